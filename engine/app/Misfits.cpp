@@ -125,8 +125,8 @@ private:
 
     void CollectTaker(const Object& object) {
         const auto takesTaps = [](const auto& component) {
-            return component->IsActive() && (component->template As<TakesClicks>() ||
-                                             component->template As<TakesPresses>());
+            return component->IsActive() &&
+                   (component->template As<TakesClicks>() || component->template As<TakesPresses>());
         };
         const Ref<Control> control = object.Get<Control>();
         const Ref<Canvas> canvas = Canvas::Above(object);

@@ -338,8 +338,8 @@ Scenario::Outcome Scenario::Look(const Line&) {
         if (!place.Arrives) return;
         Ref<Text> label = object.GetBelow<Text>();
         const Vec2 point = InPicture(place.Point);
-        Console::Log(Format("{0} at {1:0} {2:0} {3}", object.Path(), point.X, point.Y,
-                            label ? label->GetText() : ""));
+        Console::Log(
+            Format("{0} at {1:0} {2:0} {3}", object.Path(), point.X, point.Y, label ? label->GetText() : ""));
     });
     return Outcome::Done;
 }

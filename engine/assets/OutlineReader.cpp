@@ -12,7 +12,9 @@ void Report(const Faults& faults) {
 }
 
 void OutlineReader::Fault(int line, const std::string& what) {
-    _faults.push_back(_file.Where(line) + what);
+    std::string fault = _file.Where(line) + what;
+    if (std::find(_faults.begin(), _faults.end(), fault) == _faults.end())  // a row says the same many times
+        _faults.push_back(std::move(fault));
 }
 
 void OutlineReader::UnknownName(int line, std::string_view what, std::string_view wrong,

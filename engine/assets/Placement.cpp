@@ -50,6 +50,25 @@ static bool Read(std::string_view text, std::optional<T>& out) {
     return true;
 }
 
+std::optional<Placement::Row> Placement::ReadRow(std::string_view text) {
+    Row row;
+    const size_t blank = std::min(text.find(' '), text.size());
+    if (!TryParse(text.substr(0, blank), row.Count) || row.Count < 1) return {};
+    if (blank < text.size() && !TextForm<Vec2>::Read(text.substr(blank + 1), {}, row.Step)) return {};
+    return row;
+}
+
+std::string Placement::Row::NameOf(int index, const std::string& first) const {
+    const size_t number = first.find_last_not_of("0123456789") + 1;
+    int start = 0;
+    if (Count == 1 || !TryParse(first.substr(number), start)) return first;
+    return first.substr(0, number) + std::to_string(start + index);
+}
+
+void Placement::MoveOn(Vec2 way) {
+    if (way != Vec2()) _at = _at.value_or(Vec3()) + Vec3(way.X, way.Y);
+}
+
 std::string Placement::Read(std::string_view key, std::string_view text) {
     if (key == "at") return Engine::Read(text, _at) ? "" : "x,y or x,y,z";
     if (key == "size") return Engine::Read(text, _size) ? "" : "width,height";

@@ -7,6 +7,8 @@
 //     margin=20        what stretched sides leave free: all, "x,y" or "left,bottom,right,top"
 //     pivot=left       what it turns and grows about: a name as above or two fractions
 //     scale=1.5  turn=90  active=false  layer=UI
+//     repeat=5         as many, numbered on from the name: Star1 to Star5
+//     repeat="8 512,0" each of them so much further on
 #pragma once
 
 #include <optional>
@@ -22,8 +24,18 @@ class Placement {
 public:
     static const std::vector<std::string>& Keys();
 
+    // Of a line with `repeat`.
+    struct Row {
+        int Count = 1;
+        Vec2 Step;
+
+        std::string NameOf(int index, const std::string& first) const;
+    };
+    static std::optional<Row> ReadRow(std::string_view text);
+
     // Answers what the key expects when the text is none, else an empty text.
     std::string Read(std::string_view key, std::string_view text);
+    void MoveOn(Vec2 way);
     // Changes what was read and keeps the rest, also when the object was placed before.
     void Apply(Object& object) const;
 

@@ -157,16 +157,33 @@ private:
     }
 
     void AddObject(const OutlineLine& line, Object* parent) {
+        const Placement::Row row = ReadRow(line);
+        for (int i = 0; i < row.Count; ++i)
+            AddObject(line, parent, row.NameOf(i, line.Name), row.Step * static_cast<float>(i));
+    }
+
+    Placement::Row ReadRow(const OutlineLine& line) {
+        const OutlineValue* written = line.Find("repeat");
+        if (!written) return {};
+        OutlineValue store;
+        const std::string text = Evaluate(*written, store).ToText();
+        const std::optional<Placement::Row> row = Placement::ReadRow(text);
+        if (!row) Fault(written->Line, "repeat can't be \"" + text + "\": it is a count, or \"count x,y\"");
+        return row.value_or(Placement::Row());
+    }
+
+    void AddObject(const OutlineLine& line, Object* parent, const std::string& name, Vec2 way) {
         std::shared_ptr<const Template> kind = FindKind(line);
-        Owned<Object> made = kind ? CopyKind(*kind, line) : Object::CreateTemplate(line.Name);
+        Owned<Object> made = kind ? CopyKind(*kind, line) : Object::CreateTemplate({});
         Object& object = *made;
+        object.SetName(name);
         if (parent)
             parent->Adopt(std::move(made));
         else
             _roots.push_back(std::move(made));
         if (parent && parent->IsRect()) object.MakeRect();
         if (parent && !object.Layer()) object.SetLayerBelow(parent->Layer());
-        if (kind || line.Kind.empty()) return Fill(object, line, kind);
+        if (kind || line.Kind.empty()) return Fill(object, line, kind, way);
         // What an unknown template would have had can't be told; what is written below it can.
         for (const OutlineLine& below : line.Below)
             if (below.Mark != '.') AddLine(below, &object);
@@ -190,7 +207,6 @@ private:
         Faults faults;
         Owned<Object> copy = kind.Build(arguments, faults);
         for (const std::string& fault : faults) Fault(line.Number, fault);
-        copy->SetName(line.Name);
         return copy;
     }
 
@@ -200,11 +216,12 @@ private:
     }
 
     // Keys, components and children. Keys that are none of the object's go to its components later.
-    void Fill(Object& object, const OutlineLine& line, const std::shared_ptr<const Template>& kind) {
+    void Fill(Object& object, const OutlineLine& line, const std::shared_ptr<const Template>& kind,
+              Vec2 way = {}) {
         Placement placement;
         const std::vector<std::string>& own = Placement::Keys();
         for (const OutlineEntry& entry : line.Entries) {
-            if (kind && IsParameter(*kind, entry.Key)) continue;
+            if ((kind && IsParameter(*kind, entry.Key)) || entry.Key == "repeat") continue;
             if (std::find(own.begin(), own.end(), entry.Key) == own.end()) {
                 _keys.push_back({&object, &entry, kind});
                 continue;
@@ -216,6 +233,7 @@ private:
                 Fault(entry.Value.Line,
                       entry.Key + " can't be \"" + value.ToText() + "\": it is " + expected);
         }
+        placement.MoveOn(way);
         placement.Apply(object);
         for (const OutlineLine& below : line.Below) AddLine(below, &object);
     }

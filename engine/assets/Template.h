@@ -43,9 +43,8 @@ public:
 
     // For other files: a copy with arguments.
     Owned<Object> Build(const Arguments& arguments, Faults& faults) const;
-    const std::vector<OutlineEntry>& Parameters() const {
-        return _file.Root.Entries;
-    }  // names begin with "$"
+    // Their names begin with "$".
+    const std::vector<OutlineEntry>& Parameters() const { return _file.Root.Entries; }
     const Faults& Wrong() const { return _wrong; }
     bool IsPointedAt() const override { return CountReferences(*_root) > _ownReferences; }
 

@@ -51,7 +51,8 @@ struct AudioClip::Unpacker {
         callbacks.tell_func = [](void* self) {
             return static_cast<long>(static_cast<Unpacker*>(self)->Position);
         };
-        ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks);  // a failure leaves nothing to read, and so silence
+        ov_open_callbacks(this, &Ogg, nullptr, 0,
+                          callbacks);  // a failure leaves nothing to read, and so silence
     }
 
     void ReadUpTo(const AudioClip& clip, size_t goal) {
@@ -119,8 +120,10 @@ static Heading ReadHeading(std::span<const std::byte> left) {
         }
         ended = ogg_page_eos(&page);
         heading.Frames = std::max<int64_t>(heading.Frames, ogg_page_granulepos(&page));
-        const std::span body(reinterpret_cast<const std::byte*>(page.body), static_cast<size_t>(page.body_len));
-        if (!ogg_page_bos(&page) || body.size() < 16 || std::memcmp(body.data(), "\1vorbis", 7) != 0) continue;
+        const std::span body(reinterpret_cast<const std::byte*>(page.body),
+                             static_cast<size_t>(page.body_len));
+        if (!ogg_page_bos(&page) || body.size() < 16 || std::memcmp(body.data(), "\1vorbis", 7) != 0)
+            continue;
         heading.IsVorbis = true;
         heading.Channels = std::to_integer<int>(body[11]);
         heading.Rate = static_cast<int>(ReadNumber(body, 12));

@@ -103,7 +103,9 @@ public:
     // With one, in its thread: the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);
     // Without one, adds there what would be heard from now on; nullptr ends it.
-    void SetRecording(std::vector<float>* recording) { _recording = recording, _heard = recording != nullptr; }
+    void SetRecording(std::vector<float>* recording) {
+        _recording = recording, _heard = recording != nullptr;
+    }
     // Somebody hears it, so long clips have to be unpacked.
     void SetHeard(bool heard) { _heard = heard; }
     bool IsHeard() const { return _heard; }

@@ -22,7 +22,9 @@ Matrix Matrix::operator*(const Matrix& inner) const {
 static Vec3 Cross(Vec3 a, Vec3 b) {
     return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};
 }
-static float Dot(Vec3 a, Vec3 b) { return a.X * b.X + a.Y * b.Y + a.Z * b.Z; }
+static float Dot(Vec3 a, Vec3 b) {
+    return a.X * b.X + a.Y * b.Y + a.Z * b.Z;
+}
 
 Matrix Matrix::Inverse() const {
     Vec3 r0 = Cross(AxisY, AxisZ), r1 = Cross(AxisZ, AxisX), r2 = Cross(AxisX, AxisY);
@@ -38,7 +40,8 @@ Matrix Matrix::From(Vec3 position, Vec3 degrees, Vec3 scale) {
     Matrix m;
     if (degrees.X == 0 && degrees.Y == 0) {
         float s = 0, c = 1;
-        if (degrees.Z != 0) s = std::sin(degrees.Z * DegreesToRadians), c = std::cos(degrees.Z * DegreesToRadians);
+        if (degrees.Z != 0)
+            s = std::sin(degrees.Z * DegreesToRadians), c = std::cos(degrees.Z * DegreesToRadians);
         m.AxisX = {c * scale.X, s * scale.X, 0};
         m.AxisY = {-s * scale.Y, c * scale.Y, 0};
         m.AxisZ = {0, 0, scale.Z};
@@ -59,7 +62,11 @@ bool Approximately(float a, float b) {
     return std::abs(b - a) < std::max(1e-6f * larger, std::numeric_limits<float>::epsilon() * 8);
 }
 
-float RoundEven(float value) { return std::nearbyint(value); }
-int32_t RoundToInt(float value) { return static_cast<int32_t>(std::nearbyint(value)); }
+float RoundEven(float value) {
+    return std::nearbyint(value);
+}
+int32_t RoundToInt(float value) {
+    return static_cast<int32_t>(std::nearbyint(value));
+}
 
 }  // namespace Engine

@@ -23,9 +23,7 @@ struct Vec2 {
     Vec2& operator-=(Vec2 o) { return *this = *this - o; }
     float Length() const { return std::sqrt(X * X + Y * Y); }
     // Equal for the eye: the squared distance is below 1e-10.
-    constexpr bool operator==(Vec2 o) const {
-        return (X - o.X) * (X - o.X) + (Y - o.Y) * (Y - o.Y) < 1e-10f;
-    }
+    constexpr bool operator==(Vec2 o) const { return (X - o.X) * (X - o.X) + (Y - o.Y) * (Y - o.Y) < 1e-10f; }
 };
 
 struct Vec3 {
@@ -109,11 +107,19 @@ template <class T>
 constexpr T Clamp(T value, T low, T high) {
     return value < low ? low : value > high ? high : value;
 }
-constexpr float Clamp01(float value) { return Clamp(value, 0.f, 1.f); }
+constexpr float Clamp01(float value) {
+    return Clamp(value, 0.f, 1.f);
+}
 
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
-constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * Clamp01(t); }
-constexpr Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * Clamp01(t); }
+constexpr float Lerp(float a, float b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
+constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
+constexpr Vec3 Lerp(Vec3 a, Vec3 b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
 constexpr Color Lerp(Color a, Color b, float t) {
     return {Lerp(a.R, b.R, t), Lerp(a.G, b.G, t), Lerp(a.B, b.B, t), Lerp(a.A, b.A, t)};
 }

@@ -82,7 +82,7 @@ private:
     uint32_t _materialChanges = 0, _textureChanges = 0;
     bool _pixelsChanged = true;  // of a texture or by a material, so that no blurred picture is up to date
     int _framesUnseen = 0;
-    bool _drawAgain = false;     // the window has not seen the last change
+    bool _drawAgain = false;  // the window has not seen the last change
     Counts _counts;
 
     std::unique_ptr<Window> _window;

@@ -78,9 +78,8 @@ void Window::SetIcon(const Picture& icon) {
     std::vector<uint8_t> pixels(icon.Pixels.size());
     for (int y = 0; y < icon.Height; ++y)
         std::copy_n(&icon.Pixels[row * y], row, &pixels[row * (icon.Height - 1 - y)]);
-    SDL_Surface* surface =
-        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.Width, icon.Height, 32,
-                                           static_cast<int>(row), SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.Width, icon.Height, 32,
+                                                              static_cast<int>(row), SDL_PIXELFORMAT_RGBA32);
     if (!surface) return;
     SDL_SetWindowIcon(static_cast<SDL_Window*>(_window), surface);
     SDL_FreeSurface(surface);

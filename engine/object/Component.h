@@ -20,13 +20,13 @@ public:
 
     // The hooks, in the order in which they run. They may switch off or destroy their own object; what they
     // throw is logged. Code may also call them by hand.
-    virtual void Created() {}  // once, inside the call that added, copied, loaded or first activated its object
-    virtual void Enabled() {}  // right after, and each time it is switched on again
-    virtual void Started() {}  // once, before the first step; every object of the scene is enabled by then
-    virtual void Step() {}     // every frame while it is on
-    virtual void LateStep() {}                        // every frame, when everything has moved
-    virtual void Disabled() {}                        // switched off, deactivated or about to be destroyed
-    virtual void Destroyed() {}                       // once, only if Created has run
+    virtual void Created() {}    // once, inside the call that added or first activated it
+    virtual void Enabled() {}    // right after, and each time it is switched on again
+    virtual void Started() {}    // once, before the first step, when all others are enabled
+    virtual void Step() {}       // every frame while it is on
+    virtual void LateStep() {}   // every frame, when everything has moved
+    virtual void Disabled() {}   // switched off, deactivated or about to be destroyed
+    virtual void Destroyed() {}  // once, only if Created has run
     virtual void FocusChanged(bool /*focused*/) {}    // of the application
     virtual void VisibleChanged(bool /*visible*/) {}  // to any camera
     virtual void ParentChanged() {}                   // the object or one above it hangs elsewhere now

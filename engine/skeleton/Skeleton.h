@@ -15,9 +15,8 @@ public:
     Skeleton() : Animated(Kind::Skeleton) { SetTakesTouches(false); }
 
     const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
-    void SetData(std::shared_ptr<const SkeletonData> data) {
-        _data = std::move(data);
-    }  // then Initialize(true)
+    // Initialize(true) comes after it.
+    void SetData(std::shared_ptr<const SkeletonData> data) { _data = std::move(data); }
 
     // Makes the state and begins what the file says. With `overwrite` a new one takes the old one's place,
     // with new tracks and without its listeners; else a present one stays.

@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 
+#include "engine/time/Promise.h"
 #include "engine/ui/Clip.h"
 
 namespace Engine {
@@ -14,10 +15,21 @@ void Image::Describe(Fields<Image>& f) {
 }
 
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
+    ++_asked;
     if (_sprite == sprite) return;
     _sprite = std::move(sprite);
     MarkChanged();
     LayoutElement::WishChanged(Owner());
+}
+
+void Image::ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
+                           std::shared_ptr<const Sprite> otherwise) {
+    picture.Then(
+        [self = Ref<Image>(this), asked = ++_asked, otherwise](const std::shared_ptr<const Sprite>& loaded) {
+            if (!self || self->_asked != asked) return;
+            self->SetSprite(loaded ? loaded : otherwise);
+            self->SetEnabled(self->_sprite != nullptr);
+        });
 }
 
 void Image::SetNativeSize() {

@@ -8,11 +8,18 @@
 
 namespace Engine {
 
+template <class T>
+class Promise;
+
 // A sprite with slices keeps its edges at their own size.
 class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
+    // Until it has come, all stays as it is. Where there is none, this other one shows, or nothing. Whoever asks for
+    // another picture meanwhile gets that.
+    void ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
+                        std::shared_ptr<const Sprite> otherwise = nullptr);
     void SetNativeSize();
     // Another picture for a while, such as a pressed button's; none ends it.
     void ShowInstead(std::shared_ptr<const Sprite> sprite);
@@ -41,6 +48,7 @@ protected:
 private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
+    uint32_t _asked = 0;  // how often for a picture
     float _fill = 1;
     bool _fillsRound = false;
     bool _keepsShape = false;

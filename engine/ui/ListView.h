@@ -31,8 +31,8 @@ public:
                          if (const Ref<Row> row = item.Get<Row>()) (watcher->*fill)(*row, entry);
                      }});
     }
-    void Refresh();           // fills all items anew
-    void Refresh(int entry);  // nothing happens while it is out of sight
+    void Refresh();            // fills all items anew
+    void Refresh(int entry);   // nothing happens while it is out of sight
     void ScrollTo(int entry);  // to the middle, but no line is cut by the upper edge
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
@@ -68,7 +68,7 @@ private:
     Ref<Object> _item;  // the original; to be there before anything is shown
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
-    float _appears = 0;  // 0: all are there at once
+    float _appears = 0;   // 0: all are there at once
     int32_t _beyond = 0;  // so many lines are made past either edge, for items that leave their places
     Sequence _appearing;
     int _count = 0;

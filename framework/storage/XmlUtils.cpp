@@ -79,8 +79,8 @@ static std::exception_ptr Explain(const Engine::ParseError& fault, std::string_v
                        StringFormatter::GetPartAround(lines[index], column, 50), fault.what())));
 }
 
-XmlLoadResult XmlUtils::LoadXmlDocumentFromText(std::string text, std::string_view context,
-                                                bool tryToDecode, uint32_t crc32) {
+XmlLoadResult XmlUtils::LoadXmlDocumentFromText(std::string text, std::string_view context, bool tryToDecode,
+                                                uint32_t crc32) {
     std::string content = EncodingUtils::TryToDecodeStringFromBase64(std::move(text), context, tryToDecode);
     uint32_t actual = crc32 ? HashUtils::Crc32String(content) : 0;
     if (actual != crc32)

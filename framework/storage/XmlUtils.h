@@ -64,8 +64,8 @@ struct XmlUtils {
     static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
                                          const std::string& rootPath = GetDefaultDataDirectory(),
                                          bool restores = true);
-    static XmlLoadResult LoadXmlDocumentFromText(std::string text, std::string_view context,
-                                                 bool tryToDecode, uint32_t crc32);
+    static XmlLoadResult LoadXmlDocumentFromText(std::string text, std::string_view context, bool tryToDecode,
+                                                 uint32_t crc32);
     // A text that ships with the game; nothing when there is none, or no good one.
     static std::shared_ptr<Engine::XmlDocument> LoadXmlDocumentFromAssets(std::string_view filename);
 

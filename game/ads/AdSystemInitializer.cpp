@@ -15,7 +15,7 @@
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/shop/PurchasesController.h"
 
 namespace Zadodir {

@@ -12,7 +12,7 @@
 
 namespace Zadodir {
 
-class AdvertisementManager final : public BaseManager {
+class AdvertisementManager final : public SceneManager<AdvertisementManager> {
 public:
     using OnComplete = Engine::Callback<bool>;
 

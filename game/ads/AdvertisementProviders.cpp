@@ -10,7 +10,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "services/StandIn.h"
 #include "services/adverts/SilentVideoNetwork.h"

@@ -4,9 +4,9 @@
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
-#include "game/events/UpgradeEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/ShopEvents.h"
+#include "game/messages/UpgradeEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/tasks/TaskManager.h"
@@ -20,9 +20,6 @@ using Tarvik::EventManager;
 
 static AdvertisementController& Adverts() {
     return GameState::Instance().Get<AdvertisementController>();
-}
-static Ref<AdvertisementManager> Manager() {
-    return GameState::TryGetManager<AdvertisementManager>();
 }
 static const std::string& NameOf(AdPlacementType type) {
     return AdvertisementManager::GetPlacementName(type);
@@ -67,14 +64,14 @@ void SponsorRewardPlacementHandler::OnTopWindowChanged(const Window_TopWindowCha
 
 bool SponsorRewardPlacementHandler::IsWaitingNextLevelChestRv() const {
     constexpr auto chest = AdPlacementType::SponsorChest;
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     return Adverts().AdvertisementAvailable() && Adverts().IsRewardedVideosAvailable() && manager &&
            manager->IsPlacementAvailable(chest) && manager->GetRemainingAdCount(chest) > 0 &&
            !manager->CanShowAd(chest) && !manager->GetRemainingCooldown(chest).IsZero();
 }
 
 void SponsorRewardPlacementHandler::OnSponsorChestAdComplete(bool success) {
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     if (!manager) return;
     if (success) {
         UnsaveGroup step;
@@ -88,13 +85,13 @@ void SponsorRewardPlacementHandler::OnSponsorChestAdComplete(bool success) {
 // ---- An upgrade on its way ---------------------------------------------------------------------------
 
 bool UpgradeSkipPlacementHandler::IsUpgradeSkipFeatureAvailable() const {
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     return manager && Adverts().AdvertisementAvailable() &&
            manager->IsPlacementAvailable(AdPlacementType::UpgradeSkip) && !TutorialsManager::IsAnyActive();
 }
 
 void UpgradeSkipPlacementHandler::OnUpgradeSkipAdComplete(const std::string& upgradeName, bool success) {
-    if (const auto upgrades = GameState::TryGetManager<UpgradeManager>(); success && upgrades) {
+    if (const auto upgrades = UpgradeManager::Instance(); success && upgrades) {
         UnsaveGroup step;
         upgrades->AdSpeedupOrCompleteDelivery(upgradeName);
     }
@@ -104,12 +101,12 @@ void UpgradeSkipPlacementHandler::OnUpgradeSkipAdComplete(const std::string& upg
 // ---- More coins for a level --------------------------------------------------------------------------
 
 bool DoubleRewardPlacementHandler::CanUseReward() const {
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     return manager && manager->CanShowAd(AdPlacementType::DoubleReward);
 }
 
 void DoubleRewardPlacementHandler::OnDoubleRewardAdComplete(bool success, int32_t addCurrencyAmount) {
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     if (!manager || !success) return;
     UnsaveGroup step;
     GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, addCurrencyAmount, "ads");
@@ -133,7 +130,7 @@ void TaskWindowRewardPlacementHandler::DeInit() {
 }
 
 bool TaskWindowRewardPlacementHandler::IsPlacementActive() const {
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     return manager && manager->CanShowAd(AdPlacementType::TaskWindowReward) &&
            manager->IsPlacementAvailable(AdPlacementType::TaskWindowReward);
 }
@@ -157,11 +154,11 @@ void TaskWindowRewardPlacementHandler::ChangeTaskRewardItemState(State newState)
 }
 
 void TaskWindowRewardPlacementHandler::OnTaskWindowRewardAdComplete(bool success) {
-    const Ref<AdvertisementManager> manager = Manager();
+    const Ref<AdvertisementManager> manager = AdvertisementManager::Instance();
     if (!manager || !success) return;
     GameState::Instance().Get<RewardsController>().ReceiveRewards(
         manager->GetPlaceReward(AdPlacementType::TaskWindowReward), "other");
-    const auto tasks = GameState::TryGetManager<TaskManager>();
+    const auto tasks = TaskManager::Instance();
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     if (tasks && tasks->IsAllTasksCompleted() && Is(window, "TasksWindow")) window->Hide();
     CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());

@@ -3,7 +3,7 @@
 
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 // it as long as the game has no such service.
 #pragma once
 
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 
 namespace Zadodir {
 

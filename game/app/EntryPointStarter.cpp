@@ -6,7 +6,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {

@@ -19,8 +19,8 @@ void RegisterAppTypes() {
     ADD_TYPES(SplashScreenHolder, EntryPointStarter, StartStarter, StartScreen, ParallaxCanvas, RoomStarter,
               CommonRoomStarter, KitchenStarter, CommonKitchenStarter, EmptyStarter);
     ADD_TYPES(LoadingStarter, RoomLoadingStarter, KitchenLoadingStarter, LoadingAdviceSwapper, LoadingAnim,
-              LoadingImageRandomizer, PhotoCaption, ClapperboardController, ClapperboardLoading, LoadingErrorWindow,
-              SceneOpener);
+              LoadingImageRandomizer, PhotoCaption, ClapperboardController, ClapperboardLoading,
+              LoadingErrorWindow, SceneOpener);
     ADD_TYPES(ForceUpdateWindow, Tarvik::LogSettings);
 }
 

@@ -108,7 +108,7 @@ void LoadingImageRandomizer::Setup() {
     auto candidates = DefaultLoadingImages;
     for (const NamedSprite& own : RestaurantImages)
         if (RestaurantPicture::IsPlayerIn(own.Name)) candidates = {own.Sprite};
-    if (Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>())
+    if (Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance())
         for (const NamedSprite& episode : EpisodeCompletionSprites)
             if (episode.Sprite && upgrades->IsEpisodeHasAllUpgrades(episode.Name))
                 candidates.push_back(episode.Sprite);

@@ -10,7 +10,7 @@
 #include "game/core/camera/Snapshot.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/SceneController.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -95,18 +95,18 @@ void KitchenLoadingStarter::Init() {
 
     Engine::Ref<Engine::Object> photo = &TopPhotoImage->Owner();
     photo->SetLocalScale({1, 1, 1});
-    _photoSwing = TweenHelper::ReplaceSequence(this, _photoSwing)
-                      .Append(TurnTo(photo, -ZRotation, 0))
-                      .Append(TurnTo(photo, ZRotation, Duration / 2))
-                      .Append(TurnTo(photo, -ZRotation, Duration / 2))
-                      .Loops(Engine::Endless);
+    TweenHelper::ReplaceSequence(this, _photoSwing)
+        .Append(TurnTo(photo, -ZRotation, 0))
+        .Append(TurnTo(photo, ZRotation, Duration / 2))
+        .Append(TurnTo(photo, -ZRotation, Duration / 2))
+        .Loops(Engine::Endless);
 }
 
 void KitchenLoadingStarter::OnMainSceneLoaded() {
     LoadingStarter::OnMainSceneLoaded();
     BackImage->Image()->SetEnabled(false);
     FadeBack->Hide();
-    _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
+    TweenHelper::ResetSequence(_photoSwing, false);
     ScaleTo(&TopPhotoImage->Owner(), 0, 0.4f);
     ScaleTo(&ProgressBar->Owner(), 0, 0.25f).Ease(Engine::Ease::InBack);
     Clapperboard->HideClapperboard();
@@ -115,7 +115,7 @@ void KitchenLoadingStarter::OnMainSceneLoaded() {
 
 void KitchenLoadingStarter::DeInit() {
     LoadingStarter::DeInit();
-    _photoSwing = TweenHelper::ResetSequence(_photoSwing, false);
+    TweenHelper::ResetSequence(_photoSwing, false);
 }
 
 // ---- RoomLoadingStarter --------------------------------------------------------------------------------

@@ -5,9 +5,9 @@
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/account/LoginWindows.h"
 #include "game/meta/blog/windows/BlogEndEpisodeWindow.h"
 #include "game/meta/episodes/EpisodesWindow.h"
@@ -79,7 +79,8 @@ bool CommonWindowsHelper::TryOpenForEvent(const char* windowName, bool fromWindo
                                           const std::function<void()>& onShown) {
     WindowManager& windows = WindowManager::Current();
     const WindowType type{windowName};
-    if ((windows.HasWindowsBeforePlayer() && !fromWindow) || !windows.IsWindowBundleLoaded(type)) return false;
+    if ((windows.HasWindowsBeforePlayer() && !fromWindow) || !windows.IsWindowBundleLoaded(type))
+        return false;
     windows.ShowWindow(type, [onShown](Engine::Component& component) {
         FillAndShow(dynamic_cast<BaseWindow&>(component));
         if (onShown) onShown();

@@ -191,9 +191,9 @@ static Promise<DownloadStateResult> ReadSingleton(bool withBody, bool isOwn) {
             }
     };
     const auto ask = [read](const ApiCallHelper<DownloadStateResult>& call) {
-        BrainCloudWrapperHolder::Instance().Call(
-            Service, "ReadSingleton", {{"entityType", CloudPlayerStateController::EntityType}}, read,
-            call.Failure());
+        BrainCloudWrapperHolder::Instance().Call(Service, "ReadSingleton",
+                                                 {{"entityType", CloudPlayerStateController::EntityType}},
+                                                 read, call.Failure());
     };
     ApiCallRunner(Serializer).Call(answer, Service, "ReadSingleton", ask);
     return answer;

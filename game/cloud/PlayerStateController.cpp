@@ -18,7 +18,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
 #include "game/core/state/StateDataComparator.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/shop/PaidGoods.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"

@@ -61,7 +61,7 @@ public:
     // The player signs out: the game will begin anew, also when it is killed before that.
     void PrepareReset();
     static bool IsResetDue();  // what the player gets now would go with the rest
-    void ResetRemoteState();  // empties the cloud's copy, whatever that is
+    void ResetRemoteState();   // empties the cloud's copy, whatever that is
     // May load everything anew, this one too.
     void TryHandleStateResult();
 
@@ -97,7 +97,7 @@ private:
     void ResetState();
     static void RequireUpdate();
 
-    Engine::Owned<CloudPlayerStateController> _cloudState;  // of the present login
+    Engine::Owned<CloudPlayerStateController> _cloudState;          // of the present login
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
     std::string _uploadedFor, _uploadedProgress;  // whose, and its mark

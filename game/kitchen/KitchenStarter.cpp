@@ -66,7 +66,7 @@ void KitchenStarter::Init() {
     if (KitchenPoolsHolder) KitchenPoolsHolder->Init(*this);
     PostInitComponents();
     InitFinished();
-    GameState::TryGetManager<LevelProcessManager>()->StartLevel();
+    LevelProcessManager::Instance()->StartLevel();
     GameState::Instance().Get<PauseController>().Clear();
     levels.OnKitchenOpened();
 }
@@ -107,7 +107,7 @@ void KitchenStarter::InitManagers() {
 }
 
 static int UpgradeLevel(const std::string& upgradeName) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     return upgrades ? upgrades->GetCurrentUpgradeLevel(upgradeName) : -1;
 }
 

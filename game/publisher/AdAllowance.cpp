@@ -54,7 +54,7 @@ DateTime AtMinutesOf(DateTime last, DateTime now) {
 
 bool AdAllowance::IsOffered() const {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const auto adverts = AdvertisementManager::Instance();
     return Left() > 0 && publisher->CheckAdReady(RowOf(_kind).Slot) &&
            (!_placement || (adverts && adverts->IsPlacementAvailable(*_placement)));
 }

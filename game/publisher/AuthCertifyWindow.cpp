@@ -101,7 +101,7 @@ void AuthCertifyWindow::OnCertified() {
     {
         const UnsaveGroup step;
         publisher->LoadOrSaveData(CertifiedKey, "1");
-        if (const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>()) {
+        if (const Ref<CurrencyManager> wallet = CurrencyManager::Instance()) {
             wallet->AddCurrency(CurrencyType::Hard, 5, "other");
             wallet->AddCurrency(CurrencyType::Soft, 200, "other");
         }

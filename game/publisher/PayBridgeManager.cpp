@@ -16,7 +16,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -252,7 +252,7 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const
     if (!HasFees() || !GameState::HasInstance()) return _lostOrders.push_back(gift);
     if (!GetPayData(id)) return ShowCodeError("Failed");
     Deliver(gift);
-    if (auto purchases = GameState::TryGetManager<PurchaseManager>()) purchases->ShowPurchaseResultWindow();
+    if (auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseResultWindow();
 }
 
 }  // namespace Zadodir

@@ -58,7 +58,7 @@ static VelkManager::Parameters RunningEvent() {
 }
 
 void SendStayTime(VelkManager& publisher) {
-    Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    Engine::Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet) return;
     const Engine::Device& device = Engine::Device::Current();
     const auto sinceStart = static_cast<int64_t>(Engine::Clock::Current().RealTime() * 1000);

@@ -13,7 +13,7 @@
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/publisher/HouseAdverts.h"
 #include "game/publisher/VelkManager.h"
 

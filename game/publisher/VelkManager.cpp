@@ -16,8 +16,8 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
 #include "game/kitchen/balance/DifficultyConfig.h"
+#include "game/messages/SceneEvents.h"
 #include "game/publisher/HouseAdverts.h"
 #include "game/publisher/PublisherStatistics.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -198,7 +198,8 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
         if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
-            return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false, {});
+            return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false,
+                                                        {});
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
             LocaleController::Translate(std::string("Windows.ErrorWindow.") + text), "", false, {});

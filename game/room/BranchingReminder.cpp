@@ -5,8 +5,8 @@
 #include "engine/time/Clock.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
-#include "game/events/SceneEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/SceneEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomNextLevelButton.h"
 #include "game/room/tasks/TasksButton.h"
@@ -32,7 +32,7 @@ void BranchingReminder::Created() {
 }
 
 void BranchingReminder::OnSceneLoaded(const Scene_LoadCompleted& e) {
-    const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>();
+    const Ref<RoomLevelManager> level = RoomLevelManager::Instance();
     _isOn = e.SceneName.Type == SceneType::Room && level && level->CurrentLevelId.LevelIndex < MaxLevelIndex;
     if (!_isOn) SwitchOff();
 }
@@ -59,14 +59,14 @@ void BranchingReminder::Step() {
 
 void BranchingReminder::Remind() {
     if (TutorialsManager::IsAnyActive()) return;
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     if (tasks && tasks->IsAnyTaskAffordable())
         _shaken = UiManager::FindUi<TasksButton>();
     else
         _shaken = UiManager::FindUi<RoomNextLevelButton>();
     if (!_shaken) return;
     const Ref<Engine::Object> button = &_shaken->Owner();
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Append(PunchScale(button, {0.1f, 0.1f}, AnimDuration, {.Swings = 1}))
         .Wait(AnimDuration)
         .Loops(Engine::Endless);

@@ -5,7 +5,7 @@
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/RoomWindowsHelper.h"
@@ -39,7 +39,7 @@ void RoomLevelManager::GrantLoginReward() {
                                                       "login");
         state.Get<PlayerStateController>().SetLoginRewardReceived(true);
     }
-    if (GameState::TryGetManager<RoomWindowsHelper>())
+    if (RoomWindowsHelper::Instance())
         CommonWindowsHelper::TryShowBoxRewardWindow("Windows.LoginWindow.FirstLoginRewardTitle",
                                                     GiftBoxType::Big, {}, {});
 }

@@ -9,6 +9,8 @@ class RoomCompleteController;
 
 class RoomLevelManager : public BaseLevelManager {
 public:
+    static Engine::Ref<RoomLevelManager> Instance() { return FindManager<RoomLevelManager>(); }
+
     explicit RoomLevelManager(const LevelId& currentLevel);
 
     const std::string RestaurantName;
@@ -26,6 +28,10 @@ public:
 // The same once all its levels are won: prestige levels follow one another.
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
+    static Engine::Ref<PrestigeRoomLevelManager> Instance() {
+        return FindManager<PrestigeRoomLevelManager>();
+    }
+
     explicit PrestigeRoomLevelManager(const LevelId& currentLevel);
 
     void Cheat_GenerateNewPrestigeLevel();

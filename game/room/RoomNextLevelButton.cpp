@@ -2,8 +2,8 @@
 
 #include "engine/object/Object.h"
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/EpisodesButton.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/hud/UiManager.h"
@@ -32,7 +32,7 @@ void RoomNextLevelButton::OnUiShown(const UiShown& e) {
 Engine::Task RoomNextLevelButton::PointAtIt() {
     co_await Engine::Seconds(FingerDelay);
     // Who has stars for a task, or can open another restaurant, is shown the way there instead.
-    const auto tasks = GameState::TryGetManager<TaskManager>();
+    const auto tasks = TaskManager::Instance();
     const auto restaurants = UiManager::FindUi<EpisodesButton>();
     const bool isNeededElsewhere =
         (tasks && tasks->IsAnyTaskAffordable()) || (restaurants && restaurants->IsActiveAttention());

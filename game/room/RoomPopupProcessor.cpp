@@ -1,7 +1,7 @@
 #include "game/room/RoomPopupProcessor.h"
 
 #include "game/core/player/ProgressController.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/account/LoginPopups.h"
 #include "game/meta/account/RateDialog.h"
 #include "game/meta/blog/BlogManager.h"
@@ -72,7 +72,7 @@ static bool IsNewEvent(M& event) {
 }
 
 static bool HasGiftForTasks() {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     return tasks && tasks->ShouldShowTaskRewardWindow();
 }
 static std::string LastRestaurant() {
@@ -88,13 +88,13 @@ static bool IsEverythingDone(RoomLevelManager& level) {
 
 // The room is to be looked at first.
 static bool HasJustArrived() {
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     return level && level->CurrentLevelId.IsNormalLevel() && level->CurrentLevelId.LevelIndex == 0;
 }
 
 // The show of a finished restaurant has a gift and a farewell of its own; the blog waits for the next visit.
 static bool HasSeenEnding() {
-    const Ref<TaskCompleteActionsManager> actions = GameState::TryGetManager<TaskCompleteActionsManager>();
+    const Ref<TaskCompleteActionsManager> actions = TaskCompleteActionsManager::Instance();
     return actions && actions->HasShownEnding();
 }
 
@@ -133,9 +133,9 @@ void RoomPopupProcessor::DeInit() {
 }
 
 void RoomPopupProcessor::OnSceneInitialized() {
-    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
-    const Ref<TaskCompleteActionsManager> actions = GameState::TryGetManager<TaskCompleteActionsManager>();
+    const Ref<DialogManager> dialogs = DialogManager::Instance();
+    const Ref<UiManager> hud = UiManager::Instance();
+    const Ref<TaskCompleteActionsManager> actions = TaskCompleteActionsManager::Instance();
     _isHudHidden = dialogs && hud &&
                    (!dialogs->IsStartDialogShown() || dialogs->ShouldShowNextDialog() ||
                     (actions && actions->IsEndingDue()));
@@ -143,8 +143,7 @@ void RoomPopupProcessor::OnSceneInitialized() {
 }
 void RoomPopupProcessor::OnSceneOpened() {
     if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
-    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>())
-        UiExtensions::OnWindowHidden(hud->GetAllUi());
+    if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
 
 // ---- The table -----------------------------------------------------------------------------------------
@@ -175,7 +174,7 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
     RegisterHandler(RateDialogPopup());
-    const Ref<PurchaseManager> purchases = GameState::TryGetManager<PurchaseManager>();
+    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
@@ -185,8 +184,8 @@ using enum PopupEventType;
 using enum PopupSeverity;
 
 void RoomPopupProcessor::RegisterStory() {
-    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog,
-                         std::not_fn(&DialogManager::IsStartDialogShown), &DialogManager::ShowStartDialog);
+    Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
+                         &DialogManager::ShowStartDialog);
     // Who was about to speak when the player left.
     Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
                          [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });

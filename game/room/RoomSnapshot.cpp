@@ -20,7 +20,7 @@ void RoomSnapshot::OnRequest(const RoomEndLevel_Snapshot& e) {
 }
 
 Engine::Task RoomSnapshot::MakeRoomSnapshot(ImprovementInfos improvementsToHide) {
-    const Engine::Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
+    const Engine::Ref<ImprovementManager> room = ImprovementManager::Instance();
     if (room) room->TrySetDefaultForLocations(improvementsToHide);
     co_await Engine::NextFrame();  // by which it is drawn so
     EventManager::Fire(Before_Snapshot{});

@@ -3,7 +3,7 @@
 
 #include "engine/time/Task.h"
 #include "game/core/camera/Snapshot.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 
 namespace Zadodir {
 

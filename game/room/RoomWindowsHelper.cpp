@@ -20,7 +20,7 @@ namespace Zadodir {
 // What still waits when the player leaves the room doesn't open elsewhere.
 template <class T>
 void RoomWindowsHelper::ShowOrEnqueueHere(WindowManager::Init<T> init) {
-    const auto room = GameState::TryGetManager<RoomWindowsHelper>();
+    const auto room = RoomWindowsHelper::Instance();
     if (!room) return;
     ShowOrEnqueueSingleWindow<T>([room, init](T& window) {
         if (room) init(window);
@@ -81,7 +81,7 @@ bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement)
 }
 
 void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
-    const auto room = GameState::TryGetManager<RoomWindowsHelper>();
+    const auto room = RoomWindowsHelper::Instance();
     WindowManager::Current().EnqueueCallback([=] {
         // When the player has left, the next window with rewards shows it.
         if (!room || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;

@@ -11,6 +11,8 @@ struct TaskInfo;
 
 class RoomWindowsHelper final : public CommonWindowsHelper {
 public:
+    static Engine::Ref<RoomWindowsHelper> Instance() { return FindManager<RoomWindowsHelper>(); }
+
     void TryShowStartLevelWindow() override;
     // `action` runs once the window is there.
     static void TryShowTasksWindow(const std::function<void()>& action);

@@ -29,13 +29,13 @@ void Cheats::AddBoosterParts(BoosterType type, int32_t parts) {
 }
 
 bool Cheats::AddStars(int32_t amount) {
-    const Engine::Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Engine::Ref<TaskManager> tasks = TaskManager::Instance();
     if (tasks) tasks->AddTaskPoints(amount);
     return tasks.IsAlive();
 }
 
 bool Cheats::AddSubscribersProgress(int32_t count) {
-    const Engine::Ref<SubscribersEventManager> event = GameState::TryGetManager<SubscribersEventManager>();
+    const Engine::Ref<SubscribersEventManager> event = SubscribersEventManager::Instance();
     if (event) event->Cheat_TryAddProgress(count);
     return event.IsAlive();
 }

@@ -31,14 +31,14 @@ static void SetMood(StandIn& service, E& payments, E fine, const std::string& wo
 }
 
 static void Buy(const Words& words) {
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     const SharedPurchase purchase = purchases ? purchases->GetPurchaseInfoByName(words[0]) : nullptr;
     if (!purchase) throw Engine::Error("there is no \"" + words[0] + "\" on sale here");
     purchases->TryPurchaseItem(purchase, PlacementType::Shop, nullptr);
 }
 
 static void ShowOffer(const Words& words) {
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     const SharedOffer offer =
         GameState::Instance().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(words[0]);
     if (!purchases || !offer) throw Engine::Error("there is no offer \"" + words[0] + "\" here");

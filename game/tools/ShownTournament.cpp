@@ -15,7 +15,7 @@ std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t 
     static constexpr const char* Faces[] = {"benvik", "rosa", "ilsa", "torvin", "pia", "cat", "fox", "panda"};
     auto division = std::make_shared<TournamentDivision>();
     division->DivisionId = "shown";
-    const auto account = GameState::TryGetManager<AuthManager>();
+    const auto account = AuthManager::Instance();
     for (int32_t place = 1; place <= competitors; ++place) {
         PlayerInfo player;
         const bool isSelf = place == playerRank;

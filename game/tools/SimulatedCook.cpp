@@ -7,8 +7,6 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
@@ -23,6 +21,8 @@
 #include "game/kitchen/places/FoodProvider.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/strike/StrikeEventWindows.h"
 #include "game/tools/TutorialFollower.h"
 #include "game/ui/windows/WindowManager.h"
@@ -58,7 +58,7 @@ void SimulatedCook::Step() {
     if (_start < 0) _start = now;
     WatchTheCounter(now - _start - _result.Seconds);
     _result.Seconds = now - _start;
-    if (auto level = GameState::TryGetManager<LevelProcessManager>()) {
+    if (auto level = LevelProcessManager::Instance()) {
         _result.Money = level->EarnedMoney();
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
@@ -80,8 +80,9 @@ void SimulatedCook::Step() {
 
 void SimulatedCook::WatchTheCounter(float seconds) {
     if (!_starter || !_starter->VisitorsHolder || WindowManager::Current().HasWindows()) return;
-    const auto guests = static_cast<size_t>(std::ranges::count_if(
-        _starter->VisitorsHolder->VisitorOrderControllers(), [](auto& seat) { return !seat->IsFreeOrder(); }));
+    const auto guests =
+        static_cast<size_t>(std::ranges::count_if(_starter->VisitorsHolder->VisitorOrderControllers(),
+                                                  [](auto& seat) { return !seat->IsFreeOrder(); }));
     if (guests == 0) {
         _emptyFor += seconds;
         return;
@@ -125,7 +126,7 @@ bool SimulatedCook::Act() {
 bool SimulatedCook::IsTimeToServe() {
     if (!_skill.Gathers || _isServing) return true;
     const auto& seats = _starter->VisitorsHolder->VisitorOrderControllers();
-    const auto visitors = GameState::TryGetManager<KitchenVisitorsManager>();
+    const auto visitors = KitchenVisitorsManager::Instance();
     const bool isLast = visitors && !visitors->SpawnActive();
     const auto leavesSoon = [](auto& seat) {
         return !seat->IsFreeOrder() && seat->Timer() && seat->Timer()->TimerState().NormalizedTime() > 0.7f;
@@ -179,7 +180,7 @@ bool SimulatedCook::ThrowBurntAway() {
 
 // What nobody waits for any more takes up the room. Only dishes of so many foods count.
 bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places, size_t foods) {
-    const auto level = GameState::TryGetManager<KitchenLevelManager>();
+    const auto level = KitchenLevelManager::Instance();
     const std::vector<Foods> wanted = Wanted();
     if (wanted.empty() || !level || level->IsLevelLimitActive(LevelLimitType::trash)) return false;
     const auto fits = [](FoodPlace& place, const Foods& dish) {
@@ -334,7 +335,8 @@ bool SimulatedCook::BeginWhatIsMissing() {
             if (--underWay[food.Name] >= 0) continue;
             for (const Ref<FoodProvider>& provider : _providers) {
                 if (provider->FoodModels().empty() || Becomes(provider->FoodModels()[0]) != food) continue;
-                if (const Ref<MultipleDrinksMechanic> bar = provider->Owner().GetAbove<MultipleDrinksMechanic>();
+                if (const Ref<MultipleDrinksMechanic> bar =
+                        provider->Owner().GetAbove<MultipleDrinksMechanic>();
                     bar && !bar->CookingPlaces->HasEmptyPlaces()) {
                     if (ClearGlasses(*bar)) return true;
                     continue;

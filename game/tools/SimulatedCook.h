@@ -21,10 +21,10 @@ struct Visitor_ItemCompleted;
 
 struct CookSkill {
     const char* Name = "average";
-    float Reaction = 0.7f;   // seconds from one tap to the next
-    float Mistakes = 0.03f;  // share of taps that go anywhere
-    bool Cooks = true;       // or only waits for the end
-    bool Gathers = false;    // serves when the counter is full, all in one go
+    float Reaction = 0.7f;    // seconds from one tap to the next
+    float Mistakes = 0.03f;   // share of taps that go anywhere
+    bool Cooks = true;        // or only waits for the end
+    bool Gathers = false;     // serves when the counter is full, all in one go
     bool PlansAhead = false;  // cooks also what nobody wants yet
 };
 
@@ -32,12 +32,12 @@ class SimulatedCook : public Engine::Referable {
 public:
     struct Result {
         bool IsOver = false, Won = false;
-        float Seconds = 0;  // of the level, until it was decided
-        float Goal = 0;     // how much of it was reached
+        float Seconds = 0;      // of the level, until it was decided
+        float Goal = 0;         // how much of it was reached
         float GoalSeconds = 0;  // until all of it was, or the end
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
-        float Service = 0;               // seconds from the first order to the end of the last one,
-        std::array<float, 3> Waiting{};  // and with at least one, two and three guests waiting
+        float Service = 0;                 // seconds from the first order to the end of the last one,
+        std::array<float, 3> Waiting{};    // and with at least one, two and three guests waiting
         float LongestPause = 0, Idle = 0;  // of that time, with nothing to tap: at once, and altogether
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };

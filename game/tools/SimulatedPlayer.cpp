@@ -60,8 +60,8 @@ bool SimulatedPlayer::Look() {
     if (window) return Answer(window);
     _taps.clear();
     const Ref<Engine::Scene> scene = Engine::Scenes::Current().Active();
-    if (GameState::TryGetManager<TaskManager>()) return ChooseInRoom();
-    if (!GameState::TryGetManager<KitchenLevelManager>()) return false;
+    if (TaskManager::Instance()) return ChooseInRoom();
+    if (!KitchenLevelManager::Instance()) return false;
     _wentShopping = _readBlog = false;
     if (std::exchange(_kitchen, scene) != scene)
         PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0});
@@ -95,8 +95,8 @@ bool SimulatedPlayer::ChooseInRoom() {
         const Ref<Object> found = Engine::Scenes::Current().FindObject(button);
         return found && Tap(*found);
     };
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!tasks || !upgrades) return false;
     if (_isTired) {
         Leave(*upgrades);

@@ -65,7 +65,7 @@ void TutorialFollower::Step() {
 }
 
 std::string TutorialFollower::PresentStep() {
-    const auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    const auto tutorials = TutorialsManager::Instance();
     const auto handler = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
     return handler ? handler->TutorialName() + std::to_string(handler->CurrentStepIndex) : "";
 }

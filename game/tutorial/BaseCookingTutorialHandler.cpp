@@ -4,9 +4,9 @@
 #include "framework/utils/Collections.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 
 namespace Zadodir {
@@ -15,13 +15,6 @@ using Engine::Promise;
 using Engine::Ref;
 using Tarvik::Contains;
 using Tarvik::Log;
-
-static Ref<LevelProcessManager> Level() {
-    return GameState::TryGetManager<LevelProcessManager>();
-}
-static Ref<KitchenVisitorsManager> Visitors() {
-    return GameState::TryGetManager<KitchenVisitorsManager>();
-}
 
 void BaseCookingTutorialHandler::Init() {
     When<Scene_Initialized_Post>([this](const Scene_Initialized_Post& e) {
@@ -41,27 +34,27 @@ void BaseCookingTutorialHandler::DeInit() {
 void BaseCookingTutorialHandler::PauseLevel() {
     PauseUpdateLevelHandler();
     PauseVisitorsTimers();
-    if (Visitors()) Visitors()->PauseSpawnVisitor(true);
+    if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->PauseSpawnVisitor(true);
 }
 void BaseCookingTutorialHandler::PauseUpdateLevelHandler() {
     if (!std::exchange(_isLevelHeld, true)) Run(KeepFromBurning());
-    if (Level()) Level()->PauseUpdateLevelHandler();
+    if (LevelProcessManager::Instance()) LevelProcessManager::Instance()->PauseUpdateLevelHandler();
 }
 void BaseCookingTutorialHandler::PauseVisitorsTimers() {
-    if (Visitors()) Visitors()->PauseVisitors();
+    if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->PauseVisitors();
 }
 void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
-    if (Visitors()) Visitors()->ResumeVisitors();
+    if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->ResumeVisitors();
 }
 
 // One that never held the level leaves it to whoever does.
 void BaseCookingTutorialHandler::ContinueLevel() {
-    if (!Level() || !Level()->IsLevelActive()) return;
+    if (!LevelProcessManager::Instance() || !LevelProcessManager::Instance()->IsLevelActive()) return;
     ResumeCookingTimers();
     if (!std::exchange(_isLevelHeld, false)) return;
     ResumeVisitorsTimers();
-    if (Visitors()) Visitors()->ResumeSpawnVisitor(true);
-    Level()->ContinueUpdateLevelHandler();
+    if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->ResumeSpawnVisitor(true);
+    LevelProcessManager::Instance()->ContinueUpdateLevelHandler();
 }
 
 void BaseCookingTutorialHandler::PauseAllCookingTimers() {
@@ -106,14 +99,15 @@ void BaseCookingTutorialHandler::MakeReady(BaseCookingPlace& place) {
 // ---- Guests ------------------------------------------------------------------------------------------
 
 Promise<> BaseCookingTutorialHandler::FinishVisitors() {
-    if (!Visitors()) return Promise<>::Rejected(Engine::Error("VisitorsManager is null"));
+    if (!KitchenVisitorsManager::Instance())
+        return Promise<>::Rejected(Engine::Error("VisitorsManager is null"));
     PauseUpdateLevelHandler();  // nobody can be served meanwhile
-    return Visitors()->FinishVisitors(true);
+    return KitchenVisitorsManager::Instance()->FinishVisitors(true);
 }
 
 bool BaseCookingTutorialHandler::SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor) {
-    return Visitors() &&
-           Visitors()->SpawnSpecialOrderVisitor(true, true, visitor.OrderController, visitor.Aliases);
+    return KitchenVisitorsManager::Instance() && KitchenVisitorsManager::Instance()->SpawnSpecialOrderVisitor(
+                                                     true, true, visitor.OrderController, visitor.Aliases);
 }
 
 Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors) {
@@ -127,7 +121,8 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     const auto seat = [this, visitors, seated, fail] {
         Run(ContinueUnlessBegun());
         // Those of another lesson that was due as well. This one comes with the next level.
-        if (std::ranges::any_of(FindVisitorOrderControllers(), [](const auto& each) { return !each->IsFree(); }))
+        if (std::ranges::any_of(FindVisitorOrderControllers(),
+                                [](const auto& each) { return !each->IsFree(); }))
             return seated.Reject(Engine::Error("other guests were faster"));
         for (const CookingTutorialVisitorInfo& visitor : visitors)
             if (!SpawnSpecialVisitor(visitor)) return seated.Reject(fail("visitors spawn error"));
@@ -205,7 +200,7 @@ Ref<FoodProvider> BaseCookingTutorialHandler::FindUnlockedFoodProvider(
 }
 
 bool BaseCookingTutorialHandler::IsFoodProviderUnlocked(const FoodProvider& provider) {
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades && !provider.FoodName().empty() &&
            upgrades->IsUpgradeOpened(upgrades->GetFoodUpgrade(provider.FoodName()));
 }

@@ -4,8 +4,8 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 
@@ -15,7 +15,7 @@ using Engine::Ref;
 using Engine::Referable;
 
 Ref<TutorialsManager> BaseTutorialHandler::GetTutorialsManager() {
-    return GameState::TryGetManager<TutorialsManager>(true);
+    return TutorialsManager::Instance();
 }
 
 bool BaseTutorialHandler::IsActiveOtherTutorial() const {
@@ -29,9 +29,8 @@ std::string BaseTutorialHandler::GetTextForBubble() {
 }
 
 bool BaseTutorialHandler::LeadsTo(const Ref<Engine::Object>& tapped) const {
-    return tapped && std::ranges::any_of(_aims, [&](const Ref<Engine::Object>& aim) {
-               return aim && tapped->IsBelow(*aim);
-           });
+    return tapped && std::ranges::any_of(
+                         _aims, [&](const Ref<Engine::Object>& aim) { return aim && tapped->IsBelow(*aim); });
 }
 
 // ---- Armed and released ------------------------------------------------------------------------------

@@ -76,10 +76,10 @@ protected:
     bool TryCompleteTutorial(bool force);  // only the last step ends it without force
     // What all its words are about. Whoever taps that needs no more of them.
     void LeadTo(const Targets& aims) { _aims = aims; }
-    void HideTutorialView();               // the step stays
+    void HideTutorialView();  // the step stays
     void ShowTutorialView();
     void HideUntilWindow();  // in which the next step begins; without one it lets go
-    void LetGo();  // unfinished; it begins anew when there is a reason
+    void LetGo();            // unfinished; it begins anew when there is a reason
 
     // ---- What it hears. An `act` that answers true has heard enough.
     template <class T, class Act>

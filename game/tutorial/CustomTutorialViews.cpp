@@ -6,8 +6,8 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/upgrades/UpgradeDialogHandler.h"
 #include "game/room/dialogs/UpgradeDialogCharacter.h"
 #include "game/tutorial/handlers/LevelOutcomeTutorials.h"
@@ -48,17 +48,17 @@ void WaiterTutorialView::Describe(Engine::Fields<WaiterTutorialView>& f) {
 }
 void WaiterTutorialView::Init(TutorialView& view, BaseTutorialHandler& handler) {
     const Ref<BaseTutorialHandler> tutorial = &handler;
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Append(FadeTo(view.HoleScreen->Get<Engine::Image>(), 0, FadeDuration).Ease(FadeCurve))
-                    .Join(FadeTo(view.Bubble->FadeGroup(), 0, FadeDuration))
-                    .Join(FadeTo(view.Circle->Get<Engine::Image>(), 0, FadeDuration))
-                    .Wait(WatchSeconds)
-                    .Call({this, [tutorial] {
-                               if (tutorial) tutorial->SkipTutorial();
-                           }});
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Append(FadeTo(view.HoleScreen->Get<Engine::Image>(), 0, FadeDuration).Ease(FadeCurve))
+        .Join(FadeTo(view.Bubble->FadeGroup(), 0, FadeDuration))
+        .Join(FadeTo(view.Circle->Get<Engine::Image>(), 0, FadeDuration))
+        .Wait(WatchSeconds)
+        .Call({this, [tutorial] {
+                   if (tutorial) tutorial->SkipTutorial();
+               }});
 }
 void WaiterTutorialView::DeInit(TutorialView& view, BaseTutorialHandler&) {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     view.HoleScreen->Get<Engine::Image>()->SetAlpha(1);
     view.Bubble->FadeGroup()->SetAlpha(1);
     view.Circle->Get<Engine::Image>()->SetAlpha(1);
@@ -73,12 +73,12 @@ void LikeLevelTutorialView::Init(TutorialView&, BaseTutorialHandler& handler) {
     text->SetAlpha(0);
     Tarvik::EventManager::Fire(Window_ShowBlur{.Enable = true, .Force = true, .ApplyColorCorrection = false});
     const bool isLocked = dynamic_cast<LikeLevelTutorialHandler*>(&handler);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Wait(isLocked ? LikeLevelTutorialHandler::DelayBeforeSkip : 0)
-                    .Append(FadeTo(text, alpha, 0.3f));
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Wait(isLocked ? LikeLevelTutorialHandler::DelayBeforeSkip : 0)
+        .Append(FadeTo(text, alpha, 0.3f));
 }
 void LikeLevelTutorialView::DeInit(TutorialView&, BaseTutorialHandler&) {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     Tarvik::EventManager::Fire(
         Window_ShowBlur{.Enable = false, .Force = true, .ApplyColorCorrection = false});
 }

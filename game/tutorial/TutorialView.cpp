@@ -132,7 +132,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
 
 // A long hole has corners, and the ring runs round them as thick as ever.
 void TutorialCircleView::Setup(const HoleScreenState& hole) {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);  // one that beckons ends at its former size
+    TweenHelper::ReplaceSequence(this, _sequence);  // one that beckons ends at its former size
     const Vec2 scale = {hole.Scale.X, Approximately(hole.Scale.Y, 0) ? hole.Scale.X : hole.Scale.Y};
     const float least = std::min(scale.X, scale.Y), corner = std::min(least, HoleScreenView::LargestCorner);
     const std::shared_ptr<const Sprite> ring = Get<Image>()->GetSprite();
@@ -156,12 +156,12 @@ void TutorialCircleView::Fill(float share) {
 }
 
 void TutorialCircleView::Beckon() {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Append(PunchScale(&Owner(), {0.15f, 0.15f}, 0.4f, {.Swings = 2}));
 }
 
 void TutorialCircleView::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
 }
 
 void TutorialClickRect::Setup(const HoleScreenState& hole) {
@@ -390,8 +390,7 @@ void TutorialView::ShowSkipButton() {
 
 void TutorialView::Skip() {
     if (_handler) _handler->SkipTutorial();
-    if (const Ref<TutorialsManager> manager = GameState::TryGetManager<TutorialsManager>())
-        manager->KillOtherViews();
+    if (const Ref<TutorialsManager> manager = TutorialsManager::Instance()) manager->KillOtherViews();
 }
 
 void TutorialView::HideSkipButton() {

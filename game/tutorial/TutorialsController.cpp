@@ -7,7 +7,7 @@
 #include "game/core/bundles/BundleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/tutorial/TutorialView.h"
 
 namespace Zadodir {

@@ -7,8 +7,8 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
 
@@ -69,7 +69,7 @@ void TutorialsManager::OnProgress() {
     const SceneName scene = GameState::Instance().Get<SceneController>().GetCurrentScene();
     if (!Controller().Enabled() || !TutorialsController::CanLoadTutorialSettings(scene)) return;
     const auto arm = [] {
-        const Ref<TutorialsManager> manager = GameState::TryGetManager<TutorialsManager>();
+        const Ref<TutorialsManager> manager = TutorialsManager::Instance();
         const SceneName now = GameState::Instance().Get<SceneController>().GetCurrentScene();
         if (manager && Controller().Enabled() && TutorialsController::CanLoadTutorialSettings(now))
             manager->InitTutorials();
@@ -91,7 +91,7 @@ bool TutorialsManager::IsActiveTutorial() const {
     return (view && view->Owner().IsActive()) || ActiveTutorialHandler();
 }
 bool TutorialsManager::IsAnyActive() {
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     return tutorials && tutorials->IsActiveTutorial();
 }
 

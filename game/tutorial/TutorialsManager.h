@@ -11,7 +11,7 @@ class TutorialView;
 struct TutorialInfo;
 struct Tutorials_StateChanged;
 
-class TutorialsManager : public BaseManager {
+class TutorialsManager : public SceneManager<TutorialsManager> {
 public:
     using Targets = BaseTutorialHandler::Targets;
 

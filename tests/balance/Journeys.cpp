@@ -108,7 +108,7 @@ std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> t
             auto& known = GameState::Instance().Get<AutobalanceController>().GetOrCreateState(restaurant.Name)->SavedDifficulty;
             known.clear();
             if (travellers[i].Difficulty >= 0) known.push_back(travellers[i].Difficulty);
-            Player player(restaurant, travellers[i].Purse, i / People.size() % 2 == 1);
+            Player player(restaurant, firstLevel, travellers[i].Purse, i / People.size() % 2 == 1);
             Journey& journey = journeys.All[i] = {};
             for (int level = firstLevel; level <= lastLevel; ++level)
                 Visiting(*kitchen, level, person, player, journey.Levels[static_cast<size_t>(level)]);

@@ -28,4 +28,5 @@ constexpr std::array<Person, 5> People{{
     {.Name = "beginner", .Pace = 1.55f},
     {.Name = "patient", .Pace = 0.95f, .Gathers = true},
 }};
-enum Skill { Quick, Good, Average, Beginner, Skills, Patient = Skills };
+constexpr size_t Quick = 0, Good = 1, Average = 2, Beginner = 3, Patient = 4;
+constexpr size_t Skills = 4;  // the last one only shows whether waiting pays

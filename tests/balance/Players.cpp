@@ -10,11 +10,17 @@ static constexpr int SomeLevels = 6;
 static constexpr float MostCoins = std::numeric_limits<float>::max();
 static constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
 
-Player::Player(const Restaurant& restaurant, float purse, bool watchesAdverts)
+Player::Player(const Restaurant& restaurant, int firstLevel, float purse, bool watchesAdverts)
     : _restaurant(restaurant),
       _watchesAdverts(watchesAdverts),
       _energy(static_cast<float>(restaurant.Energy.MaxEnergy)),
-      _coins(purse) {}
+      _coins(purse) {
+    for (const UpgradeInfo& upgrade : restaurant.Kitchen.UpgradesInfo->Upgrades)
+        _levels[upgrade.Name] = static_cast<int>(
+            std::ranges::count_if(upgrade.Levels, [firstLevel](const UpgradeLevelInfo& level) {
+                return level.RecommendationLevel >= 0 && level.RecommendationLevel < firstLevel;
+            }));
+}
 
 void Player::GetReady(int level) {
     WaitForEnergy();
@@ -61,13 +67,8 @@ void Player::TakeDailyReward() {
     if (gift && gift->Name == "Soft") Earn(static_cast<float>(gift->Value));
 }
 
-int Player::Level(const UpgradeInfo& upgrade) const {
-    const auto owned = _levels.find(upgrade.Name);
-    return owned == _levels.end() ? 0 : owned->second;
-}
-
 const UpgradeLevelInfo* Player::Next(const UpgradeInfo& upgrade) const {
-    const int next = Level(upgrade) + 1 + static_cast<int>(_deliveries.count(upgrade.Name));
+    const int next = _levels.at(upgrade.Name) + 1 + static_cast<int>(_deliveries.count(upgrade.Name));
     return next <= upgrade.MaxLevel() ? &upgrade.Levels[static_cast<size_t>(next)] : nullptr;
 }
 
@@ -100,7 +101,7 @@ float Player::Missing(int level) const {
             const int from = upgrade.Levels[static_cast<size_t>(i)].RecommendationLevel;
             if (from < 0 || from >= level) continue;
             all += from >= level - SomeLevels;
-            missing += i > Level(upgrade);
+            missing += i > _levels.at(upgrade.Name);
         }
     return all > 0 ? std::min(static_cast<float>(missing) / static_cast<float>(all), 1.5f) : 0;
 }

@@ -32,8 +32,8 @@ struct Standing {
 
 class Player {
 public:
-    // With the coins that the restaurant before has left.
-    Player(const Restaurant& restaurant, float purse, bool watchesAdverts);
+    // With the coins that the restaurant before has left. Who begins later owns what was recommended on the way.
+    Player(const Restaurant& restaurant, int firstLevel, float purse, bool watchesAdverts);
 
     const CookingGame::Upgrades& Owned() const { return _levels; }
     float Purse() const { return _coins; }
@@ -54,7 +54,6 @@ private:
     void Earn(float coins);
     void DoTasks();
     void WatchAdverts(int level, float won);
-    int Level(const Zadodir::UpgradeInfo& upgrade) const;
     const Zadodir::UpgradeLevelInfo* Next(const Zadodir::UpgradeInfo& upgrade) const;
     float Missing(int level) const;
 

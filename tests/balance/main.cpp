@@ -12,6 +12,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 
 #include "engine/core/Text.h"
 #include "engine/platform/XmlDocument.h"
@@ -21,6 +22,7 @@
 #include "tests/balance/Drawing.h"
 #include "tests/balance/Journeys.h"
 #include "tests/balance/Strikes.h"
+#include "tests/balance/Workers.h"
 
 using Zadodir::DifficultyGrade;
 using Zadodir::LevelTarget;
@@ -196,9 +198,9 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Days; })),
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Coins; })),
                         Percent(visits.Average([](auto& visit) { return visit.After.Owned; })));
-            rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / Skills;
-            wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / Skills;
-            hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / Skills;
+            rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / float{Skills};
+            wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
+            hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
         // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
         const float few = level == first || level == last ? 0.1f : 0.02f;
@@ -289,17 +291,15 @@ int main(int count, char** words) try {
         if (i > 4 || !Engine::TryParse(words[i], numbers[static_cast<size_t>(i - 2)]))
             throw Engine::Error("balance [RESTAURANT [PEOPLE [FIRST LAST]]]");
     const size_t people = static_cast<size_t>(std::max(numbers[0], 1)) * People.size();
-    if (numbers[2] > 0) {
-        const Restaurant restaurant = RestaurantOf(only);
-        Travellers strangers(people);
-        CheckLevels(restaurant, Travel(restaurant, strangers, numbers[1] - 1, numbers[2] - 1), numbers[1] - 1,
-                    numbers[2] - 1);
-        return Faults > 0;
-    }
     Travellers travellers(people);
     std::string before;
     for (const Zadodir::RestaurantInfo& restaurant : Defs().Restaurants) {
         if (!before.empty() && restaurant.Name == only) travellers = TravellersFrom(before, people);
+        if (numbers[2] > 0 && restaurant.Name == only) {
+            const int first = numbers[1] - 1, last = numbers[2] - 1;
+            CheckLevels(RestaurantOf(only), Travel(RestaurantOf(only), travellers, first, last), first, last);
+            return Faults > 0;
+        }
         if ((only.empty() || restaurant.Name == only) && !RestaurantOf(restaurant.Name).Kitchen.Levels.empty())
             CheckRestaurant(restaurant.Name, travellers);
         before = restaurant.Name;

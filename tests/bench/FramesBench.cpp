@@ -53,8 +53,8 @@ static void MeasureFrame(int times, const std::string& what, double limit) {
     Object::Create("camera")->Add<Camera>();
     auto create = [](const char* name, int number) {
         Ref<Object> object = Object::Create(name);
-        object->SetPosition({static_cast<float>(number % 50 * 50 - 1200),
-                             static_cast<float>(number / 50 % 40 * 35 - 700)});
+        object->SetPosition(
+            {static_cast<float>(number % 50 * 50 - 1200), static_cast<float>(number / 50 % 40 * 35 - 700)});
         return object;
     };
     std::vector<Ref<Object>> sprites;

@@ -114,7 +114,7 @@ static void MeasureTextures(int width, int height, const std::vector<std::string
         game.Play(1);
         report("in " + room);
         // What changes there has settled when the player returns.
-        const auto things = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
+        const auto things = Zadodir::ImprovementManager::Instance();
         for (const auto& thing : things->GetImprovementsInfos())
             things->SaveImprovement(thing->ImprovementName, "default_0");
         Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({name, 11}, {});
@@ -139,7 +139,7 @@ static void MeasureTextures(int width, int height, const std::vector<std::string
 
 // Somebody who was the last of a hundred is the first now, and passes all others before the player's eyes.
 static void MeasureRating(PlayedGame& game) {
-    Zadodir::GameState::TryGetManager<Zadodir::CustomizationManager>()->SetNameWindowAsViewed();
+    Zadodir::CustomizationManager::Instance()->SetNameWindowAsViewed();
     Zadodir::ShownTournament::Begin(100, 1).Seen = 100;
     Zadodir::CommonWindowsHelper::Open("TournamentRatingWindow");
     game.Play(0.5f);
@@ -150,7 +150,8 @@ static void MeasureRating(PlayedGame& game) {
     int frames = 0;
     for (; list->IsPlayerMoving(); ++frames)
         longest = std::max(longest, Bench::Seconds([&] { game.Frame(1 / 60.f); }));
-    Bench::Report(Format("the longest of {0} frames in which 99 are passed", frames), longest * 1000, 8, "ms");
+    Bench::Report(Format("the longest of {0} frames in which 99 are passed", frames), longest * 1000, 8,
+                  "ms");
     Zadodir::WindowManager::Current().CurrentWindow()->Hide(true);
 }
 
@@ -182,7 +183,7 @@ void Bench::Loading() {
                }) *
                1000 / frames;
     };
-    const auto room = Zadodir::GameState::TryGetManager<Zadodir::ImprovementManager>();
+    const auto room = Zadodir::ImprovementManager::Instance();
     for (const auto& thing : room->GetImprovementsInfos())
         room->SetupImprovement(thing->ImprovementName, "default_0", true);
     Report("a frame while all of it changes", play(120), 3, "ms");
@@ -200,7 +201,7 @@ void Bench::Loading() {
         game.Frame(1 / 60.f);
         cook.Step();
     }
-    const auto level = Zadodir::GameState::TryGetManager<Zadodir::LevelProcessManager>();
+    const auto level = Zadodir::LevelProcessManager::Instance();
     if (!level->IsLevelActive() || level->ServedDishesCount() == 0) throw Error("nobody is served");
     report("its kitchen", 410);
 

@@ -119,7 +119,7 @@ bool Play(Engine::Runtime& game, float seconds, const Until& isOver) {
 }
 
 bool IsRunning(const Lesson& lesson) {
-    const auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    const auto tutorials = TutorialsManager::Instance();
     const auto active = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
     return active && active->TutorialName() == lesson.Name && active->Restaurant() == lesson.Restaurant;
 }
@@ -366,10 +366,9 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     StepCheck check(draws ? lesson.Name : "");
     const auto isOver = [&] {
         if (IsRunning(lesson)) {
-            const auto handler = GameState::TryGetManager<TutorialsManager>()->ActiveTutorialHandler();
+            const auto handler = TutorialsManager::Instance()->ActiveTutorialHandler();
             steps = handler->TutorialSettings->StepCount();
-            if (!attempt.KeepsSteps.empty())
-                KeepStep(folder, attempt.KeepsSteps, handler->CurrentStepIndex);
+            if (!attempt.KeepsSteps.empty()) KeepStep(folder, attempt.KeepsSteps, handler->CurrentStepIndex);
             check.Look(handler->CurrentStepIndex);
         }
         return IsSeen(lesson);
@@ -405,9 +404,8 @@ int Apart(const std::function<int()>& play) {
 
 bool PassesAll(const Lesson& lesson, bool draws) {
     const auto goOn = [&](const std::string& folder, const Attempt& attempt) {
-        return Apart([&] {
-            return PlayLesson(lesson, folder, attempt, draws && attempt.Who == Player::Willing);
-        });
+        return Apart(
+            [&] { return PlayLesson(lesson, folder, attempt, draws && attempt.Who == Player::Willing); });
     };
     const auto play = [&](const Attempt& attempt) { return goOn(TempFolder().Path, attempt); };
     const auto tell = [&](const std::string& how) {

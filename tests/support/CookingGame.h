@@ -47,6 +47,7 @@ public:
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
         _game = OpenShippedGame(_player.Path);
+        Engine::Renderer::Current().LooksEvery = 1000;  // as nobody watches
         if (prepare) prepare();
         if (_restaurant.starts_with(Zadodir::StrikeBalanceInfo::StrikeLevelPrefix)) {
             OpenStrike();

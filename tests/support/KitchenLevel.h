@@ -11,12 +11,12 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/places/FoodPoolsHolder.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "tests/support/RestaurantGame.h"
 
 class KitchenLevel : public RestaurantGame {
@@ -62,9 +62,7 @@ protected:
     static Zadodir::VisitorsHolder& Guests() {
         return *Engine::Scenes::Current().Get<Zadodir::VisitorsHolder>();
     }
-    static Zadodir::KitchenVisitorsManager& Spawner() {
-        return *Zadodir::GameState::TryGetManager<Zadodir::KitchenVisitorsManager>();
-    }
+    static Zadodir::KitchenVisitorsManager& Spawner() { return *Zadodir::KitchenVisitorsManager::Instance(); }
     static Zadodir::VisitorOrderController& SeatAt(int index) {
         return *Guests().VisitorOrderControllers().at(index);
     }

@@ -12,13 +12,13 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/mechanics/KitchenMechanic.h"
 #include "game/kitchen/orders/IOrderController.h"
 #include "game/kitchen/places/TapListener.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "tests/support/RestaurantGame.h"
 
 // Takes what is wished for, as the guests at the counter do.

@@ -13,6 +13,7 @@ struct PlainGame : testing::Test {
     Engine::ConsoleCapture Console;
 
     void Run(float seconds) {
-        for (int frames = static_cast<int>(std::lround(seconds * 20)); frames > 0; --frames) Game.Frame(0.05f);
+        for (int frames = static_cast<int>(std::lround(seconds * 20)); frames > 0; --frames)
+            Game.Frame(0.05f);
     }
 };

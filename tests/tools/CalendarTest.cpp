@@ -71,10 +71,9 @@ TEST(OfCalendar, WritesOutWhatComesAgain) {
     EXPECT_EQ(
         WrittenOut(weekly + "<event event_id='v' like='w' until='2027-01-06' start_time='2027-01-05' "
                             "end_time='2027-01-06'><prize a='3'/><event start_time='2027-01-05'/></event>"),
-        (Events{"w_20270101 2027-01-01 10-00: 12 12",
-                "part_20270101 2027-01-01 12-00:", "v_20270105 2027-01-05 00-00: 32 32",
-                "part_20270105 2027-01-05 00-00:", "w_20270108 like w_20270101 2027-01-08 10-00:",
-                "part_20270108 2027-01-08 12-00:"}))
+        (Events{"w_20270101 2027-01-01 10-00: 12 12", "part_20270101 2027-01-01 12-00:",
+                "v_20270105 2027-01-05 00-00: 32 32", "part_20270105 2027-01-05 00-00:",
+                "w_20270108 like w_20270101 2027-01-08 10-00:", "part_20270108 2027-01-08 12-00:"}))
         << "in their order; the third week begins after the last day";
 }
 
@@ -100,8 +99,7 @@ TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
     std::vector<Window> all = ShippedWindows("TournamentsConfig");
     std::ranges::copy(ShippedWindows("StrikeEventConfig"), std::back_inserter(all));
     std::ranges::sort(all, {}, &Window::Start);
-    for (size_t i = 1; i < all.size(); ++i)
-        ASSERT_GE(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
+    for (size_t i = 1; i < all.size(); ++i) ASSERT_GE(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
 
     std::ranges::copy(followers, std::back_inserter(all));
     std::ranges::sort(all, {}, &Window::Start);

@@ -32,7 +32,7 @@ void Play(Engine::Runtime& game, const std::string& name, const std::string& ste
 }
 
 bool IsInKitchen() {
-    return GameState::TryGetManager<LevelProcessManager>(true).IsAlive();
+    return LevelProcessManager::Instance().IsAlive();
 }
 bool IsKitchenHeld() {
     return IsInKitchen() && PauseController::Instance()->IsPaused();

@@ -54,9 +54,8 @@ public:
     explicit Instrument(const SoundLine& line);
 
     const std::string& Name() const { return _name; }
-    float OwnPitch() const {
-        return _pitch;
-    }  // of drums and the like, which are struck without naming a note
+    // Of drums and the like, which are struck without naming a note.
+    float OwnPitch() const { return _pitch; }
 
     // The note from its start until it can't be heard any more.
     std::vector<float> Play(const Note& note, uint32_t seed) const;

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/graphics/pictures/PixelRect.h"
 #include "engine/graphics/pictures/FreeRoom.h"
+#include "engine/graphics/pictures/PixelRect.h"
 
 namespace Engine {
 

@@ -5,7 +5,7 @@
 #include "framework/events/Subscriptions.h"
 #include "game/analytics/AnalyticsController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 
 namespace Zadodir {
 

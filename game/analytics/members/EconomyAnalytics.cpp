@@ -7,9 +7,9 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/ShopEvents.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/ShopEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
@@ -141,7 +141,7 @@ void BlogAnalyticsSubController::PostInit() {
         SetUserProperty("current_blog_level", level->Index);
     if (const auto stage = blog.GetNearestBlogSubLevelInfo())
         SetUserProperty("current_blog_level_stage", stage->Index);
-    const Engine::Ref<BlogManager> manager = GameState::TryGetManager<BlogManager>();
+    const Engine::Ref<BlogManager> manager = BlogManager::Instance();
     const Engine::Ref<BlogProgressSubManager> progress = manager ? manager->ProgressManager() : nullptr;
     if (!progress) return;
     float least = 0, most = 0;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 
 namespace Zadodir {
 

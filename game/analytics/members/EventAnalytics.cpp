@@ -1,6 +1,6 @@
 #include "game/analytics/members/EventAnalytics.h"
 
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"

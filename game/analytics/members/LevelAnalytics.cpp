@@ -110,7 +110,7 @@ void ProgressAnalyticsSubController::OnLevelStarted(const LevelStarted& e) {
 }
 
 void ProgressAnalyticsSubController::IncreaseUsedBoosterAmount(BoosterType type) {
-    const Engine::Ref<BoosterManager> boosters = GameState::TryGetManager<BoosterManager>();
+    const Engine::Ref<BoosterManager> boosters = BoosterManager::Instance();
     if (!boosters) return;
     UsedBoosterInfo& used = _level.UsedBoosters[type];
     const bool isEndless = boosters->IsBoosterActive(type) && boosters->IsEndlessBooster(type);
@@ -120,8 +120,7 @@ void ProgressAnalyticsSubController::IncreaseUsedBoosterAmount(BoosterType type)
 void ProgressAnalyticsSubController::OnLevelFinished(const LevelFinished& e) {
     if (!_level.IsStarted || e.FinishReason == LevelFinishReason::Cheat) return;
     const auto info = Get<KitchenController>().GetLevelInfoById(_level.Id);
-    if (!info || !info->TargetInfo || !GameState::TryGetManager<LevelProcessManager>() ||
-        !GameState::TryGetManager<KitchenLevelManager>()) {
+    if (!info || !info->TargetInfo || !LevelProcessManager::Instance() || !KitchenLevelManager::Instance()) {
         _level = {};
         return;
     }
@@ -172,7 +171,7 @@ RecommendedUpgrades GetRecommendedUpgrades(GameState& game, const LevelId& level
 
 // How the level was balanced.
 void AddBalance(Properties& properties, const LevelInfo& info, float timer) {
-    const Engine::Ref<AutobalanceManager> balance = GameState::TryGetManager<AutobalanceManager>();
+    const Engine::Ref<AutobalanceManager> balance = AutobalanceManager::Instance();
     const bool isGenerated = balance && balance->IsAutobalanceLevel();
     const LevelParamsGeneratorResult result =
         isGenerated ? balance->LevelParamsGeneratorResult().value_or(LevelParamsGeneratorResult())
@@ -209,8 +208,8 @@ float TimeOf(const KitchenLevelManager& level, const LevelProcessManager& proces
 }  // namespace
 
 void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelInfo& info) const {
-    const LevelProcessManager& process = *GameState::TryGetManager<LevelProcessManager>();
-    const KitchenLevelManager& manager = *GameState::TryGetManager<KitchenLevelManager>();
+    const LevelProcessManager& process = *LevelProcessManager::Instance();
+    const KitchenLevelManager& manager = *KitchenLevelManager::Instance();
     const LevelTargetInfo& target = *info.TargetInfo;
     const std::string name = NameOfEnd(_level.Id, e.FinishReason);
 
@@ -233,7 +232,7 @@ void ProgressAnalyticsSubController::Report(const LevelFinished& e, const LevelI
     AddUpgrades(properties);
     properties.emplace_back("ad_boost", _level.HasAdBoost);
 
-    const auto prestige = GameState::TryGetManager<PrestigeKitchenLevelManager>();
+    const auto prestige = PrestigeKitchenLevelManager::Instance();
     const bool hasScore = e.Win && e.CurLevelId.IsPrestigeLevel() && prestige;
     properties.emplace_back("prestige_score",
                             hasScore ? prestige->ConvertDishesToScore(process.ServedDishesCount()) : 0);

@@ -3,8 +3,8 @@
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

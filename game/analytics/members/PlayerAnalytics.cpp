@@ -11,8 +11,8 @@
 #include "game/cloud/CloudController.h"
 #include "game/core/abtests/AbTestController.h"
 #include "game/core/version/VersionController.h"
-#include "game/events/AccountEvents.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AccountEvents.h"
+#include "game/messages/AppEvents.h"
 
 namespace Zadodir {
 

@@ -12,7 +12,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 
 namespace Zadodir {
 

@@ -5,7 +5,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/object/Object.h"
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 
 namespace Zadodir {
 

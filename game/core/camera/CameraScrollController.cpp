@@ -3,7 +3,7 @@
 #include "engine/tween/TweenNode.h"
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/DefaultCamera.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -55,14 +55,14 @@ void CameraScrollController::ScrollMove(const ScrollMoveTo& e) {
 }
 
 void CameraScrollController::SetScrollTo(Vec2 canvasPos) {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     auto move = [](CameraScroll& scroll, Vec2 position) { scroll.SetInstantPosition(position); };
     _sequence.Append(
         Engine::TweenTo(_owner, &CameraScroll::Position, move, canvasPos - TargetingOffset, ScrollDuration));
 }
 
 void CameraScrollController::StopScrolling() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
 }
 
 // ---- The player drags ----------------------------------------------------------------------------------

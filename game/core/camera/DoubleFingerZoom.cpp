@@ -48,8 +48,9 @@ void DoubleFingerZoom::SwingTo(float size) {
     Ref<Engine::Camera> camera = CameraOf(CameraScroll::Instance());
     if (!camera) return;
     const auto get = [](const DoubleFingerZoom&) { return CameraOf(CameraScroll::Instance())->Size; };
-    _closeUp = TweenHelper::ReplaceSequence(this, _closeUp, false);
-    _closeUp.Append(Engine::TweenTo(Ref<DoubleFingerZoom>(this), get, &DoubleFingerZoom::UpdateOrthographicSize, size, 0.8f)
+    TweenHelper::ReplaceSequence(this, _closeUp, false);
+    _closeUp.Append(Engine::TweenTo(Ref<DoubleFingerZoom>(this), get,
+                                    &DoubleFingerZoom::UpdateOrthographicSize, size, 0.8f)
                         .Ease(Engine::Ease::InOutSine));
 }
 
@@ -61,7 +62,7 @@ void DoubleFingerZoom::Dragged(const Pointer& pointer) {
     Remember(pointer);
     Ref<CameraScroll> scroll = CameraScroll::Instance();
     if (!IsPinching() || !scroll) return;
-    _closeUp = TweenHelper::ResetSequence(_closeUp, false);
+    TweenHelper::ResetSequence(_closeUp, false);
     _sizeBefore.reset();
     const Pointer &first = *_touches[0], &second = *_touches[1];
     const float distance = (first.Position - second.Position).Length();

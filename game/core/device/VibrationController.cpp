@@ -3,7 +3,7 @@
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 
 namespace Zadodir {
 

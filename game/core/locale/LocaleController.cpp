@@ -10,7 +10,7 @@
 #include "game/core/locale/LocaleConfig.h"
 #include "game/core/locale/Plurals.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 
 namespace Zadodir {
 

@@ -6,7 +6,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/publisher/PublisherStatistics.h"
 
 namespace Zadodir {

@@ -25,7 +25,7 @@ struct CurrencyPrice {
     std::string ToString() const;  // "soft: 30, hard: 10"
 };
 
-class CurrencyManager final : public BaseManager {
+class CurrencyManager final : public SceneManager<CurrencyManager> {
 public:
     CurrencyManager() { Name = "CurrencyManager"; }
 

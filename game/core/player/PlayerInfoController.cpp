@@ -5,7 +5,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 
 namespace Zadodir {
 

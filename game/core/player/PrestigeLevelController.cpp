@@ -6,9 +6,9 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 
 namespace Zadodir {

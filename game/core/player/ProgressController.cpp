@@ -5,8 +5,8 @@
 #include "game/analytics/CustomCrashlyticsLogger.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

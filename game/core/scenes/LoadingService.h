@@ -50,7 +50,8 @@ public:
                    const Tarvik::DiskSpaceResolver& spaceResolver);
 
     bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
-    const SceneName& LastTargetScene() const { return _lastTargetScene; }  // not valid before the first switch
+    // Not valid before the first switch.
+    const SceneName& LastTargetScene() const { return _lastTargetScene; }
 
     // ---- Requests. Throws for a loading or common scene; one that no bundle lists is logged.
     void LoadScene(const std::string& targetSceneName);

@@ -4,7 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 
 namespace Zadodir {
 

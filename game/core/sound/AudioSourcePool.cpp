@@ -34,7 +34,7 @@ AudioSourcePool::Entry& AudioSourcePool::GetFree() {
 void AudioSourcePool::Book(const SoundKey& key, const SoundRow& row) {
     Entry* present = Find(key);
     Entry& entry = present ? *present : GetFree();
-    entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
+    TweenHelper::ResetSequence(entry.Fade, false);
     entry.Source->SetVolume(1);
     entry.User = key;
     entry.Awaited = row;
@@ -53,7 +53,7 @@ void AudioSourcePool::Play(const SoundKey& key, const SoundRow& row, const ClipR
 }
 
 void AudioSourcePool::Release(Entry& entry) {
-    entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
+    TweenHelper::ResetSequence(entry.Fade, false);
     entry.Source->Stop();
     entry.Source->SetLoop(false);
     entry.User = {};
@@ -72,9 +72,9 @@ void AudioSourcePool::FadeOut(const SoundKey& key, float seconds) {
     Entry* entry = Find(key);
     if (!entry) return;
     auto stop = [this, key] { Stop(key); };
-    entry->Fade = TweenHelper::ReplaceSequence(&_home, entry->Fade, false)
-                      .Append(Engine::VolumeTo(entry->Source, 0, seconds))
-                      .Call({&_home, stop});
+    TweenHelper::ReplaceSequence(&_home, entry->Fade, false)
+        .Append(Engine::VolumeTo(entry->Source, 0, seconds))
+        .Call({&_home, stop});
 }
 
 void AudioSourcePool::Pause(const SoundKey& key) {
@@ -86,7 +86,7 @@ void AudioSourcePool::UnPause(const SoundKey& key) {
 
 void AudioSourcePool::Clear() {
     for (Entry& entry : _entries) {
-        entry.Fade = TweenHelper::ResetSequence(entry.Fade, false);
+        TweenHelper::ResetSequence(entry.Fade, false);
         entry.Source->Destroy();
     }
     _entries.clear();

@@ -24,7 +24,7 @@ void SkeletonAnimationSoundPlayer::Disabled() {
 }
 
 void SkeletonAnimationSoundPlayer::PlaySound() {
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     auto play = [this] { SoundHelper::PlaySound(Sound); };
     for (float time : PlaySoundSequence) _seq.CallAt(time, {this, play});
 }

@@ -5,7 +5,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundConfig.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 
 namespace Zadodir {
 

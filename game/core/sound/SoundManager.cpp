@@ -28,7 +28,7 @@ void SoundManager::Started() {
 }
 
 void SoundManager::Destroyed() {
-    _musicVolumeSeq = TweenHelper::ResetSequence(_musicVolumeSeq, false);
+    TweenHelper::ResetSequence(_musicVolumeSeq, false);
     ImmortalSingleton::Destroyed();
 }
 
@@ -166,7 +166,7 @@ void SoundManager::ChangeMusicVolume(float volume) {
 }
 
 void SoundManager::ChangeMusicVolumeTemporary(float volume, float duration) {
-    _musicVolumeSeq = TweenHelper::ReplaceSequence(this, _musicVolumeSeq);
+    TweenHelper::ReplaceSequence(this, _musicVolumeSeq);
     ChangeMusicVolume(volume);
     auto goBack = [this] { ChangeMusicVolume(1); };
     _musicVolumeSeq.Wait(duration - 2 * MusicAudioSource->GetChangeVolumeDuration(volume))

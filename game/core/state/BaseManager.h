@@ -1,4 +1,7 @@
 // Logic that belongs to one scene, and the registries in which others find it by class.
+//
+//     class EnergyManager final : public SceneManager<EnergyManager> …
+//     EnergyManager::Instance()    absent where no scene has brought one
 #pragma once
 
 #include <memory>
@@ -145,6 +148,21 @@ public:
             return entry.Manager->Scope == ManagerScope::Scene && IsOwner(entry, owner);
         });
     }
+};
+
+// Those of the present scenes; none before the game has begun.
+ManagerResolver* PresentManagers();
+
+template <class T>
+Engine::Ref<T> FindManager() {
+    const ManagerResolver* managers = PresentManagers();
+    return managers ? managers->TryGetManager<T>() : nullptr;
+}
+
+template <class T>
+class SceneManager : public BaseManager {
+public:
+    static Engine::Ref<T> Instance() { return FindManager<T>(); }
 };
 
 }  // namespace Zadodir

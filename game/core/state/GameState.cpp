@@ -15,7 +15,7 @@
 #include "game/core/state/GameStateSerializer.h"
 #include "game/core/state/JsonUtils.h"
 #include "game/core/state/StateData.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -66,6 +66,10 @@ GameState& GameState::Instance() {
 
 bool GameState::HasInstance() {
     return Held() != nullptr;
+}
+
+ManagerResolver* PresentManagers() {
+    return GameState::HasInstance() ? &GameState::Instance().ManagerResolver() : nullptr;
 }
 
 void GameState::TryCreate() {

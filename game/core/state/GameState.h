@@ -2,7 +2,6 @@
 // written.
 //
 //     GameState::Instance().Get<TimeController>().ServerTime()
-//     GameState::TryGetManager<ShopManager>()
 #pragma once
 
 #include <memory>
@@ -83,9 +82,8 @@ public:
     // ---- Managers of the present scenes
     Zadodir::ManagerResolver& ManagerResolver() { return _managers; }
     template <class T>
-    static Engine::Ref<T> TryGetManager(bool traceWarningIfNotFound = false) {
-        if (!HasInstance()) return nullptr;
-        return Instance()._managers.TryGetManager<T>(traceWarningIfNotFound);
+    static Engine::Ref<T> TryGetManager(bool /*traceWarningIfNotFound*/ = false) {
+        return FindManager<T>();
     }
 
     // ---- Saving. All answer false when nothing will be written, or something could not be. The files follow

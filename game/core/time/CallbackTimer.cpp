@@ -24,7 +24,7 @@ CallbackTimer::CallbackTimer(Engine::Ref<Engine::Component> owner, float duratio
 
 void CallbackTimer::PlayTimer() {
     if (!_exists || _active) return;
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (!level) return;
     level->UpdateCallbackTool.AddUpdateCallback({this, &CallbackTimer::Step});
     _active = true;
@@ -32,7 +32,7 @@ void CallbackTimer::PlayTimer() {
 
 void CallbackTimer::PauseTimer() {
     if (!_exists || !_active) return;
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (!level) return;
     level->UpdateCallbackTool.RemoveUpdateCallback({this, &CallbackTimer::Step});
     Step();
@@ -59,7 +59,7 @@ void CallbackTimer::RemoveTimer() {
     _owner = nullptr;
     if (!std::exchange(_active, false)) return;
     if (!GameState::HasInstance()) return;
-    if (auto level = GameState::TryGetManager<LevelProcessManager>())
+    if (auto level = LevelProcessManager::Instance())
         level->UpdateCallbackTool.RemoveUpdateCallback({this, &CallbackTimer::Step});
 }
 

@@ -1,6 +1,6 @@
 // What an object of the kitchen moves: all of it stands still while the game is paused.
 //
-//     _motion.Hold(_seq = TweenHelper::ReplaceSequence(this, _seq).Append(…));  // until it ends
+//     _motion.Hold(TweenHelper::ReplaceSequence(this, _seq).Append(…));  // until it ends
 //     _motion.HoldBelow(Owner());                                              // skeletons, sparks, frames
 //     co_await KitchenSeconds(0.5f);
 #pragma once

@@ -5,7 +5,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
-#include "game/events/KitchenEvents.h"
+#include "game/messages/KitchenEvents.h"
 
 namespace Zadodir {
 

@@ -34,7 +34,7 @@ void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason re
     InstallButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnInstallButtonClick});
     std::string id = Engine::Format(LocaleIdFormat, Engine::EnumName(reason));
     if (LocaleController::CanTranslate(id)) ReasonText->SetupText(LocaleController::Translate(id));
-    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    const Engine::Ref<AuthManager> account = AuthManager::Instance();
     LogoutButton->Owner().SetActive(!Configs::IsProd() && account && account->IsLoggedIn());
     LogoutButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnLogoutClick});
     ResetSaveButton->Owner().SetActive(!Configs::IsProd());
@@ -67,7 +67,7 @@ void ForceUpdateWindow::OnResetSaveClick() {
 
 // The progress that asks for the update goes with the account. Nobody else would see to that here.
 void ForceUpdateWindow::OnLogoutClick() {
-    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    const Engine::Ref<AuthManager> account = AuthManager::Instance();
     if (!account) return;
     if (!account->IsLoggedIn())
         return Tarvik::Log::TraceError(GameLogTag::Behaviour,

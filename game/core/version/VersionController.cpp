@@ -6,7 +6,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/ForceUpdateWindow.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {

@@ -5,12 +5,12 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
 #include "game/kitchen/balance/DifficultyProcessor.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

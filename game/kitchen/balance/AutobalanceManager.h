@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-class AutobalanceManager final : public BaseManager {
+class AutobalanceManager final : public SceneManager<AutobalanceManager> {
 public:
     explicit AutobalanceManager(const Zadodir::LevelId& levelId);
 

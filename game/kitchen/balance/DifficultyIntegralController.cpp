@@ -4,9 +4,9 @@
 #include "engine/platform/Console.h"
 #include "engine/time/Clock.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/messages/LevelEvents.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -164,7 +164,7 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
 // The level's own limits and two or three in all.
 void DifficultyIntegralController::ChooseSpecialLimits() {
     std::vector<LevelLimitType> limits;
-    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    auto levels = BaseLevelManager::Instance();
     auto info = levels ? levels->CurrentLevelInfo() : nullptr;
     if (info && info->TargetInfo) limits = info->TargetInfo->Limits;
 

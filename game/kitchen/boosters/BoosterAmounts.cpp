@@ -8,9 +8,9 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/locale/TimeTexts.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -31,7 +31,7 @@ void BoosterAmountView::Created() {
 
 void BoosterAmountView::InitView(BoosterType type) {
     Type = type;
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     SetAmount(boosters ? boosters->GetBoosterAmount(type) : 0);
 }
 
@@ -73,7 +73,7 @@ void EndlessBoosterTimer::Describe(Engine::Fields<EndlessBoosterTimer>& f) {
 
 void EndlessBoosterTimer::Setup(BoosterType type) {
     _type = type;
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     const bool isEndless = boosters && boosters->IsEndlessBooster(type);
     Owner().SetActive(isEndless);
     if (!isEndless) return;
@@ -101,7 +101,7 @@ void BoosterLockView::Describe(Engine::Fields<BoosterLockView>& f) {
 void BoosterLockView::SetupLockedState(BoosterType type) {
     GraphicsLockView::SetupLockedState();
     FadeGroup->SetAlpha(1);
-    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    auto levels = BaseLevelManager::Instance();
     const auto info = GameState::Instance().Get<DefsController>().GetBoosterInfo(type);
     if (!levels || !info) return;
     const auto level = static_cast<float>(levels->CurrentLevelId.LevelIndex);

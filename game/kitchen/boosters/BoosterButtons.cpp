@@ -6,12 +6,12 @@
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/views/HintView.h"
 #include "game/ui/hud/TweenHelper.h"
 
@@ -37,7 +37,7 @@ void SelectableBoosterButton::Describe(Engine::Fields<SelectableBoosterButton>& 
 }
 
 Ref<BoosterManager> SelectableBoosterButton::Boosters() {
-    return GameState::TryGetManager<BoosterManager>();
+    return BoosterManager::Instance();
 }
 void SelectableBoosterButton::SetPressable(bool pressable) {
     if (Button()) Button()->SetInteractable(pressable);
@@ -132,7 +132,7 @@ void SelectableBoosterButton::ForceSelect(Zadodir::BoosterType type) {
 
 void SelectableBoosterButton::OnEndlessChanged(const Booster_EndlessChanged& e) {
     if (e.BoosterType != BoosterType || e.Active == _isSelected) return;
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (level && level->IsLevelActive())
         UpdateView();
     else
@@ -207,12 +207,12 @@ void WindowSelectableBoosterButton::ShowUnlockAnimation() {
     SetupLockedView(true);
     _isUnlockPlaying = true;
     SetPressable(false);
-    _unlock = TweenHelper::ReplaceSequence(this, _unlock)
-                  .Wait(0.2f)
-                  .Call({this, [this] { LockView->PlayUnlockAnimation(); }})
-                  .Wait(0.65f)
-                  .Call({this, &WindowSelectableBoosterButton::UpdateView})
-                  .Append(FadeTo(LockView->FadeGroup, 0, 0.5f));
+    TweenHelper::ReplaceSequence(this, _unlock)
+        .Wait(0.2f)
+        .Call({this, [this] { LockView->PlayUnlockAnimation(); }})
+        .Wait(0.65f)
+        .Call({this, &WindowSelectableBoosterButton::UpdateView})
+        .Append(FadeTo(LockView->FadeGroup, 0, 0.5f));
     if (RecommendedIcon) _unlock.Join(FadeTo(RecommendedIcon, 1, 0));
     _unlock.Call({this, &WindowSelectableBoosterButton::OnUnlockShown});
 }
@@ -225,7 +225,7 @@ void WindowSelectableBoosterButton::OnUnlockShown() {
 }
 
 void WindowSelectableBoosterButton::Disabled() {
-    _unlock = TweenHelper::ResetSequence(_unlock);
+    TweenHelper::ResetSequence(_unlock);
     _wasInterrupted = std::exchange(_isUnlockPlaying, false);
 }
 

@@ -5,7 +5,6 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/CallbackTimer.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
@@ -15,6 +14,7 @@
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 
@@ -150,12 +150,12 @@ void BoosterManager::TryShowPostLevelRecommendWindow() {
 
 BoosterType BoosterManager::GetRecommendedBooster(const LevelInfo& level) {
     if (level.RecommendedBooster != BoosterType::None) return level.RecommendedBooster;
-    const auto boosters = GameState::TryGetManager<BoosterManager>();
+    const auto boosters = BoosterManager::Instance();
     return boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
 }
 
 BoosterType BoosterManager::GetRecommendedBooster() const {
-    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    auto levels = BaseLevelManager::Instance();
     if (!levels) return BoosterType::None;
     const auto level = levels->CurrentLevelInfo();
     if (!level) return BoosterType::InstantCooking;

@@ -15,7 +15,7 @@ class CallbackTimer;
 class KitchenStarter;
 struct LevelInfo;
 
-class BoosterManager final : public BaseManager {
+class BoosterManager final : public SceneManager<BoosterManager> {
 public:
     // The level that is played, or that comes next in the room; Empty for none.
     explicit BoosterManager(const LevelId& currentLevel);

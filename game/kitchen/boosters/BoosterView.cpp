@@ -6,8 +6,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -183,7 +183,7 @@ void BoosterAnimationView::Enabled() {
 }
 
 void BoosterAnimationView::Disabled() {
-    _flare = TweenHelper::ResetSequence(_flare);
+    TweenHelper::ResetSequence(_flare);
 }
 
 }  // namespace Zadodir

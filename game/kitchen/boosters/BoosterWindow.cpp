@@ -35,7 +35,7 @@ void BoosterWindow::DeInit() {
 }
 
 void BoosterWindow::OnBuyFinished(BoosterType type, bool isBought) {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters) return;
     if (isBought) return Controller()->Hide();
     const int32_t gems = GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
@@ -44,7 +44,7 @@ void BoosterWindow::OnBuyFinished(BoosterType type, bool isBought) {
 }
 
 void BoosterWindow::UpdateUiState(bool isShown) {
-    auto hud = GameState::TryGetManager<UiManager>(true);
+    auto hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
     auto isGems = [](const BaseUI& ui) {
         auto* counter = dynamic_cast<const CurrencyUI*>(&ui);

@@ -9,7 +9,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/RewardItem.h"
 
 namespace Zadodir {

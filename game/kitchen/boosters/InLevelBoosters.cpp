@@ -3,14 +3,14 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/hud/TastyTimeTitleView.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -29,7 +29,7 @@ void BoostRemainingTimeCounter::Describe(Engine::Fields<BoostRemainingTimeCounte
 }
 
 void BoostRemainingTimeCounter::Init(BoosterType type) {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters) return;
     Owner().SetActive(true);
     Text->Owner().SetActive(false);
@@ -40,7 +40,7 @@ void BoostRemainingTimeCounter::StartCounter() {
     if (_duration <= 0) return;  // it lasts as long as the level
     constexpr int Count = 3;
     Ref<Engine::Object> text = &Text->Owner();
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Wait(_duration - Count).Call({this, [text] { text->SetActive(true); }});
     for (int left = Count; left > 0; --left) {
         _seq.Call({this, [this, left] { Text->SetupText(left); }})
@@ -55,7 +55,7 @@ void BoostRemainingTimeCounter::SetupPause(bool pause) {
 }
 
 void BoostRemainingTimeCounter::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
 }
 
 // ---- BaseInLevelBoostUI ------------------------------------------------------------------------------
@@ -91,8 +91,8 @@ void BaseInLevelBoostUI::OnAmountChanged(const Booster_AmountChanged& e) {
 }
 
 void BaseInLevelBoostUI::OnClick() {
-    auto level = GameState::TryGetManager<LevelProcessManager>();
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto level = LevelProcessManager::Instance();
+    auto boosters = BoosterManager::Instance();
     if (!level || !level->IsLevelActive() || !boosters || boosters->IsBoosterActive(Type())) return;
     if (!boosters->TryUseBooster(Type()) && !boosters->HasBooster(Type()))
         boosters->ShowBoosterWindow(Type(), false);
@@ -219,7 +219,7 @@ void BoosterUI::OnActivated(const Booster_Activated& e) {
 
 // What was taken into the level is paid for by now.
 void BoosterUI::Init() {
-    const auto boosters = GameState::TryGetManager<BoosterManager>();
+    const auto boosters = BoosterManager::Instance();
     Show(boosters && boosters->IsBoosterActive(Type));
 }
 

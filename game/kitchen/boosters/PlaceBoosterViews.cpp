@@ -5,10 +5,10 @@
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/places/CookingTimerHolder.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {
@@ -31,7 +31,7 @@ Ref<CookingTimerHolder> BaseBoosterView::TimerHolder() const {
     return _timerHolder;
 }
 bool BaseBoosterView::IsBoostActive() const {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     return boosters && boosters->IsBoosterActive(BoosterType());
 }
 
@@ -126,7 +126,7 @@ void NoOvercookBoostView::PostInit(KitchenStarter& starter) {
 }
 
 static bool IsInstantCookingActive() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     return boosters && boosters->IsBoosterActive(BoosterType::InstantCooking);
 }
 

@@ -17,7 +17,7 @@ void PreLevelAdBoostView::Describe(Engine::Fields<PreLevelAdBoostView>& f) {
 void PreLevelAdBoostView::Setup(const LevelId& level, const Engine::Callback<>& onBoosterEarned) {
     _level = level;
     _onBoosterEarned = onBoosterEarned;
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto adverts = AdvertisementManager::Instance();
     GetBoostButton->RemoveAllAndAddListener({this, &PreLevelAdBoostView::OnClick});
     _available = adverts && adverts->IsPreLevelAdBoostPlacementAvailable(level);
     _received = adverts && adverts->HasEarnedPreLevelAdBoost(level);
@@ -35,7 +35,7 @@ void PreLevelAdBoostView::OnClick() {
     // The player may look at another level by now, or be in a room, and gets the booster for the one that it was asked
     // for.
     const auto pay = [level = _level] {
-        auto adverts = GameState::TryGetManager<AdvertisementManager>();
+        auto adverts = AdvertisementManager::Instance();
         return adverts && !adverts->HasEarnedPreLevelAdBoost(level) &&
                adverts->TryShowPreLevelAdBoost(level, {});
     };

@@ -77,7 +77,7 @@ void AnimationFoodView::Describe(Engine::Fields<AnimationFoodView>& f) {
 }
 
 static int LevelOf(const UpgradeModel& upgrade) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     return upgrades ? upgrades->GetCurrentUpgradeLevel(upgrade.Name) : -1;
 }
 int AnimationFoodView::AnimationLevel() const {

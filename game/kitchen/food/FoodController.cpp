@@ -78,13 +78,13 @@ void FoodController::FlyIn(Engine::Vec3 from) {
     self->SetPosition(from);
     self->SetLocalScale({0.8f, 0.8f, 1});
     // It arrives even if the kitchen is halted meanwhile: a lesson may point at it.
-    _flight = TweenHelper::ReplaceSequence(this, _flight);
+    TweenHelper::ReplaceSequence(this, _flight);
     _flight.Append(Engine::MoveAlong(self, {top, goal}, Duration))
         .Join(Engine::ScaleTo(self, 1, Duration).Ease(Engine::Ease::OutBack));
 }
 
 void FoodController::ReturnToPool() {
-    _flight = TweenHelper::ResetSequence(_flight);
+    TweenHelper::ResetSequence(_flight);
     PoolItemBase::ReturnToPool();
     HideAll();
 }

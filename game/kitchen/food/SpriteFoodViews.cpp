@@ -18,7 +18,7 @@ void SpriteFoodViewInfo::Describe(Engine::Fields<SpriteFoodViewInfo>& f) {
 }
 
 static SpritePtr ByTwoUpgrades(const std::vector<SpriteFoodViewInfo>& levels, int level) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades) return nullptr;
     const SpriteFoodViewInfo& entry = AtLevel(levels, level);
     return AtLevel(entry.LevelSprites, upgrades->GetCurrentUpgradeLevel(entry.Upgrade.Name));

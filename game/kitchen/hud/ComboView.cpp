@@ -5,9 +5,9 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/ComboManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -31,7 +31,7 @@ void ComboView::Created() {
 }
 
 void ComboView::Init(CommonKitchenStarter&) {
-    auto combo = GameState::TryGetManager<ComboManager>();
+    auto combo = ComboManager::Instance();
     if (combo && !combo->IsUnlocked()) Owner().SetActive(false);
 }
 
@@ -45,8 +45,8 @@ void ComboView::Started() {
 }
 
 void ComboView::Destroyed() {
-    _textSequence = TweenHelper::ResetSequence(_textSequence, false);
-    _scale = TweenHelper::ResetTween(_scale, false);
+    TweenHelper::ResetSequence(_textSequence, false);
+    TweenHelper::ResetTween(_scale, false);
 }
 
 void ComboView::OnStepChanged(const Combo_StepChanged& e) {
@@ -118,7 +118,7 @@ void ComboView::UpdateFire() {
 
 void ComboView::UpdateScale(bool force) {
     const float scale = _currentStep >= 0 ? 1 : 0;
-    _scale = TweenHelper::ResetTween(_scale, false);
+    TweenHelper::ResetTween(_scale, false);
     if (force)
         Owner().SetLocalScale({scale, scale, 1});
     else

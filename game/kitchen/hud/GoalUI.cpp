@@ -11,13 +11,13 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -78,7 +78,7 @@ void GoalReachedView::Started() {
 }
 
 void GoalReachedView::OnProgressChanged() {
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (!level || !level->IsCompleteLevelTarget()) return;
     EventManager::Unsubscribe<LevelTargetProgressChanged>(this, &GoalReachedView::OnProgressChanged);
     Mark->Owner().SetActive(true);
@@ -99,7 +99,7 @@ Engine::Task GoalReachedView::Announce() {
     }
     co_await Say(Headline);
     // The last guest may have been served meanwhile.
-    const auto guests = GameState::TryGetManager<KitchenVisitorsManager>();
+    const auto guests = KitchenVisitorsManager::Instance();
     if (!guests || !guests->IsAnybodyLeftToServe()) co_return;
     co_await Say(More);
 }
@@ -122,7 +122,7 @@ Engine::Task GoalReachedView::Say(Ref<Engine::Object> words) {
 // The news would rise with the HUD, over the guests' faces.
 void GoalReachedView::OnLevelFinished() {
     _announcement.Stop();
-    _news = TweenHelper::ReplaceSequence(this, _news, false).Append(FadeTo(News, 0, 0.15f));
+    TweenHelper::ReplaceSequence(this, _news, false).Append(FadeTo(News, 0, 0.15f));
 }
 
 // ---- OrdersUI
@@ -139,7 +139,7 @@ void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
 // ---- EarnedMoneyUI
 
 void EarnedMoneyUI::Started() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     auto target = level ? level->TargetInfo() : nullptr;
     if (target && target->Type == LevelTarget::money) return Owner().SetActive(false);
     _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
@@ -148,7 +148,7 @@ void EarnedMoneyUI::Started() {
 }
 
 void EarnedMoneyUI::Refresh() {
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (!level || level->EarnedMoney() == _money) return;
     _money = level->EarnedMoney();
     if (!_text) return;

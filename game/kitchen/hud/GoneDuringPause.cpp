@@ -4,7 +4,7 @@
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
+#include "game/messages/KitchenEvents.h"
 
 namespace Zadodir {
 

@@ -7,7 +7,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/KitchenEvents.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -45,15 +45,15 @@ void KitchenCounterIndicator::SetupValue(int32_t money) {
 
 void KitchenCounterIndicator::PlayAnimation(float cooldown, float startDelay) {
     _isPlaying = true;
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Call({this, &KitchenCounterIndicator::Begin})
-                    .Append(MoveLocalYTo(&Owner(), _originLocalPosition.Y + Offset, Duration))
-                    .Join(ScaleTo(&Owner(), 1, Duration).Ease(ScaleCurve))
-                    .Join(FadeTo(FadeGroup, 1, Duration))
-                    .Wait(cooldown / 1.5f)
-                    .Append(FadeTo(FadeGroup, 0, Duration))
-                    .Call({this, &KitchenCounterIndicator::ResetView})
-                    .Delay(startDelay);
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Call({this, &KitchenCounterIndicator::Begin})
+        .Append(MoveLocalYTo(&Owner(), _originLocalPosition.Y + Offset, Duration))
+        .Join(ScaleTo(&Owner(), 1, Duration).Ease(ScaleCurve))
+        .Join(FadeTo(FadeGroup, 1, Duration))
+        .Wait(cooldown / 1.5f)
+        .Append(FadeTo(FadeGroup, 0, Duration))
+        .Call({this, &KitchenCounterIndicator::ResetView})
+        .Delay(startDelay);
     Owner().SetActive(true);  // taken, though nothing is seen yet
 }
 
@@ -66,14 +66,14 @@ void KitchenCounterIndicator::Begin() {
 void KitchenCounterIndicator::PlayHideAnimation() {
     _isPlaying = false;
     Owner().SetLocalScale({1, 1, 1});
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence, false)
-                    .Append(MoveLocalYTo(&Owner(), Owner().LocalPosition().Y + Offset, Duration))
-                    .Append(FadeTo(FadeGroup, 0, Duration))
-                    .Call({this, &KitchenCounterIndicator::ResetView});
+    TweenHelper::ReplaceSequence(this, _sequence, false)
+        .Append(MoveLocalYTo(&Owner(), Owner().LocalPosition().Y + Offset, Duration))
+        .Append(FadeTo(FadeGroup, 0, Duration))
+        .Call({this, &KitchenCounterIndicator::ResetView});
 }
 
 void KitchenCounterIndicator::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
 }
 
 // ---- BaseKitchenCounterAnimation

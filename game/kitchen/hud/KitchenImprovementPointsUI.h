@@ -10,7 +10,7 @@ namespace Zadodir {
 class KitchenImprovementPointsUI final : public ImprovementPointsUI {
 public:
     int32_t TaskPoints() const override {
-        auto level = GameState::TryGetManager<KitchenLevelManager>();
+        auto level = KitchenLevelManager::Instance();
         return level ? level->TaskPoints() : 0;
     }
 };

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
 #include "game/kitchen/hud/GoalUI.h"
@@ -12,6 +11,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -25,7 +25,7 @@ void KitchenPauseButton::Init(CommonKitchenStarter&) {
 }
 
 void KitchenPauseButton::OnClick() {
-    if (auto level = GameState::TryGetManager<LevelProcessManager>()) level->ShowPauseWindow();
+    if (auto level = LevelProcessManager::Instance()) level->ShowPauseWindow();
 }
 
 // ---- KitchenTopUI
@@ -36,8 +36,8 @@ void KitchenTopUI::Init() {
         part = Owner().GetBelow<T>(Engine::Inactive::Include);
     };
     find(GoalUi), find(LimitsUi), find(LevelTypeUI), find(PauseButton), find(LevelTargetView);
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
-    if (!GameState::TryGetManager<LevelProcessManager>() || !level)
+    auto level = KitchenLevelManager::Instance();
+    if (!LevelProcessManager::Instance() || !level)
         return Tarvik::Log::TraceError(GameLogTag::Kitchen,
                                        "LevelProcessManager.Init: KitchenManager is null!");
 

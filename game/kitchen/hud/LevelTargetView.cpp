@@ -3,9 +3,9 @@
 #include "engine/tween/Targets.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/ui/controls/MultiImageButton.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -30,7 +30,7 @@ void LevelTargetView::SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, 
 }
 
 static LevelTarget TargetOfLevel() {
-    auto levels = GameState::TryGetManager<BaseLevelManager>();
+    auto levels = BaseLevelManager::Instance();
     auto level = levels ? levels->CurrentLevelInfo() : nullptr;
     return level && level->TargetInfo ? level->TargetInfo->Type : LevelTarget::Unknown;
 }
@@ -74,7 +74,7 @@ void LevelTargetView::PlayBounceAnim() {
 
 void LevelTargetView::Destroyed() {
     BaseAssetView::Destroyed();
-    _bounce = TweenHelper::ResetTween(_bounce, false);
+    TweenHelper::ResetTween(_bounce, false);
 }
 
 }  // namespace Zadodir

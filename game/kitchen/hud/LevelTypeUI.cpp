@@ -2,9 +2,9 @@
 
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -19,8 +19,8 @@ void LevelTypeUI::Describe(Engine::Fields<LevelTypeUI>& f) {
 }
 
 void LevelTypeUI::Init(CommonKitchenStarter&) {
-    auto process = GameState::TryGetManager<LevelProcessManager>();
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto process = LevelProcessManager::Instance();
+    auto level = KitchenLevelManager::Instance();
     if (!process || !level) return;
     _type = level->LevelType();
     _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
@@ -54,7 +54,7 @@ void LevelTypeUI::PulseIcon() {
 }
 
 void LevelTypeUI::Destroyed() {
-    _pulse = TweenHelper::ResetSequence(_pulse, false);
+    TweenHelper::ResetSequence(_pulse, false);
 }
 
 }  // namespace Zadodir

@@ -22,7 +22,7 @@ void LimitView::SetActive(bool active) {
 }
 
 void LimitsUI::Setup() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     size_t lit = 0;
     for (const Engine::Ref<LimitView>& limit : Owner().AllBelow<LimitView>(Inactive::Include)) {
         _limits[limit->Type] = limit;

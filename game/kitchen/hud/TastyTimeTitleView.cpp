@@ -5,7 +5,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -33,11 +33,11 @@ void TastyTimeTitleView::SplitTitle() {
 
 void TastyTimeTitleView::PlayAnimation() {
     Owner().SetLocalScale({0.85f, 0.85f, 1});
-    _seq = TweenHelper::ReplaceSequence(this, _seq, false)
-               .Append(FadeTo(FadeGroup, 1, 0.5f))
-               .Wait(1)
-               .Append(FadeTo(FadeGroup, 0, 0.5f))
-               .Insert(0, Engine::ScaleTo(&Owner(), 1, 2.2f));
+    TweenHelper::ReplaceSequence(this, _seq, false)
+        .Append(FadeTo(FadeGroup, 1, 0.5f))
+        .Wait(1)
+        .Append(FadeTo(FadeGroup, 0, 0.5f))
+        .Insert(0, Engine::ScaleTo(&Owner(), 1, 2.2f));
 }
 
 void TastyTimeTitleView::SetupAnimationPause(bool pause) {
@@ -45,7 +45,7 @@ void TastyTimeTitleView::SetupAnimationPause(bool pause) {
 }
 
 void TastyTimeTitleView::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
 }
 
 }  // namespace Zadodir

@@ -5,9 +5,9 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/BalanceInfo.h"
+#include "game/messages/KitchenEvents.h"
 
 namespace Zadodir {
 
@@ -39,7 +39,7 @@ static const ComboInfo* Config() {
 }
 
 float ComboManager::Cooldown() const {
-    if (auto balance = GameState::TryGetManager<AutobalanceManager>()) return balance->ComboCooldown().Sec();
+    if (auto balance = AutobalanceManager::Instance()) return balance->ComboCooldown().Sec();
     return Config() ? Config()->Cooldown.Sec() : 0;
 }
 

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-class ComboManager final : public BaseManager {
+class ComboManager final : public SceneManager<ComboManager> {
 public:
     float TimeScale = 1;  // of the time that is left for the next dish
 

@@ -3,12 +3,12 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/messages/LevelEvents.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
@@ -50,11 +50,10 @@ bool BaseLevelManager::ShouldWarnOnLeave() const {
 }
 
 void BaseLevelManager::ShowStartLevelWindow() {
-    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
-        windows->TryShowStartLevelWindow();
+    if (const auto windows = CommonWindowsHelper::Instance()) windows->TryShowStartLevelWindow();
 }
 void BaseLevelManager::ShowStartLevelWindowWithRecommendation(BoosterType boosterType) {
-    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
+    if (const auto windows = CommonWindowsHelper::Instance())
         windows->TryShowStartLevelWindowWithRecommendation(boosterType);
 }
 void BaseLevelManager::ShowSettingsWindow() {
@@ -83,8 +82,7 @@ LevelType KitchenLevelManager::LevelType() const {
 }
 
 int32_t KitchenLevelManager::VisitorsAmount() const {
-    if (auto balance = GameState::TryGetManager<AutobalanceManager>())
-        return static_cast<int32_t>(balance->Orders().size());
+    if (auto balance = AutobalanceManager::Instance()) return static_cast<int32_t>(balance->Orders().size());
     auto info = CurrentLevelInfo();
     return info ? static_cast<int32_t>(info->Orders.size()) : 0;
 }

@@ -19,7 +19,7 @@ struct PrestigeLevelChanged;
 struct RewardItemInfo;
 struct UpdateProgress;
 
-class BaseLevelManager : public BaseManager {
+class BaseLevelManager : public SceneManager<BaseLevelManager> {
 public:
     LevelId CurrentLevelId;
 
@@ -47,6 +47,8 @@ protected:
 
 class KitchenLevelManager : public BaseLevelManager {
 public:
+    static Engine::Ref<KitchenLevelManager> Instance() { return FindManager<KitchenLevelManager>(); }
+
     LevelId PreviousLevelId;  // the one just won, when the next is already the current one
 
     explicit KitchenLevelManager(const LevelId& currentLevel);
@@ -72,6 +74,10 @@ protected:
 
 class PrestigeKitchenLevelManager final : public KitchenLevelManager {
 public:
+    static Engine::Ref<PrestigeKitchenLevelManager> Instance() {
+        return FindManager<PrestigeKitchenLevelManager>();
+    }
+
     explicit PrestigeKitchenLevelManager(const LevelId& currentLevel);
 
     const std::vector<RewardItemInfo>& WinRewards() const;

@@ -6,12 +6,12 @@
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessor.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/events/strike/StrikeLevelProcessor.h"
@@ -193,7 +193,7 @@ static std::string LossReason(LevelLimitType lostLimit) {
         default:
             break;
     }
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     auto target = level ? level->TargetInfo() : nullptr;
     if (!target) return "";
     switch (target->Type) {

@@ -66,7 +66,8 @@ public:
     void ReturnFromLevel(const LevelId& level);
 
     // ---- For the processors
-    void OpenKitchen(const std::string& restaurant);  // for the level's energy; ends the start when there is none
+    void OpenKitchen(
+        const std::string& restaurant);  // for the level's energy; ends the start when there is none
     void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
     // What doesn't fit into the store is not given.
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;

@@ -4,7 +4,6 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
@@ -14,6 +13,7 @@
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -23,10 +23,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 using Tarvik::Log;
-
-static Ref<KitchenLevelManager> Level() {
-    return GameState::TryGetManager<KitchenLevelManager>();
-}
 
 LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool)
     : UpdateCallbackTool(updateCallbackTool) {
@@ -53,7 +49,7 @@ void LevelProcessManager::DeInit() {
 // ---- Setting up --------------------------------------------------------------------------------------
 
 void LevelProcessManager::SetupHandlers() {
-    Ref<KitchenLevelManager> level = Level();
+    Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     auto target = level ? level->TargetInfo() : nullptr;
     if (!target) return;
     SetupLevelType(level->LevelType());
@@ -67,9 +63,9 @@ void LevelProcessManager::SetupHandlers() {
 
 void LevelProcessManager::SetupLevelType(LevelType levelType) {
     const auto effect = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
-    Ref<KitchenLevelManager> level = Level();
+    Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     if (levelType == LevelType::Time) {
-        auto balance = GameState::TryGetManager<AutobalanceManager>();
+        auto balance = AutobalanceManager::Instance();
         auto info = level ? level->CurrentLevelInfo() : nullptr;
         const Tarvik::TimeDelta length = balance ? balance->Timer() : info ? info->Time : Tarvik::TimeDelta();
         auto kitchen = level ? level->KitchenBalance() : nullptr;
@@ -127,7 +123,7 @@ void LevelProcessManager::StartLevel() {
     ContinueUpdateLevelHandler();
     UpdateTypeProgress();
     _isLevelActive = true;
-    if (auto visitors = GameState::TryGetManager<KitchenVisitorsManager>()) visitors->StartLevel();
+    if (auto visitors = KitchenVisitorsManager::Instance()) visitors->StartLevel();
 }
 
 // ---- While it runs -----------------------------------------------------------------------------------
@@ -137,12 +133,12 @@ bool LevelProcessManager::IsCurrentLevelActive() const {
 }
 
 int32_t LevelProcessManager::CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades) return 0;
     int32_t money = 0;
     for (const FoodModel& food : foods)
         if (auto level = upgrades->GetCurrentUpgradeLevelInfo(food)) money += level->FoodPrice;
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     return boosters && boosters->IsBoosterActive(BoosterType::DoubleIncome) ? 2 * money : money;
 }
 
@@ -229,7 +225,8 @@ void LevelProcessManager::StartCompleteLevelWithTripleTap() {
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
     AfterVisitorsLeft({this, [] {
-                           if (Ref<KitchenLevelManager> level = Level()) level->ShowStartLevelWindow();
+                           if (Ref<KitchenLevelManager> level = KitchenLevelManager::Instance())
+                               level->ShowStartLevelWindow();
                        }});
 }
 
@@ -237,7 +234,7 @@ void LevelProcessManager::StartCompleteLevelWithRecommendation(BoosterType boost
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
     AfterVisitorsLeft({this, [boosterType] {
-                           if (Ref<KitchenLevelManager> level = Level())
+                           if (Ref<KitchenLevelManager> level = KitchenLevelManager::Instance())
                                level->ShowStartLevelWindowWithRecommendation(boosterType);
                        }});
 }
@@ -281,8 +278,7 @@ void LevelProcessManager::DeInitHandlers() {
 void LevelProcessManager::AfterVisitorsLeft(Engine::Callback<> step) {
     auto left = Engine::Promise<>::Resolved();
     try {
-        if (auto visitors = GameState::TryGetManager<KitchenVisitorsManager>())
-            left = visitors->FinishVisitors(false);
+        if (auto visitors = KitchenVisitorsManager::Instance()) left = visitors->FinishVisitors(false);
     } catch (const std::exception& failure) {  // nobody is to wait for guests who can't go
         Log::TraceException(failure, true);
     }
@@ -295,13 +291,13 @@ void LevelProcessManager::ShowEndLevelWindow(bool win) {
     AfterVisitorsLeft({this, [this, win] {
                            if (!win)
                                OnLevelFail();
-                           else if (const auto windows = GameState::TryGetManager<KitchenWindowsHelper>())
+                           else if (const auto windows = KitchenWindowsHelper::Instance())
                                windows->TryShowWinWindow(KitchenWindowsHelper::WinWindowShowDelay);
                        }});
 }
 
 void LevelProcessManager::OnLevelFail() {
-    Ref<KitchenLevelManager> level = Level();
+    Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     if (!level) return;
     level->CanContinue() ? level->ShowStartLevelWindow() : level->ExitLevel();
 }

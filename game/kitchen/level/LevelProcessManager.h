@@ -14,7 +14,7 @@ namespace Zadodir {
 class ILoseByLimitFixable;
 struct FoodModel;
 
-class LevelProcessManager final : public BaseManager {
+class LevelProcessManager final : public SceneManager<LevelProcessManager> {
 public:
     Tarvik::MBCallback& UpdateCallbackTool;  // what the level does every frame, its timers among it
 

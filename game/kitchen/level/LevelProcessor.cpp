@@ -52,9 +52,9 @@ void NormalLevelProcessor::ReturnFromLevel(const LevelId& levelId) {
 }
 
 void PrestigeLevelProcessor::AddLevelReward(const LevelId& levelId, const RewardItems&) {
-    auto level = GameState::TryGetManager<LevelProcessManager>();
-    auto prestige = GameState::TryGetManager<PrestigeKitchenLevelManager>();
-    auto energy = GameState::TryGetManager<EnergyManager>();
+    auto level = LevelProcessManager::Instance();
+    auto prestige = PrestigeKitchenLevelManager::Instance();
+    auto energy = EnergyManager::Instance();
     if (!level || !prestige || !energy) return;
     const int32_t score = prestige->ConvertDishesToScore(level->ServedDishesCount());
     std::vector<RewardItemInfo> rewards = {

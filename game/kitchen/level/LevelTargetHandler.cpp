@@ -3,14 +3,14 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/places/PlaceBase.h"
 #include "game/kitchen/visitors/VisitorOrderController.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 
@@ -18,14 +18,14 @@ using Engine::Ref;
 using Tarvik::EventManager;
 
 static int32_t MoneyFor(const Order_CompleteOrderItem& e) {
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     return level ? level->CalculateMoneyForFoods(e.OrderItemModel.Foods) : 0;
 }
 
 // ---- What wins
 
 static int32_t Goal() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     auto target = level ? level->TargetInfo() : nullptr;
     return target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0;
 }
@@ -54,7 +54,7 @@ MoneyTargetHandler::MoneyTargetHandler(IsActive isLevelActive)
     _subscriptions.When<Combo_StepChanged>(this, &MoneyTargetHandler::OnCombo);
 }
 void MoneyTargetHandler::OnServed(const Order_CompleteOrderItem& e) {
-    if (!GameState::TryGetManager<LevelProcessManager>()) return;
+    if (!LevelProcessManager::Instance()) return;
     Add(GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect().AddExtraFoodPrice(
         MoneyFor(e)));
 }
@@ -67,8 +67,7 @@ void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {
 template <class T>
 void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) {
     // What burns in the very frame in which the level ends costs nothing any more.
-    if (auto level = GameState::TryGetManager<LevelProcessManager>(); level && !level->IsLevelActive())
-        return;
+    if (auto level = LevelProcessManager::Instance(); level && !level->IsLevelActive()) return;
     _isLost = true;
     EventManager::Fire(LevelAttempt_LimitViolated{LimitType(), fixable, where});
 }

@@ -4,20 +4,16 @@
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::EventManager;
-
-static Ref<KitchenVisitorsManager> Visitors() {
-    return GameState::TryGetManager<KitchenVisitorsManager>();
-}
 
 // ---- TimeLevelTypeHandler
 
@@ -51,10 +47,10 @@ float TimeLevelTypeHandler::PublishStatus() const {
 
 void TimeLevelTypeHandler::Update() {
     const float left = PublishStatus();
-    if (Ref<KitchenVisitorsManager> visitors = Visitors();
+    if (Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance();
         visitors && visitors->SpawnActive() && left < _spawnVisitorsBlockTime)
         visitors->StopSpawnVisitor();
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (!level) return;
     Ref<PauseController> pause = PauseController::Instance();
     const bool isHeard = left > 0 && left <= StartClockSound && !(pause && pause->IsPaused());
@@ -82,7 +78,8 @@ void TimeLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
     if (e.BoosterType != BoosterType::AdditionalTime && e.BoosterType != BoosterType::AdTime) return;
     _isLevelActive = true;
     _levelTimer.emplace(static_cast<float>(AddedBy(e.BoosterType)));
-    if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
+    if (Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance())
+        visitors->ResumeSpawnVisitor(false);
 }
 
 // ---- VisitorsLevelTypeHandler
@@ -111,7 +108,8 @@ void VisitorsLevelTypeHandler::FireStatus() {
 void VisitorsLevelTypeHandler::OnVisitorSpawned(const Visitor_Spawned& e) {
     if (e.VisitorOrderController && e.VisitorOrderController->IsSpecial()) return;
     if (--_visitorsAmount <= 0) {
-        if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->StopSpawnVisitor();
+        if (Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance())
+            visitors->StopSpawnVisitor();
         _lastVisitor.When<Visitor_LastVisitorLeft>(this, &VisitorsLevelTypeHandler::OnLastVisitorLeft);
     }
     FireStatus();
@@ -119,7 +117,7 @@ void VisitorsLevelTypeHandler::OnVisitorSpawned(const Visitor_Spawned& e) {
 
 void VisitorsLevelTypeHandler::OnLastVisitorLeft() {
     _lastVisitor.End();
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (!level) return;
     if (level->IsCompleteLevelTarget())
         level->StartCompleteLevel(false);
@@ -131,12 +129,13 @@ void VisitorsLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
     if (e.BoosterType != BoosterType::AdditionalVisitors && e.BoosterType != BoosterType::AdVisitor) return;
     _visitorsAmount += AddedBy(e.BoosterType);
     FireStatus();
-    if (Ref<KitchenVisitorsManager> visitors = Visitors()) visitors->ResumeSpawnVisitor(false);
+    if (Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance())
+        visitors->ResumeSpawnVisitor(false);
 }
 
 void VisitorsLevelTypeHandler::DebugFreeVisitors() {
     _visitorsAmount = 0;
-    Ref<KitchenVisitorsManager> visitors = Visitors();
+    Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance();
     if (!visitors) return;
     Ref<VisitorsLevelTypeHandler> self = this;
     visitors->FinishVisitors(false).Then([self] {

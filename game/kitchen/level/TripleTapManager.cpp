@@ -2,9 +2,9 @@
 
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
+#include "game/messages/LevelEvents.h"
 #include "game/tutorial/TutorialsManager.h"
 
 namespace Zadodir {

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 struct LevelAttempt_LimitViolated;
 
-class TripleTapManager final : public BaseManager {
+class TripleTapManager final : public SceneManager<TripleTapManager> {
 public:
     TripleTapManager();
     void DeInit() override;

@@ -3,9 +3,9 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 
 namespace Zadodir {
@@ -18,7 +18,7 @@ void KitchenMechanic::Describe(Engine::Fields<KitchenMechanic>& f) {
 }
 
 void KitchenMechanic::Init(KitchenStarter&) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     _upgradeLevelInfo = upgrades->GetCurrentUpgradeLevelInfo(upgrades->GetUpgradeInfo(MachineName));
     _isMachineUnlocked = upgrades->IsMachineOpened(MachineName.Name);
@@ -42,7 +42,7 @@ float KitchenMechanic::MinimumCookingTime() const {
 // ---- The waiter
 
 bool KitchenMechanic::IsWaiterBoostActive() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     return boosters && boosters->IsBoosterActive(BoosterType::Waiter);
 }
 

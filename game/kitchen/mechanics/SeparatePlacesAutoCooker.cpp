@@ -1,7 +1,7 @@
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
 
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

@@ -2,10 +2,10 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/orders/OrderItemView.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 
@@ -20,7 +20,7 @@ void OrderItemController::Init(KitchenStarter& starter) {
 }
 
 bool OrderItemController::IsTastyTimeActive() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     return boosters && boosters->IsBoosterActive(BoosterType::TastyTime);
 }
 

@@ -6,9 +6,9 @@
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/food/FoodController.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
@@ -55,7 +55,7 @@ void OrderItemView::FinishOrder() {
 }
 
 void OrderItemView::ResetCompleteImage() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     if (!CompleteImage) return;
     CompleteImage->Owner().SetLocalScale({});
     CompleteImage->Owner().SetActive(false);
@@ -69,7 +69,7 @@ void OrderItemView::ResetCompleteSkeletonAnimation() {
 }
 
 bool OrderItemView::IsDoubleIncomeActive() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     return boosters && boosters->IsBoosterActive(BoosterType::DoubleIncome);
 }
 
@@ -89,7 +89,7 @@ Promise<> OrderItemView::CompleteOrder() {
 void OrderItemView::PlayTick() {
     Zadodir::SetActive(CompleteSkeletonAnimation, false);
     Zadodir::SetActive(CompleteImage, true);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
     if (!CompleteImage) return FinishOrder();
     Ref<Engine::Object> tick = &CompleteImage->Owner();
@@ -114,7 +114,7 @@ void OrderItemView::PlayDoubleIncome() {
 
 void OrderItemView::OnDoubleIncomeEnded() {
     CompleteSkeletonAnimation->OnCompleteAnimation.Unsubscribe(this, &OrderItemView::OnDoubleIncomeEnded);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Append(ScaleTo(CompleteSkeletonAnimation->Owner().Parent(), 0, 0.7f))
         .Call({this, &OrderItemView::FinishOrder});
     _motion.Hold(_sequence);
@@ -125,7 +125,7 @@ void OrderItemView::ShowTastyTimeIcon() {
     if (!TastyTimeImage) return;
     Ref<Engine::Object> image = &TastyTimeImage->Owner();
     image->SetActive(true);
-    _sequenceTastyTime = TweenHelper::ReplaceSequence(this, _sequenceTastyTime);
+    TweenHelper::ReplaceSequence(this, _sequenceTastyTime);
     image->SetLocalScale({});
     _sequenceTastyTime.Append(ScaleTo(image, 1.1f, 0.3f)).Append(ScaleTo(image, 1, 0.2f));
 }
@@ -133,7 +133,7 @@ void OrderItemView::ShowTastyTimeIcon() {
 void OrderItemView::HideTastyTimeIcon(Engine::Callback<> callback) {
     if (!TastyTimeImage) return callback();
     Ref<Engine::Object> image = &TastyTimeImage->Owner();
-    _sequenceTastyTime = TweenHelper::ReplaceSequence(this, _sequenceTastyTime);
+    TweenHelper::ReplaceSequence(this, _sequenceTastyTime);
     image->SetLocalScale({1, 1, 1});
     _sequenceTastyTime.Append(ScaleTo(image, 1.1f, 0.3f))
         .Append(ScaleTo(image, 0, 0.2f))

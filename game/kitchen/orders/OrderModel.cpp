@@ -29,7 +29,7 @@ void OrderModel::Clear() {
 
 std::deque<OrderModel> OrderModelCreator::GetOrderModels(const IFoodPool& foodPool) {
     std::deque<OrderModel> models;
-    auto balance = GameState::TryGetManager<AutobalanceManager>();
+    auto balance = AutobalanceManager::Instance();
     if (!balance) return models;
     const LevelTarget goal = balance->GetTargetGoalType();
     const auto effect = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
@@ -43,7 +43,7 @@ std::deque<OrderModel> OrderModelCreator::GetOrderModels(const IFoodPool& foodPo
 
 OrderModel OrderModelCreator::Order(const LevelOrderInfo& order, const IFoodPool& foodPool) {
     OrderModel model;
-    if (auto balance = GameState::TryGetManager<AutobalanceManager>()) model.WaitTime = balance->Wait();
+    if (auto balance = AutobalanceManager::Instance()) model.WaitTime = balance->Wait();
     for (const std::string& alias : order.Aliases)
         model.OrderItems.push_back(OrderItem(AliasInfo(alias), foodPool));
     return model;

@@ -65,7 +65,7 @@ void OrderLike::SetLikeActive(bool active) {
 }
 
 void OrderLike::StopAnimation() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
     if (_image) {
         _image->SetColor(_image->Color().WithAlpha(1));
         _image->Owner().SetLocalScale({1, 1, 1});
@@ -75,7 +75,7 @@ void OrderLike::StopAnimation() {
 
 void OrderLike::StartAnimation() {
     if (_image) {
-        _seq = TweenHelper::ReplaceSequence(this, _seq);
+        TweenHelper::ReplaceSequence(this, _seq);
         _seq.Wait(0.3f)
             .Append(Engine::FadeTo(Ref<Engine::Graphic>(_image->Image()), 0, 0.2f).Ease(Ease::OutSine))
             .Insert(0, ScaleTo(&_image->Owner(), 1.5f, 0.5f).Ease(Ease::InBack));
@@ -105,7 +105,7 @@ void OrderView::Init(KitchenStarter&) {
     for (const Ref<SliderWrapper>& slider : Owner().AllBelow<SliderWrapper>(Inactive::Include))
         if (!_likeSlider && slider != _slider) _likeSlider = slider;
     _items = Owner().AllBelow<OrderItemController>(Inactive::Include);
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     _likeLevel = level && level->TargetInfo() && level->TargetInfo()->Type == LevelTarget::like;
     if (_slider) _slider->Init();
     if (Like) {
@@ -158,7 +158,7 @@ Promise<> OrderView::FinishOrder() {
 
 void OrderView::Show() {
     BaseKitchenComponent::Show();
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     Ref<Engine::Object> bubble = &Owner();
     const float target = bubble->LocalScale().X;
     bubble->SetLocalScale({});
@@ -168,7 +168,7 @@ void OrderView::Show() {
 }
 
 Promise<> OrderView::Disappear() {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     Ref<Engine::Object> bubble = &Owner();
     const Engine::Vec3 scale = bubble->LocalScale();
     Ref<Engine::CanvasGroup> group = bubble->Get<Engine::CanvasGroup>();

@@ -4,7 +4,7 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
-#include "game/events/KitchenEvents.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -28,7 +28,7 @@ void TipsView::ShowTips() {
     Engine::Ref<Engine::Object> tips = &AnimationWrapper->Owner();
     tips->SetLocalScale({});
     DisplayTips(true);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Call({this, &TipsView::ShowFirstFrame})
         .Append(ScaleTo(tips, 1, 0.1f))
         .Call([] { Tarvik::EventManager::Fire(Kitchen_TipsReceived{}); })
@@ -55,7 +55,7 @@ void TipsView::Play(int count) {
 void TipsView::OnCompleteAnimation() {
     if (--_leftToPlay > 0) return AnimationWrapper->Initialize(false);  // which tells of the next end, too
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &TipsView::OnCompleteAnimation);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Wait(1).Append(ScaleTo(&AnimationWrapper->Owner(), 0, 0.1f)).Call({this, [this] {
                                                                                      DisplayTips(false);
                                                                                  }});
@@ -63,7 +63,7 @@ void TipsView::OnCompleteAnimation() {
 }
 
 void TipsView::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
 }
 
 }  // namespace Zadodir

@@ -2,9 +2,9 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 
 namespace Zadodir {
@@ -41,7 +41,7 @@ void BaseCookingPlace::Init(KitchenStarter& starter) {
 
 void BaseCookingPlace::Setup(const MachineModel& machine) {
     _machine = machine;
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     _upgradeLevelInfo =
         upgrades ? upgrades->GetCurrentUpgradeLevelInfo(upgrades->GetUpgradeInfo(machine)) : nullptr;
 }
@@ -62,7 +62,7 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
     if (foods.empty() || !nextStateModel || !_upgradeLevelInfo) return;
     _isOvercooking = std::any_of(foods.begin(), foods.end(),
                                  [](const FoodModel& food) { return food.State() == CookingState::Burnt; });
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     auto isActive = [&](BoosterType type) { return boosters && boosters->IsBoosterActive(type); };
     float length = isActive(BoosterType::InstantCooking) ? 0 : _upgradeLevelInfo->CookingTime.Sec();
     if (_isOvercooking) {

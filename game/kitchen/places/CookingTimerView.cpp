@@ -4,7 +4,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -32,7 +32,7 @@ void FlyingToOrderPlace::FlyToOrderPlace(const std::vector<FoodModel>& foodsToRe
     Ref<Engine::Object> self = &Owner();
     const Vec3 start = self->Position();
     self->SetLocalScale({initialScale, initialScale, initialScale});
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence
         .Append(
             Engine::MoveAlong(self, ConstructPath(start, finalDst ? finalDst->Position() : start), 0.7f, 5))

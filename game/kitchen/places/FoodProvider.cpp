@@ -27,7 +27,7 @@ void FoodProvider::Setup(const std::string& foodName, const std::string& upgrade
     Refill();
     _upgradeName = upgradeName == StringModel::None ? "" : upgradeName;
     if (_upgradeName.empty()) {
-        auto upgrades = GameState::TryGetManager<UpgradeManager>();
+        auto upgrades = UpgradeManager::Instance();
         if (!upgrades) return;
         _upgradeName = upgrades->GetFoodUpgrade(_foodName);
     }
@@ -41,7 +41,7 @@ void FoodProvider::SetupView() {
     bool isShown = true;
     _upgradeLevel = 0;
     if (!_upgradeName.empty()) {
-        auto upgrades = GameState::TryGetManager<UpgradeManager>();
+        auto upgrades = UpgradeManager::Instance();
         _upgradeLevel = upgrades ? upgrades->GetCurrentUpgradeLevel(_upgradeName) : 0;
         isShown = upgrades && upgrades->IsUpgradeOpened(_upgradeName);
     }

@@ -18,7 +18,7 @@ std::vector<FoodModel> FoodsItem::FoodModels() const {
 }
 
 LevelId FoodsItem::CurrentLevelId() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     return level ? level->CurrentLevelId : LevelId::Empty;
 }
 

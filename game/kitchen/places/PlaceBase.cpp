@@ -3,10 +3,10 @@
 #include "framework/app/GraphicsOrderer.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/food/DishBuildingInfo.h"
 #include "game/kitchen/places/AnimationKitchenUtils.h"
 #include "game/kitchen/views/CustomPlaceView.h"
+#include "game/messages/KitchenEvents.h"
 
 namespace Zadodir {
 

@@ -17,7 +17,7 @@ void PlaceGroup::Describe(Engine::Fields<PlaceGroup>& f) {
 
 void PlaceGroup::Setup(const MachineModel& machine, const FoodModel& initialFood,
                        bool autoFillWithInitialFood) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     auto level = upgrades->GetCurrentUpgradeLevelInfo(upgrades->GetUpgradeInfo(machine));
     int active = UseAllPlaces ? static_cast<int>(AllPlaces.size()) : level ? level->Portions : 0;

@@ -3,9 +3,9 @@
 #include "engine/time/Clock.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -21,7 +21,7 @@ void TapListener::Init(KitchenStarter&) {
 }
 
 void TapListener::PointerPressed(const Engine::Pointer&) {
-    _press = TweenHelper::ReplaceSequence(this, _press);
+    TweenHelper::ReplaceSequence(this, _press);
     const Engine::Vec3 scale = Owner().LocalScale();
     _press.Append(Engine::PunchScale(&Owner(), {scale.X * -0.05f, scale.Y * -0.05f}, 0.2f, {.Swings = 1}));
     _motion.Hold(_press);
@@ -47,7 +47,7 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
 // Whoever is asked answers at once.
 void TapListener::OnTapInVain() {
     if (_answering.Get() != this || _shake.IsPlaying()) return;
-    _shake = TweenHelper::ReplaceSequence(this, _shake);
+    TweenHelper::ReplaceSequence(this, _shake);
     _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));
     _motion.Hold(_shake);
 }

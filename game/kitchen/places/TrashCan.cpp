@@ -4,9 +4,9 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/places/FlyingToOrderPlace.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -32,7 +32,7 @@ void TrashCan::Init(KitchenStarter& starter) {
     _flyingOrders = starter.FlyingOrdersPool;
     Can->SetEnabled(false);
 
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     if (level && level->IsLevelLimitActive(LevelLimitType::trash)) return;
     Tarvik::EventManager::Subscribe<Kitchen_TrashFood>(this, &TrashCan::OnFoodTrashed);
 }
@@ -48,7 +48,7 @@ void TrashCan::StartFlyingAnimation(const Engine::Component& foodPlace,
 }
 
 void TrashCan::ShowTrashcan() {
-    _seq = TweenHelper::ReplaceSequence(this, _seq, false);
+    TweenHelper::ReplaceSequence(this, _seq, false);
     _isShown = true;
     _timeBeforeHiding = 0.8f;
     Can->SetEnabled(true);
@@ -63,7 +63,7 @@ void TrashCan::ShowTrashcan() {
 }
 
 void TrashCan::HideTrashcan() {
-    _seq = TweenHelper::ReplaceSequence(this, _seq, false);
+    TweenHelper::ReplaceSequence(this, _seq, false);
     _isShown = false;
     Can->SetEnabled(true);
     Can->Play(CloseState);

@@ -8,8 +8,8 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/bundles/PrefabsController.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -20,10 +20,6 @@ namespace Zadodir {
 using Engine::Fields;
 using Engine::Ref;
 using Tarvik::Contains;
-
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
 
 void UpgradeLook::Describe(Fields<UpgradeLook>& f) {
     f.Value("upgrade", &UpgradeLook::Upgrade).Required();
@@ -44,17 +40,18 @@ void KitchenUpgradeLockView::Describe(Fields<KitchenUpgradeLockView>& f) {
 }
 
 bool UpgradeRequirement::IsActive() const {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades && upgrades->IsUpgradeOpened(Upgrade.Name) &&
            upgrades->GetCurrentUpgradeLevel(Upgrade.Name) >= RequiredUpgradeLevel;
 }
 bool ConcreteUpgradeRequirement::IsActive() const {
     return UpgradeRequirement::IsActive() &&
-           Upgrades()->GetCurrentUpgradeLevel(Upgrade.Name) == RequiredUpgradeLevel;
+           UpgradeManager::Instance()->GetCurrentUpgradeLevel(Upgrade.Name) == RequiredUpgradeLevel;
 }
 void KitchenUpgradeLockView::Init(KitchenStarter&) {
     Owner().SetActive(IsActive());
-    const auto upgrade = Upgrades() ? Upgrades()->GetUpgradeInfo(Upgrade.Name) : nullptr;
+    const auto upgrade =
+        UpgradeManager::Instance() ? UpgradeManager::Instance()->GetUpgradeInfo(Upgrade.Name) : nullptr;
     // What an event doesn't lend never comes.
     const bool willOpen = !GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     if (Label) Label->Owner().SetActive(willOpen);
@@ -63,7 +60,7 @@ void KitchenUpgradeLockView::Init(KitchenStarter&) {
                                                            Engine::ToText(upgrade->OpenLevel)));
 }
 bool KitchenUpgradeLockView::IsActive() const {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades && !upgrades->IsUpgradeOpened(Upgrade.Name);
 }
 
@@ -71,7 +68,7 @@ bool KitchenUpgradeLockView::IsActive() const {
 
 template <class T>
 void UpgradeLevelLook<T>::Init(KitchenStarter&) {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     SetCurLevel(upgrades ? upgrades->GetCurrentUpgradeLevel(Upgrade.Name) : _currLevel);
 }
 template <class T>
@@ -124,7 +121,7 @@ void UpgradeEffect::Describe(Fields<UpgradeEffect>& f) {
 }
 
 void UpgradeEffect::Init(KitchenStarter&) {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->IsUpgradeOpened(Upgrade.Name) || !Owner().IsActive() ||
         upgrades->IsShown(UpgradeMark::UpgradeInRestaurant, Upgrade.Name) ||
         !Contains(Levels, upgrades->GetCurrentUpgradeLevel(Upgrade.Name)))
@@ -140,7 +137,7 @@ void UpgradeEffect::Init(KitchenStarter&) {
 // By then all places of the same upgrade have seen that it is new.
 Engine::Task UpgradeEffect::MarkAsShown() {
     co_await Engine::EndOfFrame();
-    if (const Ref<UpgradeManager> upgrades = Upgrades())
+    if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance())
         upgrades->AddShown(UpgradeMark::UpgradeInRestaurant, Upgrade.Name);
     Tarvik::EventManager::Fire(Kitchen_UpgradeEffect{});
 }

@@ -6,9 +6,9 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/PlaceGroup.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -99,7 +99,7 @@ float Behaviour::GetAnimationExpectedTime(Pouring type) {
 void Behaviour::Init(float pouringDuration) {
     if (!Animation) Animation = Owner().GetBelow<BaseAnimationWrapper>(Engine::Inactive::Include);
     if (!Animation) throw Engine::Error("The vessel " + Owner().Name() + " has no skeleton");
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     _currentTeapotAnimations =
         AtLevel(TeapotAnimations, upgrades ? upgrades->GetCurrentUpgradeLevel(Upgrade.Name) : 0);
     _pourAnimOffset = _currentTeapotAnimations.PourAnimOffset * Owner().Scale().X;
@@ -266,7 +266,7 @@ void ComplexDrinkPouringAnimation::Describe(Engine::Fields<ComplexDrinkPouringAn
 void ComplexDrinkPouringAnimation::Init(KitchenStarter& starter) {
     CookingAnimation::Init(starter);
     if (!Behaviour) Behaviour = Owner().GetBelow<ComplexPouringAnimationBehaviour>();
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades || !Behaviour) return;
     if (Behaviour->CupsAnimWrappers.empty())
         for (const Ref<BaseCookingPlace>& place : CookingPlaces)
@@ -350,7 +350,7 @@ void Adding::OnStepChanged(const PouringAnimationStepInfo& step) {
 }
 
 void Adding::SetupSortingOrderLater(int order, float seconds) {
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Wait(seconds).Call({this, [this, order] { SetupSortingOrder(order); }});
     _motion.Hold(_seq);
 }

@@ -5,9 +5,9 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/places/CookingPlace.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -58,7 +58,7 @@ void AnimationVariant::Describe(Engine::Fields<AnimationVariant>& f) {
 }
 
 void AnimationVariant::Apply(BaseAnimationWrapper& animation, const UpgradeModel& upgrade) const {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     const int level = upgrades ? upgrades->GetCurrentUpgradeLevel(upgrade.Name) : 0;
     if (!LevelSkins.empty()) animation.SetupSkin(AtLevel(LevelSkins, level));
     if (!LevelAnimations.empty()) animation.SetupAnimation(AtLevel(LevelAnimations, level), false);

@@ -21,7 +21,7 @@ void CookingLook::Describe(Engine::Fields<CookingLook>& f) {
 }
 
 void CookingLook::Init(KitchenStarter&) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (CookingPlaces.empty())
         if (Ref<BaseCookingPlace> place = Owner().GetAbove<BaseCookingPlace>()) CookingPlaces = {place};
     Prepare(upgrades ? upgrades->GetCurrentUpgradeLevel(Upgrade.Name) : -1);

@@ -11,7 +11,7 @@ void CustomPlaceView::Init(KitchenStarter&) {
     _foodControllers = Owner().AllBelow<FoodController>(Engine::Inactive::Include);
     for (const Ref<FoodController>& food : _foodControllers)
         food->GetUpgradeLevel = [](const std::string& upgrade) {
-            auto upgrades = GameState::TryGetManager<UpgradeManager>();
+            auto upgrades = UpgradeManager::Instance();
             return upgrades ? upgrades->GetCurrentUpgradeLevel(upgrade) : -1;
         };
 }

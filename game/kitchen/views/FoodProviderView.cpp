@@ -43,7 +43,7 @@ void FoodProviderView::OnFoodProvideAttempted(Ref<FoodProvider>) {
 }
 
 void FoodProviderView::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
 }
 
 static void ReportMissing(const FoodProviderView& view, const char* part) {

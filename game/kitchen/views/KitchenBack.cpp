@@ -3,9 +3,9 @@
 #include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
 #include "game/core/camera/CameraScrollController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
 
 namespace Zadodir {

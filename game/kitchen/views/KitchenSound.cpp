@@ -3,9 +3,9 @@
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/PlaceBase.h"
+#include "game/messages/KitchenEvents.h"
 
 namespace Zadodir {
 

@@ -6,10 +6,10 @@
 #include "framework/logger/Log.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -37,7 +37,7 @@ void LimitHoleView::Init() {
 
 void LimitHoleView::Destroyed() {
     CommonUIElement::Destroyed();
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 void LimitHoleView::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
@@ -85,7 +85,7 @@ void LimitHoleView::PlayRing() {
 void LimitHoleView::PulseIcon() {
     Ref<Engine::Image> image = _limitView->Image();
     Ref<Engine::Object> icon = &_limitView->Owner();
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     image->SetAlpha(0);
     icon->SetLocalScale({0.8f, 0.8f, 1});
     _seq.Append(Engine::FadeTo(image, 1, 0.6f))
@@ -97,7 +97,7 @@ void LimitHoleView::PulseIcon() {
 void LimitHoleView::OnRingCompleted() {
     _isShowing = false;
     try {
-        if (auto process = GameState::TryGetManager<LevelProcessManager>())
+        if (auto process = LevelProcessManager::Instance())
             process->ShowLastChanceWindowByLimit(_limitType, _limitFixable);
     } catch (const std::exception& failure) {  // the game must not stand still for ever
         Tarvik::Log::TraceException(failure, true);

@@ -3,8 +3,8 @@
 #include "engine/object/Scene.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/orders/OrderView.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -58,7 +58,7 @@ void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
 }
 
 void RestaurantClosedSign::ScaleTo(float scale) {
-    _seq = TweenHelper::ReplaceSequence(this, _seq, false);
+    TweenHelper::ReplaceSequence(this, _seq, false);
     _seq.Append(Engine::ScaleTo(&Owner(), scale, 0.3f));
     _motion.Hold(_seq);
 }

@@ -3,7 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 
 namespace Zadodir {
 
@@ -43,7 +43,7 @@ Promise<CommonVisitorsManager::Icon> CommonVisitorsManager::GetVisitorIcon(const
 }
 
 bool CommonVisitorsManager::TryBuyVisitor(const std::string& name) {
-    auto wallet = GameState::TryGetManager<CurrencyManager>();
+    auto wallet = CurrencyManager::Instance();
     auto visitor = Roster().GetVisitorInfo(name);
     if (!wallet || !visitor || !visitor->CanBuy() || Roster().IsVisitorUnlocked(name)) return false;
 

@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-class CommonVisitorsManager : public BaseManager {
+class CommonVisitorsManager : public SceneManager<CommonVisitorsManager> {
 public:
     using Names = VisitorsController::Names;
     using Icon = std::shared_ptr<const Engine::Sprite>;

@@ -2,12 +2,12 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 
@@ -32,14 +32,14 @@ void KitchenVisitorsManager::DeInit() {
 // ---- When they come
 
 std::optional<Tarvik::TimeDelta> KitchenVisitorsManager::VisitorSpawnTime() const {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     auto info = level ? level->CurrentLevelInfo() : nullptr;
     return info ? std::optional(info->Spawn) : std::nullopt;
 }
 
 float KitchenVisitorsManager::GetNewVisitorSpawnTime() {
     if (_spawnTimes.empty())
-        if (auto balance = GameState::TryGetManager<AutobalanceManager>())
+        if (auto balance = AutobalanceManager::Instance())
             _spawnTimes.assign(balance->Spawns().begin(), balance->Spawns().end());
     float seconds;
     if (!_spawnTimes.empty()) {
@@ -112,7 +112,7 @@ bool KitchenVisitorsManager::SpawnVisitor() {
 
 // A level counts its guests when they order. Those who still walk in may already make up the rest.
 bool KitchenVisitorsManager::AreTheLastOnTheirWay() const {
-    const auto level = GameState::TryGetManager<LevelProcessManager>();
+    const auto level = LevelProcessManager::Instance();
     if (!level) return false;
     const auto byVisitors = level->CurLevelTypeHandler().As<VisitorsLevelTypeHandler>();
     return byVisitors && std::ranges::count_if(VisitorsHolder()->VisitorOrderControllers(),

@@ -11,6 +11,8 @@ namespace Zadodir {
 
 class KitchenVisitorsManager final : public CommonVisitorsManager {
 public:
+    static Engine::Ref<KitchenVisitorsManager> Instance() { return FindManager<KitchenVisitorsManager>(); }
+
     static constexpr int MaxMissedVisitors = 8;  // who found no seat and come a little later
 
     explicit KitchenVisitorsManager(KitchenStarter& starter);

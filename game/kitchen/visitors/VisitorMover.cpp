@@ -29,8 +29,8 @@ void BaseVisitorMover::Play() {
 }
 
 void BaseVisitorMover::Stop() {
-    WalkSequence = TweenHelper::ResetSequence(WalkSequence, false);
-    StepSequence = TweenHelper::ResetSequence(StepSequence, false);
+    TweenHelper::ResetSequence(WalkSequence, false);
+    TweenHelper::ResetSequence(StepSequence, false);
 }
 
 void BaseVisitorMover::Destroyed() {
@@ -38,9 +38,8 @@ void BaseVisitorMover::Destroyed() {
 }
 
 void BaseVisitorMover::Begin(const Walk& walk) {
-    WalkSequence =
-        TweenHelper::ReplaceSequence(this, WalkSequence);  // first: their ends move this object, too
-    StepSequence = TweenHelper::ReplaceSequence(this, StepSequence);
+    TweenHelper::ReplaceSequence(this, WalkSequence);  // first: their ends move this object, too
+    TweenHelper::ReplaceSequence(this, StepSequence);
     Owner().SetLocalPosition(walk.StartLocalPosition);
     walk.Visitor->Owner().SetParent(&Owner());
 }

@@ -4,11 +4,11 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/time/KitchenMotion.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/messages/KitchenEvents.h"
 
 namespace Zadodir {
 
@@ -140,7 +140,7 @@ Engine::Task VisitorOrderController::Rejoice() {
 
 void VisitorOrderController::OnOrderFinished(bool timerFinished) {
     if (timerFinished) {
-        auto level = GameState::TryGetManager<KitchenLevelManager>();
+        auto level = KitchenLevelManager::Instance();
         const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor);
         SoundHelper::PlaySound(SoundId(isLimit ? "Limit_Visitor" : "Visitor_Leaves"));
         if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided

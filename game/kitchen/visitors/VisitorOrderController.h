@@ -19,9 +19,8 @@ public:
     bool IsFree() const { return IsFreeOrder() && !_finishedOrder.IsPending(); }
     bool IsComing() const { return _visitorController->SpawnPromise.IsPending(); }  // has not ordered yet
     bool IsSpecial() const { return _order.IsSpecial; }
-    Engine::Ref<CallbackTimer> Timer() const {
-        return _timer.get();
-    }  // of his patience; none before the first guest
+    // Of his patience; none before the first guest.
+    Engine::Ref<CallbackTimer> Timer() const { return _timer.get(); }
     const Engine::Promise<>& FinishedOrder() const { return _finishedOrder; }  // the present guest is done
     Engine::Ref<OrderController> Order() const { return _orderController; }
 

@@ -17,7 +17,7 @@ public:
 
     // Turned to one side; the same emotion again doesn't begin anew. All but idle end there by themselves.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
-    void Sulk();  // until the next emotion, whatever else he does
+    void Sulk();                        // until the next emotion, whatever else he does
     void SetupSortingOrder(int order);  // below 0 for who walks
     void SetupAnimationPause(bool paused);
     void HideAll();

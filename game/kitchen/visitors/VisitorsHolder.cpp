@@ -1,10 +1,10 @@
 #include "game/kitchen/visitors/VisitorsHolder.h"
 
 #include "framework/events/EventManager.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/visitors/VisitorsController.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

@@ -12,7 +12,7 @@ void CheeringGuest::Describe(Engine::Fields<CheeringGuest>& f) {
 }
 
 void CheeringGuest::Enabled() {
-    const auto level = GameState::TryGetManager<LevelProcessManager>();
+    const auto level = LevelProcessManager::Instance();
     const auto figure = Owner().GetBelow<UiSkeletonWrapper>();
     const auto place = static_cast<size_t>(Place);
     if (level && figure && place < level->LastGuests().size())

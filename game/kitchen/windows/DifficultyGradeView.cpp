@@ -113,7 +113,7 @@ void NewMachineView::Setup(DifficultyGrade) {
     Owner().SetActive(false);
 }
 void NewMachineView::Setup(const LevelInfo& levelInfo) {
-    const Engine::Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const LevelId& level = levelInfo.Id;
     if (!upgrades || !level.IsNormalLevel() || level.LevelIndex == 0) return;
     const UpgradeManager::Infos all = upgrades->GetUpgradesInfo(level.RestaurantName());
@@ -131,7 +131,7 @@ void NewMachineView::Setup(const LevelInfo& levelInfo) {
 
 // It plays a normal level once more, so the record says nothing of it.
 void PrestigeLevelView::Setup(DifficultyGrade) {
-    const Engine::Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Engine::Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     Owner().SetActive(level && level->CurrentLevelId.IsPrestigeLevel());
 }
 

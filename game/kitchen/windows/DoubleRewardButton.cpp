@@ -44,7 +44,7 @@ void DoubleRewardButton::OnButtonClick() {
     if (!_isPaid || *_isPaid) return;
     // The player may have left the window meanwhile, or the kitchen, and is paid all the same.
     const auto pay = [money = _addCurrency, isPaid = _isPaid] {
-        auto adverts = GameState::TryGetManager<AdvertisementManager>();
+        auto adverts = AdvertisementManager::Instance();
         if (!adverts || std::exchange(*isPaid, true)) return false;
         adverts->TryRequestAd_DoubleReward(money, {});
         return true;
@@ -61,10 +61,10 @@ void DoubleRewardButton::OnRewardClosed(bool success) {
         ParticleEffect->Owner().SetActive(true);
         ParticleEffect->Play();
         SetInteractable(false);
-        _seq = TweenHelper::ReplaceSequence(this, _seq)
-                   .Append(Engine::FadeTo(FadeGroup, 0, 0.5f))
-                   .Wait(0.5f)
-                   .Call({this, [this] { SetActive(false); }});
+        TweenHelper::ReplaceSequence(this, _seq)
+            .Append(Engine::FadeTo(FadeGroup, 0, 0.5f))
+            .Wait(0.5f)
+            .Call({this, [this] { SetActive(false); }});
     }
     _onFinishAction(success);
 }
@@ -72,7 +72,7 @@ void DoubleRewardButton::OnRewardClosed(bool success) {
 void DoubleRewardButton::DeInit() {
     _isPaid = nullptr;
     _onFinishAction = {};
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 }  // namespace Zadodir

@@ -4,9 +4,9 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -55,7 +55,7 @@ void MonologueHardLevelCharacter::Speak() {
 }
 
 bool MonologueHardLevelCharacter::TrySpeakOfUpgrades() {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     const bool needsThem = upgrades && upgrades->CanShowUpgradeAttention();
     Say(needsThem, NeedUpgradesTextId);
     return needsThem;

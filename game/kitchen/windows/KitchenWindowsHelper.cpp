@@ -2,7 +2,6 @@
 
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
@@ -11,6 +10,7 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/TripleTapWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/WindowEvents.h"
 
 namespace Zadodir {
 
@@ -24,7 +24,7 @@ void KitchenWindowsHelper::OnWindowHide(const Window_Hide& e) {
 
 template <class T>
 static void ShowInLevel(WindowManager::Init<T> init) {
-    auto level = GameState::TryGetManager<LevelProcessManager>();
+    auto level = LevelProcessManager::Instance();
     if (level && level->IsLevelActive()) CommonWindowsHelper::ShowWindow<T>(std::move(init));
 }
 

@@ -10,6 +10,8 @@ class ILoseByLimitFixable;
 
 class KitchenWindowsHelper final : public CommonWindowsHelper {
 public:
+    static Engine::Ref<KitchenWindowsHelper> Instance() { return FindManager<KitchenWindowsHelper>(); }
+
     static constexpr float WinWindowShowDelay = 2;  // seconds from the last guest's leaving
 
     // ---- Only while the level runs

@@ -6,7 +6,6 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
@@ -23,6 +22,7 @@
 #include "game/kitchen/level/TripleTapManager.h"
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/messages/LevelEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -56,8 +56,8 @@ std::string LoseBoosterWindow::Translate(std::string_view id) {
 void LoseBoosterWindow::InitWindow() {
     ListenToAmount(false);
     _boosterUsed = false;
-    auto tripleTap = GameState::TryGetManager<TripleTapManager>();
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto tripleTap = TripleTapManager::Instance();
+    auto boosters = BoosterManager::Instance();
     // An event's level can't be tried again from here.
     if (GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel())
         _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
@@ -77,7 +77,7 @@ void LoseBoosterWindow::DeInitWindow() {
     for (const auto& button : {AdBoosterButton, GoOnButton})
         if (button) button->RemoveAllListeners();
     _hideAction = {};
-    _boostShown = TweenHelper::ResetSequence(_boostShown, false);
+    TweenHelper::ResetSequence(_boostShown, false);
     ListenToAmount(false);
 }
 
@@ -127,7 +127,7 @@ static const char* FirstUseKey(BoosterType type) {
 
 void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
     ListenToAmount(false);
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (boosters && boosters->TryUseBooster(BoosterType)) {
         action();
         _boosterUsed = true;
@@ -152,10 +152,9 @@ void LoseBoosterWindow::ShowUse() {
     float seconds = 0;
     if (BoostView) BoostView->OnSelectView(BoosterType);
     if (auto alive = BoostView.As<BoosterAnimationView>()) seconds = alive->AnimationSeconds();
-    _boostShown =
-        TweenHelper::ReplaceSequence(this, _boostShown).Wait(seconds).Call({this, [this] {
-                                                                                Controller()->HideWhenSeen();
-                                                                            }});
+    TweenHelper::ReplaceSequence(this, _boostShown).Wait(seconds).Call({this, [this] {
+                                                                            Controller()->HideWhenSeen();
+                                                                        }});
 }
 
 void LoseBoosterWindow::GoOn() {
@@ -215,7 +214,7 @@ void LoseBoosterWindow::OnAdClick() {
 
 // The game goes on when the player is ready for it.
 bool LoseBoosterWindow::OnAdWatched() {
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto adverts = AdvertisementManager::Instance();
     const bool isOpen = Controller()->IsInteractable() || Controller()->IsSuspended();
     if (!adverts || _adWatched || _boosterUsed || !isOpen) return false;
     adverts->TryRequestReward_PostLevelBoost({this, [this](bool success) { _adWatched = success; }});
@@ -223,7 +222,7 @@ bool LoseBoosterWindow::OnAdWatched() {
 }
 
 void LoseBoosterWindow::ApplyAdBooster() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters || !boosters->UseFreeBooster(AdVariantOf(BoosterType)))
         return GoOnButton->Owner().SetActive(false);
     _boosterUsed = true;
@@ -234,14 +233,13 @@ void LoseBoosterWindow::ApplyAdBooster() {
 // ---- What follows when no booster was used
 
 void LoseBoosterWindow::TryShowTripleTap() {
-    if (auto tripleTap = GameState::TryGetManager<TripleTapManager>()) tripleTap->TryShowTripleTapWindow();
+    if (auto tripleTap = TripleTapManager::Instance()) tripleTap->TryShowTripleTapWindow();
 }
 void LoseBoosterWindow::TryShowRecommendation() {
-    if (auto boosters = GameState::TryGetManager<BoosterManager>())
-        boosters->TryShowPostLevelRecommendWindow();
+    if (auto boosters = BoosterManager::Instance()) boosters->TryShowPostLevelRecommendWindow();
 }
 void LoseBoosterWindow::TryStartCompleteLevel() {
-    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto process = LevelProcessManager::Instance();
     if (!process) return;
     if (BoosterType == Zadodir::BoosterType::None && LimitType == LevelLimitType::nonLimit)
         process->LeaveLevel(false);
@@ -270,19 +268,18 @@ void LoseLastChanceWindow::InitWindow() {
     LoseBoosterWindow::InitWindow();
     SetHopeless(false);
     if (Question) Question->SetActive(false);
-    if (!GameState::TryGetManager<LevelProcessManager>() || !GameState::TryGetManager<KitchenLevelManager>())
-        return;
+    if (!LevelProcessManager::Instance() || !KitchenLevelManager::Instance()) return;
     ShowProgress();
     SoundHelper::ChangeMusicVolumeTemporary(0.15f, 2.75f);
     SoundHelper::PlaySound(SoundId("Level_lose"));
 }
 
 void LoseLastChanceWindow::ShowProgress() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     auto target = level->TargetInfo();
     if (auto view = Owner().GetBelow<LevelTargetView>(Engine::Inactive::Include))
         view->SetupSpriteByType(target ? target->Type : LevelTarget::Unknown);
-    const int32_t progress = GameState::TryGetManager<LevelProcessManager>()->CurLevelTargetProgress();
+    const int32_t progress = LevelProcessManager::Instance()->CurLevelTargetProgress();
     const int32_t goal = target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0;
     TargetProgress->SetupText(Engine::Format("<color=#5f7bec>{0}<color=#374763>/{1}", progress, goal));
     TargetBar->SetProgress(goal > 0 ? static_cast<float>(progress) / goal : 0);
@@ -308,8 +305,7 @@ void LoseLastChanceWindow::InitLoseByLimit(LevelLimitType type, Ref<ILoseByLimit
     BrokenLimit->SetupLimitSprite(type, true);
     RunOut->Owner().SetActive(false);
     auto fix = [type, fixable] {
-        if (auto process = GameState::TryGetManager<LevelProcessManager>())
-            process->FixLoseByLimit(type, fixable);
+        if (auto process = LevelProcessManager::Instance()) process->FixLoseByLimit(type, fixable);
     };
     SetupByBooster(Zadodir::BoosterType::SecondChance, {this, fix});
     LimitType = type;
@@ -346,8 +342,8 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     BrokenLimit->Owner().SetActive(false);
     RunOut->Owner().SetActive(true);
     RunOut->SetupSpriteByType(runOut);
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
-    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto level = KitchenLevelManager::Instance();
+    auto process = LevelProcessManager::Instance();
     auto info = level ? level->CurrentLevelInfo() : nullptr;
     if (!process || !info || !info->TargetInfo) return Reason->SetupText("");
     const int32_t goal = DifficultyDataUtil::GetDiffEffGoalNum(*info->TargetInfo);
@@ -361,7 +357,7 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
 }
 
 void LoseLastChanceWindow::TryStartCompleteLevel() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     if (level && level->ShouldWarnOnLeave() &&
         level->TryShowLeaveWarning(level->CurrentLevelId, BoosterType, _fixable, LimitType))
         return;

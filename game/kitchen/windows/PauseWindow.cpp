@@ -33,7 +33,7 @@ void PauseViewPauseWindow::Init(const std::shared_ptr<const LevelInfo>& levelInf
 }
 
 void PauseViewPauseWindow::UseBoosters() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters || !BoosterLayout()) return;
     for (BoosterType type : BoosterLayout()->ActiveBoosters()) boosters->TryUseBooster(type);
     BoosterLayout()->TryLockBoosters();
@@ -52,10 +52,10 @@ void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
 }
 
 void GiveUpPauseWindow::Init() {
-    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto process = LevelProcessManager::Instance();
     if (!process)
         return Log::TraceError(GameLogTag::GameState, "GiveUpPauseWindow.Init: KitchenManager is null");
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     auto target = level ? level->TargetInfo() : nullptr;
     if (auto view = Owner().GetBelow<LevelTargetView>(Engine::Inactive::Include))
         view->SetupSpriteByType(target ? target->Type : LevelTarget::Unknown);
@@ -87,8 +87,7 @@ void PauseWindow::ShowPage(bool isPause) {
 
 void PauseWindow::InitWindow() {
     ShowPage(true);
-    if (auto level = GameState::TryGetManager<KitchenLevelManager>())
-        PauseView->Init(level->CurrentLevelInfo());
+    if (auto level = KitchenLevelManager::Instance()) PauseView->Init(level->CurrentLevelInfo());
     PauseView->Continue->RemoveAllAndAddListener({this, &PauseWindow::OnContinue}, true);
     PauseView->GiveUp->RemoveAllAndAddListener({this, &PauseWindow::OnGiveUp});
     GiveUp->Init();
@@ -103,21 +102,21 @@ void PauseWindow::DeInitWindow() {
 
 void PauseWindow::OnContinue() {
     Controller()->Hide();
-    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto process = LevelProcessManager::Instance();
     if (process && process->IsLevelActive()) PauseView->UseBoosters();
 }
 
 void PauseWindow::OnGiveUp() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     if (!level || !level->ShouldWarnOnLeave()) return ShowPage(false);
     Controller()->Hide();
-    if (auto process = GameState::TryGetManager<LevelProcessManager>()) process->LeaveLevel(true);
+    if (auto process = LevelProcessManager::Instance()) process->LeaveLevel(true);
 }
 
 void PauseWindow::OnYes() {
     if (auto publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("pause", false);
     Controller()->Hidden().Then([] {
-        if (auto process = GameState::TryGetManager<LevelProcessManager>()) process->LeaveLevel(false);
+        if (auto process = LevelProcessManager::Instance()) process->LeaveLevel(false);
     });
     Controller()->Hide();
 }

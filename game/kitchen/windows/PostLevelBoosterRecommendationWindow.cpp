@@ -20,7 +20,7 @@ void Self::Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f) {
 }
 
 void Self::InitForBooster(BoosterType type) {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters) return;
     _type = type;
     const bool owns = boosters->HasBooster(type);
@@ -39,12 +39,12 @@ void Self::InitForBooster(BoosterType type) {
 void Self::DeInitWindow() {
     UseButton->RemoveAllListeners();
     BuyButton->RemoveAllListeners();
-    _boostShown = TweenHelper::ResetSequence(_boostShown, false);
+    TweenHelper::ResetSequence(_boostShown, false);
 }
 
 // It comes back from under the window that sells the booster, and may then have one to use.
 void Self::OnBuy() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters) return;
     Controller()->Shown().Then([self = Ref<Self>(this)] {
         if (self) self->InitForBooster(self->_type);
@@ -53,21 +53,20 @@ void Self::OnBuy() {
 }
 
 void Self::OnUse() {
-    if (!GameState::TryGetManager<BoosterManager>()) return;
+    if (!BoosterManager::Instance()) return;
     UseButton->RemoveAllListeners();
     _hideAction = {this, &Self::Retry};
     BoosterAnimationView->OnSelectView(_type);
-    _boostShown = TweenHelper::ReplaceSequence(this, _boostShown)
-                      .Wait(BoosterAnimationView->AnimationSeconds())
-                      .Call({this, [this] { Controller()->HideWhenSeen(); }});
+    TweenHelper::ReplaceSequence(this, _boostShown)
+        .Wait(BoosterAnimationView->AnimationSeconds())
+        .Call({this, [this] { Controller()->HideWhenSeen(); }});
 }
 
 void Self::LoseLevel() {
-    if (auto process = GameState::TryGetManager<LevelProcessManager>()) process->StartCompleteLevel(true);
+    if (auto process = LevelProcessManager::Instance()) process->StartCompleteLevel(true);
 }
 void Self::Retry() {
-    if (auto process = GameState::TryGetManager<LevelProcessManager>())
-        process->StartCompleteLevelWithRecommendation(_type);
+    if (auto process = LevelProcessManager::Instance()) process->StartCompleteLevelWithRecommendation(_type);
 }
 
 }  // namespace Zadodir

@@ -9,7 +9,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -18,6 +17,7 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyUI.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
@@ -40,10 +40,6 @@ static constexpr float PanelSeconds = 0.5f, RestSeconds = 0.1f;
 
 static std::string NameId(std::string_view id) {
     return "Windows.StartLevelWindow.LevelNameFormat." + std::string(id);
-}
-
-static Ref<BaseLevelManager> Level() {
-    return GameState::TryGetManager<BaseLevelManager>();
 }
 
 void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
@@ -76,7 +72,7 @@ void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
 // ---- Opening
 
 void StartLevelWindow::SetupFromRoom() {
-    if (!Level()) return;
+    if (!BaseLevelManager::Instance()) return;
     SetupWinFlag(true);
     Setup();
     EventManager::Fire(Camera_CullingMask{"NotRenderInBackgroundCamera", false});
@@ -87,8 +83,8 @@ void StartLevelWindow::SetupFromRoom() {
 }
 
 void StartLevelWindow::SetupFromKitchen() {
-    auto process = GameState::TryGetManager<LevelProcessManager>();
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto process = LevelProcessManager::Instance();
+    auto level = KitchenLevelManager::Instance();
     if (!process || !level) return;
     SetupWinFlag(process->IsWinLevel());
     Setup();
@@ -113,7 +109,7 @@ void StartLevelWindow::SetupWinFlag(bool isWin) {
 }
 
 void StartLevelWindow::Setup() {
-    Ref<BaseLevelManager> level = Level();
+    Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     _levelId = level ? level->CurrentLevelId : LevelId::Empty;
     _playLevel = false;
     auto info = level ? level->CurrentLevelInfo() : nullptr;
@@ -151,12 +147,14 @@ void StartLevelWindow::SetupAgain() {
 // ---- Its parts
 
 void StartLevelWindow::SetupUpgrades() {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     UpgradeAttention->SetActive(upgrades && upgrades->AreUpgradesUnlocked() &&
                                 upgrades->CanShowUpgradeAttention());
     UpgradeFlare->SetActive(upgrades && upgrades->HaveRecommendedUpgrades());
 
-    UpgradeButton->Owner().SetActive(Level() && Level()->IsLevelHasUserControlledUpgrades(_levelId));
+    UpgradeButton->Owner().SetActive(
+        BaseLevelManager::Instance() &&
+        BaseLevelManager::Instance()->IsLevelHasUserControlledUpgrades(_levelId));
     const bool areOpen = upgrades && upgrades->AreUpgradesUnlocked();
     UpgradeButton->Button()->SetInteractable(areOpen);
     UpgradeButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapUpgrades});
@@ -176,7 +174,8 @@ void StartLevelWindow::SetupUpgrades() {
 
 // Before a hard level the cook says so already.
 bool StartLevelWindow::IsUpgradeAdvised() const {
-    const auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
+    const auto info =
+        BaseLevelManager::Instance() ? BaseLevelManager::Instance()->CurrentLevelInfo() : nullptr;
     return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
 }
 
@@ -199,13 +198,13 @@ bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, Upgrad
 void StartLevelWindow::SetupLevelText() {
     if (_levelId.LevelType == LevelHandlerType::Prestige)
         return EpisodeName->SetupText(LocaleController::Translate(NameId("PrestigeLevel")));
-    const auto strike = GameState::TryGetManager<StrikeEventManager>();
+    const auto strike = StrikeEventManager::Instance();
     if (_levelId.IsEventLevel() && strike)
         return EpisodeName->SetupText(
             LocaleController::TranslateFormat(NameId("StrikeLevelNameFormat"), strike->Progress() + 1));
     if (!_levelId.IsNormalLevel())
         return EpisodeName->SetupText(LocaleController::Translate(NameId("GenericLevel")));
-    auto info = Level() ? Level()->CurrentLevelInfo() : nullptr;
+    auto info = BaseLevelManager::Instance() ? BaseLevelManager::Instance()->CurrentLevelInfo() : nullptr;
     const DifficultyGrade grade = info ? info->DifficultyGrade : DifficultyGrade::Normal;
     const char* name = grade == DifficultyGrade::SuperHard ? "SuperHardLevelNameFormat"
                        : grade == DifficultyGrade::Hard    ? "HardLevelNameFormat"
@@ -220,7 +219,7 @@ void StartLevelWindow::SetupPlayButton() {
     StartButtonImage->SetSprite(isPrestige ? PrestigePlayButtonSprite : NormalPlayButtonSprite);
     PlayButtonText->SetActive(!isPrestige);
 
-    auto energy = GameState::TryGetManager<EnergyManager>();
+    auto energy = EnergyManager::Instance();
     const int32_t cost = energy ? energy->LevelStartCostEnergy() : 0;
     const bool isEndless = energy && energy->IsEndlessEnergy();
     const bool costsEnergy = !isPrestige && (isEndless || cost > 0);
@@ -235,7 +234,7 @@ void StartLevelWindow::PlayOpening() {
     const std::string key = publisher ? publisher->GetLevelCustom() + "Animation" : "";
     const bool isNew = publisher && publisher->LoadOrSaveData(key).empty();
     if (isNew) publisher->LoadOrSaveData(key, "1");
-    _opening = TweenHelper::ReplaceSequence(this, _opening);
+    TweenHelper::ReplaceSequence(this, _opening);
     for (const Ref<Engine::Object>& panel : {GoalsBack, BoosterBack, ButtonsBack}) {
         panel->SetLocalScale(isNew ? Engine::Vec3{} : Engine::Vec3{1, 1, 1});
         if (isNew) _opening.Append(Engine::ScaleTo(panel, 1, PanelSeconds).Ease(Engine::Ease::OutBack));
@@ -246,12 +245,12 @@ void StartLevelWindow::PlayOpening() {
 // What the level costs stays in sight, also after a window that lay over this one.
 void StartLevelWindow::UpdateUiState(bool isShown) {
     BaseWindow::UpdateUiState(isShown);
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
+    const Ref<UiManager> hud = UiManager::Instance();
     if (isShown && hud) UiExtensions::Show(hud->GetUi<EnergyUI>());
 }
 
 void StartLevelWindow::DeInit() {
-    _opening = TweenHelper::ResetSequence(_opening);
+    TweenHelper::ResetSequence(_opening);
     AnimationDone = Engine::Promise<>::Resolved();
     ClearHideAction();
     _levelId = LevelId::Empty;
@@ -263,7 +262,7 @@ void StartLevelWindow::DeInit() {
 // ---- What the player does
 
 void StartLevelWindow::OnBoosterEarned() {
-    if (auto adverts = GameState::TryGetManager<AdvertisementManager>())
+    if (auto adverts = AdvertisementManager::Instance())
         BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
 }
 
@@ -281,16 +280,16 @@ void StartLevelWindow::OnTapPlayButton() {
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
         if (!self) return;
         self->AnimationDone.Then(startUnlessTaught);
-        self->_opening = TweenHelper::ResetSequence(self->_opening, true, true);  // nobody waits for the rest
+        TweenHelper::ResetSequence(self->_opening, true, true);  // nobody waits for the rest
     };
     isShown ? waitForParts() : void(Controller()->Shown().Then(waitForParts));
 }
 
 void StartLevelWindow::StartLevel() {
-    Ref<BaseLevelManager> level = Level();
+    Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     if (!level || !LevelId::CheckLevelValid(_levelId, true)) return;
     if (!level->CanStartLevel(_levelId)) {
-        if (auto energy = GameState::TryGetManager<EnergyManager>()) energy->ShowEnergyWindow(true);
+        if (auto energy = EnergyManager::Instance()) energy->ShowEnergyWindow(true);
         return SetupAgain();
     }
     _playLevel = true;

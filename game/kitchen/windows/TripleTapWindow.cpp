@@ -27,12 +27,12 @@ void TripleTapWindow::OnEnable() {
 }
 
 void TripleTapWindow::OnHidden() const {
-    auto process = GameState::TryGetManager<LevelProcessManager>();
+    auto process = LevelProcessManager::Instance();
     if (_wasTripleTapActivated) {
         if (process) process->StartCompleteLevelWithTripleTap();
         return;
     }
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (boosters && boosters->ShouldShowPostLevelRecommendation())
         boosters->TryShowPostLevelRecommendWindow();
     else if (process)

@@ -12,12 +12,12 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/DoubleRewardButton.h"
 #include "game/kitchen/windows/WinWindowTitleView.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
@@ -53,7 +53,7 @@ void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
 }
 
 Ref<NextLevelButton> WinWindow::NextButton() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     return level && level->CanContinue() ? UiManager::FindUi<NextLevelButton>() : nullptr;
 }
 
@@ -96,7 +96,7 @@ void WinWindow::LeadTo(const Ref<NextLevelButton>& next) {
 }
 
 void WinWindow::SetupDifficulty() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     const bool isPrestige = level && level->PreviousLevelId.IsPrestigeLevel();
     PrestigeLevelView->SetActive(isPrestige);
     if (isPrestige) {
@@ -201,10 +201,10 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
     }
     DoubleRewardButton->SetInteractable(false);
 
-    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false)
-                          .Append(Engine::FadeTo(TapText, 0, 0.5f))
-                          .Join(Engine::FadeTo(TitleView->TitleFadeGroup, 0, 0.5f))
-                          .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
+    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false)
+        .Append(Engine::FadeTo(TapText, 0, 0.5f))
+        .Join(Engine::FadeTo(TitleView->TitleFadeGroup, 0, 0.5f))
+        .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
     BaseRewardWindow::PlayRewardsAnimation(false, fireEndEvent);
     RewardsSequence.Call({this, &WinWindow::OnRewardsGone});
     // However much there is to fly, the player doesn't wait for it.
@@ -214,7 +214,7 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
 
 void WinWindow::OnRewardsGone() {
     const Engine::Callback<bool> hide{this, [this](bool) { HideAfterDelay(BeforeHideWindowDelay); }};
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto adverts = AdvertisementManager::Instance();
     if (adverts && !TutorialsManager::IsAnyActive())
         adverts->TryShowInterstitialEndOfLevel(hide);
     else
@@ -223,8 +223,7 @@ void WinWindow::OnRewardsGone() {
 
 void WinWindow::HideAfterDelay(float seconds) {
     if (!_isLeaving) return;
-    _hideSequence =
-        TweenHelper::ReplaceSequence(this, _hideSequence, false).Wait(seconds).Call({this, &WinWindow::End});
+    TweenHelper::ReplaceSequence(this, _hideSequence, false).Wait(seconds).Call({this, &WinWindow::End});
 }
 
 static bool IsAdvertOver() {
@@ -245,14 +244,14 @@ Engine::Task WinWindow::HideAfterAdvert() {
 }
 
 void WinWindow::OnHidden() {
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     if (!level) return;
     _isNextLevel && level->CanContinue() ? level->ShowStartLevelWindow() : level->ExitLevel();
 }
 
 void WinWindow::DeInit() {
     BaseRewardWindow::DeInit();
-    _hideSequence = TweenHelper::ResetSequence(_hideSequence, false);
+    TweenHelper::ResetSequence(_hideSequence, false);
     TitleView->DeInit();
     DifficultyGradeViewsGroup->DeInit();
     DoubleRewardButton->DeInit();

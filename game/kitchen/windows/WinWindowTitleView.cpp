@@ -63,7 +63,7 @@ void WinWindowTitleView::Init(const Engine::Callback<>& showRewardsAction) {
 }
 
 void WinWindowTitleView::PlayShowAnimation() {
-    _titleSequence = TweenHelper::ReplaceSequence(this, _titleSequence);
+    TweenHelper::ReplaceSequence(this, _titleSequence);
     TitleWaveAnimation& wave = *TitleText->WaveAnimation;
     TitleWaveAnimation& underline = *TitleUnderlineText->WaveAnimation;
     _titleSequence.Append(wave.SetupDefault(this))
@@ -84,7 +84,7 @@ void WinWindowTitleView::PlayShowAnimation() {
 void WinWindowTitleView::ShowBacks() {
     Engine::Text& text = *TitleText->Text;
     const std::vector<Engine::TextLine> lines = text.Lines();
-    _backsSequence = TweenHelper::ReplaceSequence(this, _backsSequence);
+    TweenHelper::ReplaceSequence(this, _backsSequence);
     for (size_t i = 0; i < lines.size(); ++i) {
         if (i == _lineBacks.size())
             _lineBacks.push_back(BackTemplate->Owner().Copy(BacksHolder)->Get<Engine::Image>());
@@ -103,8 +103,8 @@ void WinWindowTitleView::ShowBacks() {
 }
 
 void WinWindowTitleView::DeInit() {
-    _titleSequence = TweenHelper::ResetSequence(_titleSequence);
-    _backsSequence = TweenHelper::ResetSequence(_backsSequence);
+    TweenHelper::ResetSequence(_titleSequence);
+    TweenHelper::ResetSequence(_backsSequence);
     TitleText->DeInit();
     TitleUnderlineText->DeInit();
 }

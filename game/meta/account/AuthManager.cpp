@@ -62,8 +62,7 @@ bool AuthManager::IsLoginRewardReceived() const {
 bool AuthManager::CanLogIn(const std::string& authType) const {
     const bool isFacebook = authType == "facebook";
     if (isFacebook && Tarvik::PlatformDetector::IsDesktopRuntimePlatform()) return true;
-    return Cloud().CanLogIn(authType) &&
-           (!isFacebook || Tarvik::PlatformDetector::IsMobileRuntimePlatform());
+    return Cloud().CanLogIn(authType) && (!isFacebook || Tarvik::PlatformDetector::IsMobileRuntimePlatform());
 }
 bool AuthManager::CanAnyLogIn() const {
     return CanLogIn("facebook") || CanLogIn("apple") || CanLogIn("google");

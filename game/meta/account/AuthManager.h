@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-class AuthManager final : public BaseManager {
+class AuthManager final : public SceneManager<AuthManager> {
 public:
     AuthManager();
 

@@ -4,8 +4,8 @@
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
 #include "game/core/device/NetworkController.h"
-#include "game/events/AccountEvents.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/AccountEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -43,8 +43,8 @@ bool LoginResultPopupHandler::ShouldShow() const {
 }
 
 bool LoginResultPopupHandler::TryShow() {
-    const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>(true);
-    const Ref<AuthManager> account = GameState::TryGetManager<AuthManager>(true);
+    const Ref<RoomLevelManager> level = RoomLevelManager::Instance();
+    const Ref<AuthManager> account = AuthManager::Instance();
     if (!level || !account || TutorialActive() || !ShouldShow()) return false;
     if (!account->IsLoggedIn())
         CommonWindowsHelper::TryShowLogoutResultWindow();
@@ -60,7 +60,7 @@ bool LoginResultPopupHandler::TryShow() {
 std::unique_ptr<PopupHandler> LoginPromoPopup() {
     const auto isDue = [](AuthManager& account) {
         const GameState& state = GameState::Instance();
-        const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+        const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
         return level && state.Get<NetworkController>().IsAvailable() && !account.IsLoggedIn() &&
                SavedState().ShouldShowLoginPopup(level->CurrentLevelId);
     };

@@ -9,7 +9,7 @@
 #include "game/core/device/NetworkController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -21,10 +21,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::Log;
-
-static Ref<AuthManager> Account() {
-    return GameState::TryGetManager<AuthManager>();
-}
 
 // ---- Signing in --------------------------------------------------------------------------------------
 
@@ -49,7 +45,7 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     AppleLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnAppleLoginClick});
     GoogleLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnGoogleLoginClick});
     MailLoginButton->RemoveAllAndAddListener({this, &LoginWindow::OnMailLoginClick});
-    const Ref<AuthManager> account = Account();
+    const Ref<AuthManager> account = AuthManager::Instance();
     const auto canLogIn = [&](const char* authType) {
         return account && !account->IsLoggedIn() && account->CanLogIn(authType);
     };
@@ -68,7 +64,7 @@ void LoginWindow::DeInit() {
 }
 
 bool LoginWindow::CanLogin() const {
-    const Ref<AuthManager> account = Account();
+    const Ref<AuthManager> account = AuthManager::Instance();
     return account && !account->IsLoggedIn() &&
            !GameState::Instance().Get<CloudController>().IsLoginInProgress();
 }
@@ -83,13 +79,13 @@ bool LoginWindow::RefuseOffline() {
 
 void LoginWindow::TryLogin(const std::string& authType, const char* handler) {
     if (!CanLogin() || RefuseOffline()) return;
-    if (!Account()->CanLogIn(authType))
+    if (!AuthManager::Instance()->CanLogIn(authType))
         return Log::TraceErrorFormat(
             GameLogTag::Behaviour,
             "LoginWindow.{0}: unsupported scenario – cannot login again when logged in", handler);
     _subscriptions.When<Login_LoggedIn>(this, &LoginWindow::OnLogin);
     LoadingAnim->SetActive(true);
-    Account()->TryLogin(authType);
+    AuthManager::Instance()->TryLogin(authType);
 }
 
 // The player's progress follows.
@@ -107,7 +103,7 @@ void LoginWindow::OnLogin(const Login_LoggedIn& e) {
 void LoginWindow::OnStateUpload(const State_UploadResult& e) {
     End();
     if (!e.IsSuccess) return AuthManager::ShowServerUnavailableErrorWindow();
-    if (const Ref<AuthManager> account = Account()) account->CheckProfileStatus();
+    if (const Ref<AuthManager> account = AuthManager::Instance()) account->CheckProfileStatus();
 }
 
 void LoginWindow::OnMailLoginClick() {
@@ -170,7 +166,7 @@ void LogoutConfirmWindow::DeInit() {
 }
 
 void LogoutConfirmWindow::OnLogoutClick() {
-    const Ref<AuthManager> account = Account();
+    const Ref<AuthManager> account = AuthManager::Instance();
     if (account && !account->IsLoggedIn())
         Log::TraceError(GameLogTag::Behaviour,
                         "LogoutConfirmWindow.OnLogoutClick: unsupported scenario – save from future when not "

@@ -6,7 +6,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/account/AuthManager.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -18,14 +18,10 @@ namespace Zadodir {
 using Engine::Promise;
 using Engine::Ref;
 
-static Ref<AuthManager> Account() {
-    return GameState::TryGetManager<AuthManager>();
-}
-
 // ---- The request
 
 bool ProfileDeleteManager::IsAvailable() {
-    const Ref<AuthManager> account = Account();
+    const Ref<AuthManager> account = AuthManager::Instance();
     return Configs::IsIos() && account && account->IsLoggedIn() && !account->UserId().empty();
 }
 
@@ -90,7 +86,7 @@ void ProfileDeleteWindow::AllowClosing(bool isAllowed) {
 }
 
 void ProfileDeleteWindow::OnClickDeleteButton() {
-    if (!GameState::TryGetManager<ProfileDeleteManager>()) return;
+    if (!ProfileDeleteManager::Instance()) return;
     LoadingAnim->SetActive(true);
     AllowClosing(false);  // once it is sent, nobody goes on with the account
     Ref<ProfileDeleteWindow> self = this;
@@ -102,7 +98,7 @@ void ProfileDeleteWindow::OnClickDeleteButton() {
 }
 
 void ProfileDeleteWindow::OnClickCompleteButton() {
-    const Ref<AuthManager> account = Account();
+    const Ref<AuthManager> account = AuthManager::Instance();
     if (account && account->IsLoggedIn()) {
         LoadingAnim->SetActive(true);
         Ref<ProfileDeleteWindow> self = this;

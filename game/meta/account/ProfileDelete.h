@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-class ProfileDeleteManager final : public BaseManager {
+class ProfileDeleteManager final : public SceneManager<ProfileDeleteManager> {
 public:
     ProfileDeleteManager() { Name = "ProfileDeleteManager"; }
 

@@ -6,7 +6,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/meta/account/RateDialogController.h"
 #include "game/room/RoomWindowsHelper.h"
@@ -109,7 +109,7 @@ void RateWindow::Init() {
 
 void RateWindow::HideAndCall(void (*action)()) {
     Controller()->Hide();
-    if (GameState::TryGetManager<BaseRateDialogManager>()) action();
+    if (BaseRateDialogManager::Instance()) action();
 }
 
 }  // namespace Zadodir

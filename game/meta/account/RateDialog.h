@@ -10,7 +10,7 @@ class ButtonWrapper;
 class PopupHandler;
 
 // The variants differ in who asks: the game, or the platform by itself.
-class BaseRateDialogManager : public BaseManager {
+class BaseRateDialogManager : public SceneManager<BaseRateDialogManager> {
 public:
     BaseRateDialogManager();
 

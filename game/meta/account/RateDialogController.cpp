@@ -4,7 +4,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

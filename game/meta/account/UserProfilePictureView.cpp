@@ -9,7 +9,7 @@
 #include "game/cloud/login/SignInAdapters.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/account/AuthManager.h"
 
 namespace Zadodir {
@@ -19,7 +19,7 @@ using Tarvik::Log;
 static UserProfilePictureView::Sprite ProfilePicture;
 
 static bool IsFacebookLoggedIn() {
-    const Engine::Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    const Engine::Ref<AuthManager> account = AuthManager::Instance();
     return account && account->IsFacebookLoggedIn();
 }
 
@@ -61,7 +61,8 @@ static void MakeRound(Engine::Picture& picture) {
     const float radius = std::min(picture.Width, picture.Height) / 2.f;
     for (int y = 0; y < picture.Height; ++y)
         for (int x = 0; x < picture.Width; ++x) {
-            const float distance = std::hypot(x + 0.5f - picture.Width / 2.f, y + 0.5f - picture.Height / 2.f);
+            const float distance =
+                std::hypot(x + 0.5f - picture.Width / 2.f, y + 0.5f - picture.Height / 2.f);
             Engine::Color color = picture.At(x, y);
             color.A *= std::clamp(radius - distance, 0.f, 1.f);
             picture.Set(x, y, color);

@@ -7,7 +7,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 
 namespace Zadodir {
 
@@ -42,8 +42,8 @@ Engine::DateTime BlogController::CurrentTime() const {
 
 void BlogController::UpdateAvailability() {
     // Whoever has it keeps it, also when it comes later for others.
-    const bool isReached = State->IsAvailable ||
-                           Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel;
+    const bool isReached =
+        State->IsAvailable || Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel;
     const bool available = isReached && Owner().Get<DefsController>().FeaturesInfo().Blog;
     if (std::exchange(State->IsAvailable, available) == available) return;
     Owner().Save(true);

@@ -9,7 +9,7 @@ class BlogController;
 class BlogProgressSubManager;
 class BlogTasksSubManager;
 
-class BlogManager final : public BaseManager {
+class BlogManager final : public SceneManager<BlogManager> {
 public:
     BlogManager();
     void Init(bool tryGenerateTasks);  // new tasks come up in the room

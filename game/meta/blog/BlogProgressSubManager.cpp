@@ -4,7 +4,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
@@ -213,7 +213,7 @@ void BlogProgressSubManager::OnBlogProgressShown() {
 
 bool BlogProgressSubManager::ConvertSoftToBlogXp(int32_t& spendSoft, int32_t& addBlogXp) const {
     spendSoft = addBlogXp = 0;
-    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    const auto wallet = CurrencyManager::Instance();
     if (!wallet) return false;
     const BlogEndEpisodeSettings& settings = Saved().EndEpisodeSettings();
     const int32_t spare = wallet->GetCurrencyValue(CurrencyType::Soft) - settings.MinSoftAmount;
@@ -229,8 +229,7 @@ bool BlogProgressSubManager::TryConvertSoftToBlogXp(const Engine::Callback<>& co
     const bool isFirst = !Saved().ConvertSoftToBlogXpShown();
     {
         const UnsaveGroup together;
-        if (!GameState::TryGetManager<CurrencyManager>()->TrySpendCurrency(CurrencyType::Soft, spendSoft,
-                                                                           missing, "blog"))
+        if (!CurrencyManager::Instance()->TrySpendCurrency(CurrencyType::Soft, spendSoft, missing, "blog"))
             return false;
         AddBlogXp(static_cast<float>(addBlogXp));
         Saved().OnBlogEndEpisodeWindowShown();

@@ -2,13 +2,13 @@
 
 #include "game/ads/AdType.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AccountEvents.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/ShopEvents.h"
 #include "game/kitchen/food/FoodInfo.h"
+#include "game/messages/AccountEvents.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/subscribers/SubscribersEventController.h"
@@ -29,9 +29,9 @@ void BlogTaskHandlers::Init() {
     _subscriptions.When<Login_LoggedIn>(this, &BlogTaskHandlers::OnLogin);
     _subscriptions.When(GameState::Instance().Get<SubscribersEventController>().OnEventProgressIncreased,
                         this, &BlogTaskHandlers::OnSubscribersProgress);
-    if (const auto tournaments = GameState::TryGetManager<TournamentsManager>(true))
+    if (const auto tournaments = TournamentsManager::Instance())
         _subscriptions.When(tournaments->OnRatingUpdated, this, &BlogTaskHandlers::OnTournamentRating);
-    if (const auto stars = GameState::TryGetManager<StarTournamentManager>(true))
+    if (const auto stars = StarTournamentManager::Instance())
         _subscriptions.When(stars->OnRatingUpdated, this, &BlogTaskHandlers::OnStarTournamentRating);
 }
 

@@ -84,7 +84,7 @@ void WhoHasPrestige(Collector& out) {
 
 void WhoIsNotLoggedIn(Collector& out) {
     const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
-    const auto account = GameState::TryGetManager<AuthManager>();
+    const auto account = AuthManager::Instance();
     if (account && !account->IsLoggedIn() && !out.Tasks.IsActiveTaskExists(out.Type, any))
         out.Found.push_back(any);
 }
@@ -136,17 +136,17 @@ void AddEvent(Collector& out, const Controller& controller, const char* episode,
 void EachEvent(Collector& out) {
     const GameState& state = GameState::Instance();
     const bool isOffline = !state.Get<NetworkController>().IsAvailable();
-    const auto strike = GameState::TryGetManager<StrikeEventManager>();
+    const auto strike = StrikeEventManager::Instance();
     if (strike && strike->CanStartEvent() && strike->IsContentReady())
         AddEvent(out, state.Get<StrikeEventController>(), "event_strike", "event_strike");
-    const auto subscribers = GameState::TryGetManager<SubscribersEventManager>();
+    const auto subscribers = SubscribersEventManager::Instance();
     if (subscribers && subscribers->IsEventActive())
         AddEvent(out, state.Get<SubscribersEventController>(), "", "subscribers_event");
-    const auto tournament = GameState::TryGetManager<TournamentsManager>();
+    const auto tournament = TournamentsManager::Instance();
     if (tournament && tournament->IsContentReady() &&
         ((isOffline && tournament->HasActiveEventInState()) || tournament->IsEventActive()))
         AddEvent(out, state.Get<TournamentsController>(), "", "tournament");
-    const auto stars = GameState::TryGetManager<StarTournamentManager>();
+    const auto stars = StarTournamentManager::Instance();
     if (stars && stars->IsContentReady() &&
         (stars->IsEventBlocked() || (isOffline && stars->HasActiveEventInState()) || stars->IsEventActive()))
         AddEvent(out, state.Get<StarTournamentController>(), "", "star_tournament");

@@ -60,7 +60,7 @@ protected:
 
 class ServeCustomersInEpisodeBlogTaskViewProvider final : public DefaultBlogTaskViewProvider {
     Promise<Sprite> GetPreview(const ActiveBlogTaskItem& task) override {
-        const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+        const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
         return episodes ? episodes->GetItemBackAsync(task.Target.Episode, EpisodeStatus::Active)
                         : Promise<Sprite>::Resolved(nullptr);
     }
@@ -72,7 +72,7 @@ class ServeConcreteCustomerInEpisodeBlogTaskViewProvider final : public DefaultB
         const auto fromSetup = [visitor] {
             return FromSetup([visitor](const Sprites& setup) { return setup.GetVisitorPreview(visitor); });
         };
-        const Ref<CommonVisitorsManager> visitors = GameState::TryGetManager<CommonVisitorsManager>();
+        const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
         if (!visitors) return fromSetup();
         return visitors->GetVisitorIcon(visitor).Then(
             [fromSetup](const Sprite& icon) { return icon ? Promise<Sprite>::Resolved(icon) : fromSetup(); });
@@ -116,7 +116,7 @@ class PlayEventBlogTaskViewProvider final : public DefaultBlogTaskViewProvider {
             return LocaleController::Translate("Windows.Events.StarTournamentRatingWindow.TitleTournament");
         if (event != "tournament")
             return LocaleController::Translate("Windows.BlogWindow.Tasks.EventNames." + event);
-        const Ref<TournamentsManager> tournaments = GameState::TryGetManager<TournamentsManager>();
+        const Ref<TournamentsManager> tournaments = TournamentsManager::Instance();
         if (!tournaments) return "";
         const TournamentTarget goal = tournaments->TournamentTarget() == TournamentTarget::Unknown
                                           ? TournamentTarget::Dishes

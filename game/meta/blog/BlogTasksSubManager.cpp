@@ -8,8 +8,8 @@
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/blog/BlogTaskHandlers.h"
 #include "game/meta/blog/BlogTasksGenerator.h"
 #include "game/meta/blog/DishSpriteCreator.h"
@@ -146,7 +146,7 @@ void BlogTasksSubManager::CollectTaskReward(const Task& taskItem, bool doubleRew
     const auto reward = RewardsController::ConvertRewardInfoToRewardItem(taskItem->RewardItemInfo);
     if (!doubleRewardByAds) return Grant(reward, taskItem, false, isDailyTask, completeTaskAction);
     if (reward) reward->OverrideValue(reward->Value() * 2);
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>(true);
+    const auto adverts = AdvertisementManager::Instance();
     if (!adverts) return;
     const auto grant = [=, this](bool isWatched) {
         if (isWatched) Grant(reward, taskItem, true, isDailyTask, completeTaskAction);
@@ -208,7 +208,7 @@ void BlogTasksSubManager::SkipTask(const Task& taskItem, bool isCooldownSkip, bo
         if (price < 1) return refuse(isCooldownSkip ? "CooldownSkipPrice" : "RefreshPrice", "0");
         return Replace(taskItem, isCooldownSkip, price, isDailyTask);
     }
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>(true);
+    const auto adverts = AdvertisementManager::Instance();
     if (!adverts) return;
     if (!(isCooldownSkip ? CanSkipCooldownByAds(isDailyTask) : taskItem->RefreshByAds))
         return refuse(isCooldownSkip ? "SkipByAds" : "RefreshByAds", "false");
@@ -243,7 +243,7 @@ void BlogTasksSubManager::Replace(const Task& taskItem, bool isCooldownSkip, int
 }
 
 bool BlogTasksSubManager::TrySpendHardCurrency(int32_t price) {
-    const auto wallet = GameState::TryGetManager<CurrencyManager>(true);
+    const auto wallet = CurrencyManager::Instance();
     if (!wallet) return false;
     int32_t missing = 0;
     if (wallet->TrySpendCurrency(CurrencyType::Hard, price, missing, "blog")) return true;
@@ -264,7 +264,7 @@ bool BlogTasksSubManager::IsOtherRestaurant(const BlogTaskTarget& blogTaskTarget
 bool BlogTasksSubManager::CanLoadEpisodeForTaskTarget(const BlogTaskTarget& blogTaskTarget) const {
     if (!blogTaskTarget.IsValid() || !IsOtherRestaurant(blogTaskTarget)) return false;
     if (blogTaskTarget.Episode != StrikeEvent) return true;
-    const auto strike = GameState::TryGetManager<StrikeEventManager>();
+    const auto strike = StrikeEventManager::Instance();
     return strike && strike->CanOpenEventScene();
 }
 bool BlogTasksSubManager::CanGoToOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const {
@@ -272,9 +272,8 @@ bool BlogTasksSubManager::CanGoToOtherRestaurant(const BlogTaskTarget& blogTaskT
 }
 bool BlogTasksSubManager::TryLoadEpisodeForTaskTarget(const BlogTaskTarget& blogTaskTarget) {
     if (!CanLoadEpisodeForTaskTarget(blogTaskTarget)) return false;
-    if (blogTaskTarget.Episode == StrikeEvent)
-        return GameState::TryGetManager<StrikeEventManager>()->TryOpenEventScene();
-    const auto episodes = GameState::TryGetManager<EpisodesManager>(true);
+    if (blogTaskTarget.Episode == StrikeEvent) return StrikeEventManager::Instance()->TryOpenEventScene();
+    const auto episodes = EpisodesManager::Instance();
     if (episodes) episodes->StartEpisode(blogTaskTarget.Episode);
     return episodes.IsAlive();
 }

@@ -9,12 +9,12 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/state/GameState.h"
-#include "game/events/UpgradeEvents.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/orders/OrderItemView.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 
 namespace Zadodir {
@@ -41,7 +41,7 @@ std::string DishSpriteCreator::Key(const std::string& episode, const std::string
 }
 
 int DishSpriteCreator::GetUpgradeLevel(const std::string& upgradeName) {
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades ? upgrades->GetCurrentUpgradeLevel(upgradeName) : 0;
 }
 

@@ -44,7 +44,7 @@ void DailyRewardAvatarView::SetupCrown(int32_t level) {
 }
 
 void DailyRewardAvatarView::AdvanceCrownLevel(float timeScaleMultiplier, Engine::Callback<> onComplete) {
-    const auto daily = GameState::TryGetManager<DailyRewardManager>();
+    const auto daily = DailyRewardManager::Instance();
     const int32_t level = daily ? daily->AdvanceCrownLevel() : -1;
     if (level < 0) return onComplete();
     _onComplete = std::move(onComplete);
@@ -58,11 +58,11 @@ void DailyRewardAvatarView::AdvanceCrownLevel(float timeScaleMultiplier, Engine:
 
 void DailyRewardAvatarView::OnCrownShown() {
     _subscriptions.End();
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .TimeScale(_timeScaleMultiplier)
-                    .Append(ColorTo(AvatarBack, BackColor(_level), BackColorChangeDuration))
-                    .Wait(0.5f)
-                    .Call({this, [this] { std::exchange(_onComplete, nullptr)(); }});
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .TimeScale(_timeScaleMultiplier)
+        .Append(ColorTo(AvatarBack, BackColor(_level), BackColorChangeDuration))
+        .Wait(0.5f)
+        .Call({this, [this] { std::exchange(_onComplete, nullptr)(); }});
 }
 
 void DailyRewardAvatarView::SetTimeScale(float multiplier) {
@@ -76,7 +76,7 @@ void DailyRewardAvatarView::SetPaused(bool paused) {
 }
 
 void DailyRewardAvatarView::DeInit() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
     _onComplete = nullptr;
     _subscriptions.End();
 }

@@ -70,8 +70,8 @@ void DailyRewardCard::ShowAsTomorrow() {
 }
 
 void DailyRewardCard::DeInit() {
-    _showRewardSeq = TweenHelper::ResetSequence(_showRewardSeq, false);
-    _receiveRewardSeq = TweenHelper::ResetSequence(_receiveRewardSeq, false);
+    TweenHelper::ResetSequence(_showRewardSeq, false);
+    TweenHelper::ResetSequence(_receiveRewardSeq, false);
     if (_flyIcon) _flyIcon->Hide();
     _flyIcon = nullptr;
 }
@@ -101,7 +101,7 @@ void DailyRewardCard::SetGreyness(float amount) {
 }
 
 std::vector<Ref<FlyingRewardTarget>> DailyRewardCard::UiForReward() const {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     return hud ? hud->GetUiForReward(_rewardInfo) : std::vector<Ref<FlyingRewardTarget>>();
 }
 
@@ -120,18 +120,17 @@ void DailyRewardCard::ShowReward(FlyingRewardsHelper& animHelper, Engine::Callba
     const auto turn = [](const Ref<Object>& face, Vec3 to, float seconds) {
         return Engine::TweenTo(face, &Object::LocalRotation, &Object::SetLocalRotation, to, seconds);
     };
-    _showRewardSeq =
-        TweenHelper::ReplaceSequence(this, _showRewardSeq)
-            .TimeScale(SequencesTimeScale)
-            .Wait(0.2f)
-            .Append(Engine::TweenTo(card, &DailyRewardCard::Greyness, &DailyRewardCard::SetGreyness, 0, 0.5f))
-            .Wait(0.5f)
-            .Call({this, [sound = CardTurnSound] { SoundHelper::PlaySound(sound); }})
-            .Append(turn(LockedView, OnEdge, 0.6f).Ease(RotationCurve))
-            .Call({this, &DailyRewardCard::TurnOver})
-            .Append(turn(UnlockedView, Upright, 0.4f))
-            .Call(onRewardAppeared)
-            .Append(PunchScale(&RewardView->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 5}));
+    TweenHelper::ReplaceSequence(this, _showRewardSeq)
+        .TimeScale(SequencesTimeScale)
+        .Wait(0.2f)
+        .Append(Engine::TweenTo(card, &DailyRewardCard::Greyness, &DailyRewardCard::SetGreyness, 0, 0.5f))
+        .Wait(0.5f)
+        .Call({this, [sound = CardTurnSound] { SoundHelper::PlaySound(sound); }})
+        .Append(turn(LockedView, OnEdge, 0.6f).Ease(RotationCurve))
+        .Call({this, &DailyRewardCard::TurnOver})
+        .Append(turn(UnlockedView, Upright, 0.4f))
+        .Call(onRewardAppeared)
+        .Append(PunchScale(&RewardView->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 5}));
     if (_flyIcon) _showRewardSeq.Join(ScaleTo(&_flyIcon->Owner(), 1, 0.5f).Ease(Engine::Ease::OutBack));
     _showRewardSeq.Call(onComplete);
 }
@@ -155,7 +154,7 @@ Sequence DailyRewardCard::FlyReward() {
 
 void DailyRewardCard::ReceiveReward(Engine::Callback<> callback) {
     ShowFaces();
-    if (const auto daily = GameState::TryGetManager<DailyRewardManager>()) daily->ClaimDailyReward();
+    if (const auto daily = DailyRewardManager::Instance()) daily->ClaimDailyReward();
     const auto stamp = [this] {
         Checkmark->SetupPause(false);
         Checkmark->PlayFirstAnimation(false);
@@ -164,13 +163,13 @@ void DailyRewardCard::ReceiveReward(Engine::Callback<> callback) {
         if (_flyIcon && !_notHideAfterReceiveReward) _flyIcon->Hide();
     };
     _notHideAfterReceiveReward = false;
-    _receiveRewardSeq = TweenHelper::ReplaceSequence(this, _receiveRewardSeq)
-                            .TimeScale(SequencesTimeScale)
-                            .Wait(0.2f)
-                            .Call({this, stamp})
-                            .Wait(0.2f)
-                            .Call(callback)
-                            .Call({this, leave});
+    TweenHelper::ReplaceSequence(this, _receiveRewardSeq)
+        .TimeScale(SequencesTimeScale)
+        .Wait(0.2f)
+        .Call({this, stamp})
+        .Wait(0.2f)
+        .Call(callback)
+        .Call({this, leave});
 }
 
 void DailyRewardCard::SetPaused(bool paused) {

@@ -7,7 +7,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/vanity/VanityItemsController.h"
 

@@ -2,7 +2,7 @@
 
 #include "framework/app/EngineContext.h"
 #include "framework/events/EventManager.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/daily/DailyRewardWindow.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/RoomWindowsHelper.h"

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class DailyRewardWindow;
 
-class DailyRewardManager final : public BaseManager {
+class DailyRewardManager final : public SceneManager<DailyRewardManager> {
 public:
     DailyRewardManager();
     void DeInit() override;

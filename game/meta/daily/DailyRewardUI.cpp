@@ -3,7 +3,7 @@
 #include "engine/object/Object.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -11,10 +11,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-
-static Ref<DailyRewardManager> Daily() {
-    return GameState::TryGetManager<DailyRewardManager>();
-}
 
 void DailyRewardUI::Describe(Engine::Fields<DailyRewardUI>& f) {
     f.Base<BaseUI>();
@@ -24,21 +20,25 @@ void DailyRewardUI::Describe(Engine::Fields<DailyRewardUI>& f) {
 void DailyRewardUI::Init() {
     BaseLayoutElementUI::Init();
     UpdatePipState();
-    if (Daily() && Owner().IsActiveSelf() != Daily()->IsEnable()) Owner().SetActive(Daily()->IsEnable());
+    if (DailyRewardManager::Instance() &&
+        Owner().IsActiveSelf() != DailyRewardManager::Instance()->IsEnable())
+        Owner().SetActive(DailyRewardManager::Instance()->IsEnable());
     if (const auto button = Get<ButtonWrapper>())
         button->RemoveAllAndAddListener({this, &DailyRewardUI::OnClick});
     Tarvik::EventManager::Subscribe<DailyRewardClaimed>(this, &DailyRewardUI::UpdatePipState);
 }
 
 void DailyRewardUI::UpdatePipState() {
-    if (Daily()) PipImage->SetActive(Daily()->CanClaimDailyReward());
+    if (DailyRewardManager::Instance())
+        PipImage->SetActive(DailyRewardManager::Instance()->CanClaimDailyReward());
 }
 
 void DailyRewardUI::OnClick() {
-    const std::string days = Daily() ? std::to_string(Daily()->MonthProgress()) : "";
+    const std::string days =
+        DailyRewardManager::Instance() ? std::to_string(DailyRewardManager::Instance()->MonthProgress()) : "";
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"daily_reward_click", days}});
-    if (Daily()) Daily()->ShowWindow();
+    if (DailyRewardManager::Instance()) DailyRewardManager::Instance()->ShowWindow();
 }
 
 }  // namespace Zadodir

@@ -17,10 +17,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<DailyRewardManager> Daily() {
-    return GameState::TryGetManager<DailyRewardManager>();
-}
-
 void DailyRewardWindow::Describe(Engine::Fields<DailyRewardWindow>& f) {
     f.Base<BaseRewardWindow>();
     f.Value("Avatar", &DailyRewardWindow::AvatarView).Required();
@@ -43,7 +39,7 @@ void DailyRewardWindow::ReceiveRewards() {
 }
 
 void DailyRewardWindow::Setup(bool afterReward) {
-    const Ref<DailyRewardManager> daily = Daily();
+    const Ref<DailyRewardManager> daily = DailyRewardManager::Instance();
     if (!daily) return;
     _isRewardReceived = _isMonthShown = false;
     AvatarView->SetupCrown(daily->CrownLevel());
@@ -108,7 +104,7 @@ void DailyRewardWindow::OpenCards() {
 void DailyRewardWindow::OnDailyRewardsAppeared() {
     if (_activeCards.empty() || RewardsSequence.IsPlaying()) return;
     constexpr float Rest = 0.5f;  // of a flight, after it has landed
-    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
     for (const Ref<DailyRewardCard>& card : _activeCards) {
         const auto targets = card->UiForReward();
         if (!targets.empty()) _hud.push_back(targets.front());

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/daily/DailyRewardWindow.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"

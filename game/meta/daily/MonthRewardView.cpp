@@ -19,10 +19,6 @@ using Engine::Object;
 using Engine::Ref;
 using Engine::Slider;
 
-static Ref<DailyRewardManager> Daily() {
-    return GameState::TryGetManager<DailyRewardManager>();
-}
-
 void MonthRewardView::Describe(Engine::Fields<MonthRewardView>& f) {
     f.Value("Avatar", &MonthRewardView::AvatarView).Required();
     f.Value("ProgressBar", &MonthRewardView::ProgressBar).Required();
@@ -41,7 +37,7 @@ void MonthRewardView::Describe(Engine::Fields<MonthRewardView>& f) {
 // ---- As it is ----------------------------------------------------------------------------------------
 
 void MonthRewardView::Setup(bool afterReward) {
-    const Ref<DailyRewardManager> daily = Daily();
+    const Ref<DailyRewardManager> daily = DailyRewardManager::Instance();
     if (!daily) return;
     DeInit();
     _crownLevel = daily->CrownLevel();
@@ -68,7 +64,7 @@ void MonthRewardView::Setup(bool afterReward) {
 }
 
 void MonthRewardView::UpdateCheckpoints() {
-    const Ref<DailyRewardManager> daily = Daily();
+    const Ref<DailyRewardManager> daily = DailyRewardManager::Instance();
     for (int32_t i = 0; i < std::ssize(Checkpoints); ++i) {
         const Ref<MonthRewardCheckpoint>& point = Checkpoints[static_cast<size_t>(i)];
         const bool isClaimed = i <= daily->GetClaimedMonthlyRewardLevel();
@@ -84,11 +80,11 @@ void MonthRewardView::UpdateCheckpoints() {
 }
 
 void MonthRewardView::DeInit() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
-    _likeIconMove = TweenHelper::ResetSequence(_likeIconMove, false);
+    TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_likeIconMove, false);
     _onComplete = nullptr;
     LikesCounter->SetupEndAnimationCallback({});
-    LikesCounter->Sequence = TweenHelper::ResetSequence(LikesCounter->Sequence, false);
+    TweenHelper::ResetSequence(LikesCounter->Sequence, false);
     _subscriptions.End();
     DestroyLikes();
     AvatarView->DeInit();
@@ -98,8 +94,8 @@ void MonthRewardView::DeInit() {
 }
 
 void MonthRewardView::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
-    _likeIconMove = TweenHelper::ResetSequence(_likeIconMove, false);
+    TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_likeIconMove, false);
 }
 
 // ---- A day more --------------------------------------------------------------------------------------
@@ -110,7 +106,7 @@ void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
     RewardPopupView::InstantHideAll();
     for (const Ref<MonthRewardCheckpoint>& point : Checkpoints) point->HideRewards();
     if (IsLost()) return ShowLoss();
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence).TimeScale(SequencesTimeScale);
+    TweenHelper::ReplaceSequence(this, _sequence).TimeScale(SequencesTimeScale);
     if (_showsLikes) SendLikes();
     const auto arrive = [this] {
         DestroyLikes();
@@ -121,7 +117,8 @@ void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
         .Join(Engine::TweenTo(ProgressBar, &Slider::Value, &Slider::SetValue, static_cast<float>(_progress),
                               ProgressAnimDuration));
     // Days may have passed since the window was filled, and the month with them.
-    _rewardPending = _rewardPending && Daily() && Daily()->ClaimMonthlyReward();
+    _rewardPending = _rewardPending && DailyRewardManager::Instance() &&
+                     DailyRewardManager::Instance()->ClaimMonthlyReward();
     _sequence.Call({this, &MonthRewardView::OnProgressShown});
 }
 
@@ -131,9 +128,9 @@ void MonthRewardView::SendLikes() {
         const Ref<Object> counter = &LikesCounter->Owner();
         LikesCounter->SetActive(false);
         WhoseLikes->SetActive(false);
-        _likeIconMove = TweenHelper::ReplaceSequence(this, _likeIconMove, false)
-                            .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
-                            .Call({this, [icon] { icon->SetActive(false); }});  // with nothing left to count
+        TweenHelper::ReplaceSequence(this, _likeIconMove, false)
+            .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
+            .Call({this, [icon] { icon->SetActive(false); }});  // with nothing left to count
     };
     LikesCounter->SetupEndCount(0);
     LikesCounter->SetupEndAnimationCallback({this, leave});
@@ -157,14 +154,14 @@ void MonthRewardView::DestroyLikes() {
 
 void MonthRewardView::ShowLoss() {
     const auto goOn = [this] { PlayImage->SetSprite(ProgressActiveSprite); };
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .TimeScale(SequencesTimeScale * _timeScaleMultiplier)
-                    .Call({this, [this] { SoundHelper::PlaySound(LoseProgressSound); }})
-                    .Append(Engine::TweenTo(ProgressBar, &Slider::Value, &Slider::SetValue,
-                                            static_cast<float>(_progress), ProgressResetAnimDuration))
-                    .Call({this, goOn})
-                    .Append(PunchScale(&PlayImage->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 5}))
-                    .Call({this, [this] { std::exchange(_onComplete, nullptr)(); }});
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .TimeScale(SequencesTimeScale * _timeScaleMultiplier)
+        .Call({this, [this] { SoundHelper::PlaySound(LoseProgressSound); }})
+        .Append(Engine::TweenTo(ProgressBar, &Slider::Value, &Slider::SetValue, static_cast<float>(_progress),
+                                ProgressResetAnimDuration))
+        .Call({this, goOn})
+        .Append(PunchScale(&PlayImage->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 5}))
+        .Call({this, [this] { std::exchange(_onComplete, nullptr)(); }});
 }
 
 // ---- A gift is reached -------------------------------------------------------------------------------
@@ -200,7 +197,7 @@ void MonthRewardView::ShowCrown() {
 
 void MonthRewardView::Finish() {
     const Engine::Callback<> done = std::exchange(_onComplete, nullptr);
-    if (Daily()) Daily()->ShowMonthlyRewardWindow();
+    if (DailyRewardManager::Instance()) DailyRewardManager::Instance()->ShowMonthlyRewardWindow();
     done();
 }
 

@@ -4,7 +4,7 @@
 #include "framework/logger/Log.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyManager.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -68,7 +68,7 @@ static bool IsThere(const EnergyPackageInfo* package) {
 
 bool EnergyManager::CanBuyPackage(const EnergyPackageInfo* package, bool byAds) const {
     if (!IsThere(package)) return false;
-    const Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Engine::Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     return (package->Ads && byAds) || (wallet && wallet->IsEnough(CurrencyType::Hard, package->Price));
 }
 
@@ -78,7 +78,7 @@ bool EnergyManager::TryBuyPackage(const EnergyPackageInfo* package, bool byAds) 
     int32_t missing = 0;
     {
         const UnsaveGroup together;
-        const Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+        const Engine::Ref<CurrencyManager> wallet = CurrencyManager::Instance();
         const bool isPaid =
             isForAdvert ||
             (wallet && wallet->TrySpendCurrency(CurrencyType::Hard, package->Price, missing, "energy"));

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 struct EnergyPackageInfo;
 
-class EnergyManager final : public BaseManager {
+class EnergyManager final : public SceneManager<EnergyManager> {
 public:
     EnergyManager();
     void DeInit() override;

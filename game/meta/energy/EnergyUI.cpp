@@ -10,9 +10,9 @@
 #include "game/core/locale/TimeTexts.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -25,10 +25,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 using Tarvik::TimeDelta;
-
-static Ref<EnergyManager> Energy() {
-    return GameState::TryGetManager<EnergyManager>();
-}
 
 static bool IsInStrikeEvent() {
     return GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::StrikeEvent;
@@ -63,24 +59,25 @@ void EnergyUI::Init() {
 }
 
 void EnergyUI::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     FlyingRewardTarget::Destroyed();
 }
 
 void EnergyUI::OnClick() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"add_token_click", "3"}});
-    if (Energy()) Energy()->ShowEnergyWindow(false);
+    if (EnergyManager::Instance()) EnergyManager::Instance()->ShowEnergyWindow(false);
 }
 
 // ---- What it shows -----------------------------------------------------------------------------------
 
 bool EnergyUI::IsEndless() const {
-    return _showPreviousValues ? _wasEndlessEnergyActive : Energy() && Energy()->IsEndlessEnergy();
+    return _showPreviousValues ? _wasEndlessEnergyActive
+                               : EnergyManager::Instance() && EnergyManager::Instance()->IsEndlessEnergy();
 }
 
 void EnergyUI::UpdateView() {
-    const Ref<EnergyManager> energy = Energy();
+    const Ref<EnergyManager> energy = EnergyManager::Instance();
     if (!energy) return;
     const bool isEndless = IsEndless();
     const int32_t amount = energy->CurrentEnergy() - (_showPreviousValues ? _deltaEnergy : 0);
@@ -98,7 +95,7 @@ void EnergyUI::UpdateView() {
 }
 
 void EnergyUI::ShowTimes() {
-    const Ref<EnergyManager> energy = Energy();
+    const Ref<EnergyManager> energy = EnergyManager::Instance();
     if (!energy) return;
     const auto text = [](TimeDelta time) { return GetTimeString(time, 2, TimePrecision::Seconds); };
     EnergyTimer->SetupText(
@@ -119,7 +116,7 @@ void EnergyUI::OnEnergyChanged(const EnergyChanged& e) {
     _deltaEnergy = e.ChangeAmount;
     UpdateView();
     const Ref<Engine::Object> counter = &Owner();
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Append(ScaleTo(counter, 1.2f, 0.3f)).Append(ScaleTo(counter, 1, 0.4f));
 }
 
@@ -130,14 +127,16 @@ void EnergyUI::OnEndlessEnergyChanged(const EndlessEnergy_Changed& e) {
 }
 
 void EnergyUI::SetupCounterAnimation(int) {
-    _sequence = TweenHelper::ResetSequence(_sequence);
-    if (Energy() && Energy()->IsEndlessEnergy() && _deltaEndlessEnergy.IsZero()) return;
+    TweenHelper::ResetSequence(_sequence);
+    if (EnergyManager::Instance() && EnergyManager::Instance()->IsEndlessEnergy() &&
+        _deltaEndlessEnergy.IsZero())
+        return;
     _showPreviousValues = true;
     UpdateView();
 }
 
 void EnergyUI::StartAnimation() {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Append(PunchScale(&Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 3}));
     EndCounterAnimation();
 }

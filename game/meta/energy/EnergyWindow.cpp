@@ -7,8 +7,8 @@
 #include "game/core/basics/RewardItemInfo.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyUI.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
@@ -25,10 +25,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-
-static Ref<EnergyManager> Energy() {
-    return GameState::TryGetManager<EnergyManager>();
-}
 
 // ---- One package -------------------------------------------------------------------------------------
 
@@ -47,12 +43,12 @@ void EnergyPackageView::Describe(Engine::Fields<EnergyPackageView>& f) {
 }
 
 void EnergyPackageView::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 const EnergyPackageInfo* EnergyPackageView::Package() const {
     if (_present) return &*_present;
-    return Energy() ? Energy()->GetEnergyPackage(Name) : nullptr;
+    return EnergyManager::Instance() ? EnergyManager::Instance()->GetEnergyPackage(Name) : nullptr;
 }
 
 void EnergyPackageView::SetFree(bool free) {
@@ -91,8 +87,9 @@ void EnergyPackageView::UpdateView() {
     AdCountText->SetupText(Adverts().Left());
     const Ref<VelkManager> publisher = VelkManager::Instance();
     const bool hasAdvert = publisher && !publisher->GetChannel("partner") && Adverts().IsOffered();
-    const bool isForAdvert =
-        !_present && package->Ads && hasAdvert && !Energy()->IsMaxEnergy() && !Energy()->IsEndlessEnergy();
+    const bool isForAdvert = !_present && package->Ads && hasAdvert &&
+                             !EnergyManager::Instance()->IsMaxEnergy() &&
+                             !EnergyManager::Instance()->IsEndlessEnergy();
     BuyEnergyByAds->Owner().SetActive(isForAdvert);
     CounterIcon->SetActive(isForAdvert);
     BuyEnergyByHard->Owner().SetActive(!isForAdvert && !_present);
@@ -104,19 +101,19 @@ void EnergyPackageView::ShowAd() {
     const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
         if (self)
             self->TryBuyPackage(true);
-        else if (Energy())
-            Energy()->TryBuyPackage(Energy()->GetEnergyPackage(name), true);
+        else if (EnergyManager::Instance())
+            EnergyManager::Instance()->TryBuyPackage(EnergyManager::Instance()->GetEnergyPackage(name), true);
         return true;
     };
     Adverts().Watch(pay, {this, &EnergyPackageView::RefreshTime});
 }
 
 void EnergyPackageView::TryBuyPackage(bool byAds) {
-    if (!Energy()) return;
+    if (!EnergyManager::Instance()) return;
     const Ref<FlyingRewardTarget> target =
         FlyingRewardsHelper::GetRewardTarget({.Type = RewardItemType::Energy});
     const Ref<EnergyUI> counter = target ? target->Get<EnergyUI>() : nullptr;
-    if (!Energy()->TryBuyPackage(Package(), byAds))
+    if (!EnergyManager::Instance()->TryBuyPackage(Package(), byAds))
         return BuyEnergyByHard->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
     if (counter) counter->SetupCounterAnimation(0);
     if (_onPackageBought) _onPackageBought();
@@ -131,7 +128,7 @@ Engine::Sequence EnergyPackageView::GetRewardSequence(Ref<FlyingRewardTarget> ta
             counter->StartAnimation();
         PutBack();
     };
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Append(ScaleTo(icon, 1, 0.4f).Ease(RewardAppearScaleEase)).Wait(0.25f);
     if (target) _seq.Append(RewardBehaviour->GetFlyingAnimation(target));
     return _seq.Call({this, land});
@@ -187,7 +184,7 @@ void EnergyWindow::OnWindow(const Window_Show& e) {
 }
 
 void EnergyWindow::UpdateUiState(bool isShown) {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseManagedWindow::UpdateUiState(isShown);
     for (const Ref<BaseUI>& ui : hud->GetAllUi()) {
         const Ref<CurrencyUI> wallet = ui->Get<CurrencyUI>();

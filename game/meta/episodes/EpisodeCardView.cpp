@@ -9,8 +9,8 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/room/tasks/TaskManager.h"
@@ -127,22 +127,21 @@ void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
 }
 
 void EpisodeCardView::KillFadeAnimation() {
-    _fadeTween = TweenHelper::ResetSequence(_fadeTween, false);
+    TweenHelper::ResetSequence(_fadeTween, false);
 }
 
 void EpisodeCardView::UpdateCardImage() {
     KillFadeAnimation();
     CanvasGroup->SetAlpha(0);
-    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     if (!episodes) return;
     const auto show = [self = Ref<EpisodeCardView>(this),
                        name = _shownEpisode](const EpisodesManager::Sprite& picture) {
         if (!self || self->_shownEpisode != name) return;  // another was chosen meanwhile
         self->BackImage->SetSprite(picture ? picture : self->DefaultSprite);
         GreyOut(*self->BackImage, self->Greyness());
-        self->_fadeTween =
-            TweenHelper::ReplaceSequence(self, self->_fadeTween, false)
-                .Append(Engine::FadeTo(self->CanvasGroup, 1, EpisodeItemView::FadeItemsDuration));
+        TweenHelper::ReplaceSequence(self, self->_fadeTween, false)
+            .Append(Engine::FadeTo(self->CanvasGroup, 1, EpisodeItemView::FadeItemsDuration));
     };
     episodes->GetCardBackAsync(_episodeItemView->EpisodeName, _episodeItemView->EpisodeStatus).Then(show);
 }
@@ -171,7 +170,7 @@ std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     if (state.Get<KitchenController>().GetLevelsAmount(episodeName) == 0)
         return LocaleController::Translate(text("ComingLater"));
     const ProgressController& progress = state.Get<ProgressController>();
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     const bool isRoomDone = tasks && tasks->IsAllTasksCompleted();
     const bool isCompleted = progress.IsCurrentEpisodeCompleted();
     int32_t count = progress.GetCompleteEpisodesToUnlock(episodeName);
@@ -185,7 +184,7 @@ std::string EpisodeCardView::LockedText(const std::string& episodeName) {
 void EpisodeCardView::UpdateProfileView() {
     ProfileView->Owner().SetActive(false);
     PairProfileView->Owner().SetActive(false);
-    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     if (!episodes) return;
     const auto show = [self = Ref<EpisodeCardView>(this),
                        name = _shownEpisode](const std::vector<VanityItemId>& avatars) {

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -14,10 +14,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-
-static Ref<EpisodesManager> Episodes() {
-    return GameState::TryGetManager<EpisodesManager>();
-}
 
 // ---- The badge ---------------------------------------------------------------------------------------
 
@@ -35,7 +31,7 @@ void EpisodeStatuses::Describe(Engine::Fields<EpisodeStatuses>& f) {
 }
 
 void EpisodeStatuses::UpdateStatusIcons(EpisodeStatus status, bool select) {
-    const Ref<EpisodesManager> episodes = Episodes();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     const bool isLocked = status == EpisodeStatus::Locked || (status == EpisodeStatus::Available &&
                                                               !(episodes && episodes->CanUseUnlockToken()));
     ItemHolder->SetActive(isLocked || select || status == EpisodeStatus::Completed);
@@ -67,11 +63,11 @@ bool EpisodeItemView::IsShown() const {
     return Owner().IsActive() && CanvasGroup->Alpha() > 0;
 }
 bool EpisodeItemView::IsLockedView() const {
-    const Ref<EpisodesManager> episodes = Episodes();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     return episodes && episodes->IsLockedView(EpisodeName);
 }
 bool EpisodeItemView::IsAttention() const {
-    const Ref<EpisodesManager> episodes = Episodes();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     return episodes && episodes->IsEpisodeAttention(EpisodeName);
 }
 
@@ -85,7 +81,7 @@ void EpisodeItemView::Setup(const std::string& episodeName, Zadodir::EpisodeStat
     Owner().SetActive(false);
     Unselect();
     UpdateAttention();
-    if (const Ref<EpisodesManager> episodes = Episodes()) {
+    if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) {
         Ref<EpisodeItemView> self = this;
         episodes->GetItemBackAsync(episodeName, status)
             .Then([self, episodeName](const EpisodesManager::Sprite& picture) {
@@ -102,12 +98,12 @@ void EpisodeItemView::ShowPicture(const std::shared_ptr<const Engine::Sprite>& p
 }
 
 void EpisodeItemView::PlayFadeAnimation() {
-    _fadeTween = TweenHelper::ReplaceSequence(this, _fadeTween, false)
-                     .Append(Engine::FadeTo(CanvasGroup, 1, FadeItemsDuration))
-                     .Call({this, &EpisodeItemView::FireShown});
+    TweenHelper::ReplaceSequence(this, _fadeTween, false)
+        .Append(Engine::FadeTo(CanvasGroup, 1, FadeItemsDuration))
+        .Call({this, &EpisodeItemView::FireShown});
 }
 void EpisodeItemView::KillFadeAnimation() {
-    _fadeTween = TweenHelper::ResetSequence(_fadeTween, false);
+    TweenHelper::ResetSequence(_fadeTween, false);
 }
 
 void EpisodeItemView::DeInit() {
@@ -119,7 +115,8 @@ void EpisodeItemView::Select(bool force) {
     BackImage->SetSprite(SelectedSprite);
     EpisodeStatuses->UpdateStatusIcons(EpisodeStatus, true);
     Tarvik::EventManager::Fire(EpisodeItem_Select{this, force});
-    if (const Ref<EpisodesManager> episodes = Episodes()) episodes->DisableEpisodeAttention(EpisodeName);
+    if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance())
+        episodes->DisableEpisodeAttention(EpisodeName);
     UpdateAttention();
 }
 

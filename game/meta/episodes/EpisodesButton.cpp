@@ -2,8 +2,8 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -30,12 +30,11 @@ void EpisodesButton::Init() {
 void EpisodesButton::OnClick() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"task_click", ""}});
-    if (const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>())
-        episodes->ShowEpisodesWindow();
+    if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) episodes->ShowEpisodesWindow();
 }
 
 bool EpisodesButton::IsActiveAttention() const {
-    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     if (!episodes || !episodes->CanUseUnlockToken()) return false;
     const auto isAvailable = [](const auto& episode) { return episode.second == EpisodeStatus::Available; };
     return std::ranges::any_of(episodes->GetEpisodeStatuses(), isAvailable);

@@ -9,8 +9,8 @@
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 

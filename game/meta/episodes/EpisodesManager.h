@@ -10,7 +10,7 @@
 
 namespace Zadodir {
 
-class EpisodesManager final : public BaseManager {
+class EpisodesManager final : public SceneManager<EpisodesManager> {
 public:
     using Sprite = EpisodeSpriteVariants::Sprite;
     using Statuses = std::vector<std::pair<std::string, EpisodeStatus>>;

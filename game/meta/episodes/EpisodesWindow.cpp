@@ -6,7 +6,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/tasks/ProgressUI.h"
@@ -21,10 +21,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::EventManager;
-
-static Ref<EpisodesManager> Manager() {
-    return GameState::TryGetManager<EpisodesManager>();
-}
 
 // ---- Its parts ---------------------------------------------------------------------------------------
 
@@ -45,7 +41,7 @@ void EpisodeButtons::Describe(Engine::Fields<EpisodeButtons>& f) {
 }
 void EpisodeButtons::Setup(const std::string& episodeName, EpisodeStatus status,
                            const EpisodeAction& onContinueAction, const EpisodeAction& onShowConfirm) {
-    const Ref<EpisodesManager> episodes = Manager();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     const bool isLocked = episodes && episodes->IsLockedView(episodeName);
     SetActive(ButtonContinue, status == EpisodeStatus::Completed || status == EpisodeStatus::Active);
     if (const auto label = ButtonContinue->Owner().GetBelow<LocaleText>())
@@ -86,7 +82,7 @@ void EpisodesWindow::Init() {
     _subscriptions.When<EpisodeItem_Select>(this, &EpisodesWindow::OnEpisodeItemViewSelect);
     _subscriptions.When<EpisodesFilterTab_Select>(this, &EpisodesWindow::OnEpisodeFilterTabSelect);
     EpisodeCardView->Init();
-    const Ref<EpisodesManager> episodes = Manager();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     if (!episodes) return;
 
     int32_t shown = 0;
@@ -102,7 +98,7 @@ void EpisodesWindow::Init() {
 
 void EpisodesWindow::Init(const std::string& episodeName) {
     Init();
-    const Ref<EpisodesManager> episodes = Manager();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     if (!episodes || episodes->GetEpisodeStatus(episodeName) == EpisodeStatus::Unknown) return;
     auto item = std::ranges::find_if(_episodeItems,
                                      [&](const auto& each) { return each->EpisodeName == episodeName; });
@@ -118,7 +114,7 @@ void EpisodesWindow::DeInit() {
 
 void EpisodesWindow::UpdateUiState(bool isShown) {
     BaseWindow::UpdateUiState(isShown);
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return;
     const std::vector<Ref<ProgressUI>> bars = hud->GetUi<ProgressUI>();
     isShown ? UiExtensions::Show(bars) : UiExtensions::Hide(bars);
@@ -146,7 +142,7 @@ void EpisodesWindow::Setup() {
     for (const Ref<EpisodeItemView>& item : _episodeItems)
         if (item) item->DeInit();
     _currentEpisodeItem = nullptr;
-    const Ref<EpisodesManager> episodes = Manager();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     SetupEpisodeViews(SortEpisodes(episodes ? episodes->GetEpisodeStatuses() : Episodes()));
     ConfirmationView->Hide();
 }
@@ -179,7 +175,7 @@ void EpisodesWindow::ShowEpisode(EpisodeItemView& item, int index) {
 }
 
 void EpisodesWindow::SetupEpisodeViews(Episodes episodes) {
-    if (!Manager()) return;
+    if (!EpisodesManager::Instance()) return;
     _episodes = std::move(episodes);
     std::erase_if(_episodes, [group = SelectedEpisodesGroupGroup()](const auto& episode) {
         return !EpisodesManager::CheckGroup(episode.second, group);
@@ -212,10 +208,10 @@ void EpisodesWindow::OnShownEpisodeItem(const Ref<EpisodeItemView>& item) {
 // ---- The chosen one ----------------------------------------------------------------------------------
 
 void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
-    if (!Manager() || e.EpisodeItemView == _currentEpisodeItem) return;
+    if (!EpisodesManager::Instance() || e.EpisodeItemView == _currentEpisodeItem) return;
     _currentEpisodeItem = e.EpisodeItemView;
     const auto goThere = [](const std::string& name) {
-        if (const Ref<EpisodesManager> episodes = Manager()) episodes->StartEpisode(name);
+        if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) episodes->StartEpisode(name);
     };
     const auto ask = [self = Ref<EpisodesWindow>(this)](const std::string& name) { self->ShowConfirm(name); };
     EpisodeButtons->Setup(_currentEpisodeItem->EpisodeName, _currentEpisodeItem->EpisodeStatus, goThere, ask);
@@ -246,14 +242,14 @@ void EpisodesWindow::ShowWholeRow() {
     EpisodeItemsScroll->ScrollTo(seen, row);
     const Engine::Vec2 end = EpisodeItemsScroll->NormalizedPosition();
     EpisodeItemsScroll->SetNormalizedPosition(start);
-    _scrolling = TweenHelper::ReplaceSequence(this, _scrolling)
-                     .Append(Engine::TweenTo(EpisodeItemsScroll, &Engine::ScrollView::NormalizedPosition,
-                                             &Engine::ScrollView::SetNormalizedPosition, end, 0.25f));
+    TweenHelper::ReplaceSequence(this, _scrolling)
+        .Append(Engine::TweenTo(EpisodeItemsScroll, &Engine::ScrollView::NormalizedPosition,
+                                &Engine::ScrollView::SetNormalizedPosition, end, 0.25f));
 }
 
 void EpisodesWindow::ShowConfirm(const std::string& episodeName) {
     const auto open = [](const std::string& name) {
-        if (const Ref<EpisodesManager> episodes = Manager()) episodes->UnlockEpisode(name);
+        if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) episodes->UnlockEpisode(name);
     };
     const auto goBack = [view = ConfirmationView] { view->Hide(); };
     ConfirmationView->Setup(episodeName, open, goBack);

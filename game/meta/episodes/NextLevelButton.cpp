@@ -4,11 +4,11 @@
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/messages/AppEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -17,10 +17,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::EventManager;
-
-static Ref<StarTournamentManager> Tournament() {
-    return GameState::TryGetManager<StarTournamentManager>();
-}
 
 void NextLevelButton::Describe(Engine::Fields<NextLevelButton>& f) {
     f.Base<FlyingRewardTarget>();
@@ -33,7 +29,7 @@ void NextLevelButton::Describe(Engine::Fields<NextLevelButton>& f) {
 }
 
 Ref<BaseLevelManager> NextLevelButton::LevelManager() const {
-    return GameState::TryGetManager<BaseLevelManager>();
+    return BaseLevelManager::Instance();
 }
 
 void NextLevelButton::Init() {
@@ -43,7 +39,7 @@ void NextLevelButton::Init() {
     EventManager::Subscribe<PrestigeModeStarted>(this, &NextLevelButton::OnPrestigeModeStarted);
     EventManager::Subscribe<PrestigeLevelChanged>(this, &NextLevelButton::OnPrestigeLevelChanged);
     EventManager::Subscribe<Settings_LanguageChanged>(this, &NextLevelButton::OnLanguageChanged);
-    if (const Ref<StarTournamentManager> tournament = Tournament())
+    if (const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance())
         for (auto* changed : {&tournament->OnSubTournamentStarted, &tournament->OnSubTournamentEnded,
                               &tournament->OnEventCompleted})
             changed->Subscribe(this, &NextLevelButton::OnStarTournamentChanged);
@@ -70,7 +66,7 @@ void NextLevelButton::UpdateView(const LevelId& levelId) {
     PrestigeState->SetActive(levelId.IsPrestigeLevel());
     NormalState->SetActive(!levelId.IsPrestigeLevel());
     Button->Button()->SetInteractable(levelId.IsValid());
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     DoublePrestigeImage->SetActive(tournament && tournament->IsTargetRestaurant(levelId.RestaurantName()));
     const Ref<BaseLevelManager> level = LevelManager();
     if (!level) return;

@@ -22,12 +22,12 @@ void SceneEventProgressWidget::Describe(Engine::Fields<SceneEventProgressWidget>
 void SceneEventProgressWidget::Enabled() {
     const Ref<Engine::CanvasGroup> group = Owner().GetOrAdd<Engine::CanvasGroup>();
     const ProgressController& progress = GameState::Instance().Get<ProgressController>();
-    const Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
+    const Ref<RoomLevelManager> room = RoomLevelManager::Instance();
     group->SetAlpha(room ? 1 : 0);
     if (!room) return;
     const int32_t total = progress.GetTotalLevelCount(room->RestaurantName);
     ShowProgress(room->CurrentLevelId.IsPrestigeLevel() ? total : room->CurrentLevelId.LevelIndex + 1, total);
-    if (!GameState::TryGetManager<EpisodesManager>()) return;
+    if (!EpisodesManager::Instance()) return;
     if (progress.IsAllEpisodesCompleted()) return group->SetAlpha(0);
     ShowNewScene();
 }
@@ -38,13 +38,11 @@ void SceneEventProgressWidget::ShowProgress(int32_t level, int32_t total) {
 }
 
 void SceneEventProgressWidget::ShowNewScene() {
-    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
     const std::string name = episodes->GetEpisodeByLocked();
-    if (name.empty()) return;
-    const auto show = [image = NewSceneImage](const EpisodesManager::Sprite& picture) {
-        if (image && picture) image->SetSprite(picture);
-    };
-    episodes->GetItemBackAsync(name, EpisodeStatus::Completed).Then(show);
+    if (name.empty() || !NewSceneImage) return;
+    NewSceneImage->ShowWhenLoaded(episodes->GetItemBackAsync(name, EpisodeStatus::Completed),
+                                  NewSceneImage->GetSprite());
 }
 
 }  // namespace Zadodir

@@ -21,7 +21,7 @@
 #include "game/core/bundles/BundleDownloadManager.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/meta/events/BaseEventInfo.h"
 #include "game/meta/events/BaseEventState.h"
 #include "game/meta/events/EventSurroundings.h"

@@ -37,7 +37,8 @@ struct BaseEventConfig : Tarvik::Config<TConfig> {
     void OnAfterParsing() {
         for (TEventInfo& event : Events) {
             if (event.Like.empty()) continue;
-            const auto model = std::ranges::find(Events, event.Like, [](const TEventInfo& e) { return e.Id; });
+            const auto model =
+                std::ranges::find(Events, event.Like, [](const TEventInfo& e) { return e.Id; });
             if (model == Events.end()) throw Engine::Error("There is no event \"" + event.Like + "\"");
             event.TakeMissing(*model);
         }

@@ -6,7 +6,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/events/BaseEventInfo.h"
 #include "game/publisher/VelkManager.h"
 

@@ -10,8 +10,8 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AppEvents.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/AppEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/inbox/GameInboxReceiver.h"
 
 namespace Zadodir {

@@ -7,7 +7,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -105,7 +105,7 @@ std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& 
         .IsViewed = isViewed};
     if (!info->InnerImageId.empty())
         data.InnerImageRequest = [name = info->InnerImageId] {
-            const Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>();
+            const Ref<InboxManager> inbox = InboxManager::Instance();
             return inbox ? inbox->GetMessageIconAsync(name, IconType::InMessage)
                          : Promise<Sprite>::Resolved(nullptr);
         };
@@ -157,8 +157,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
             return [argument] { Engine::Device::Current().OpenLink(argument); };
         case MessageActionType::Reward:
             return [info] {
-                if (const Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>())
-                    inbox->TakeReward(*info);
+                if (const Ref<InboxManager> inbox = InboxManager::Instance()) inbox->TakeReward(*info);
             };
         default:
             return {};

@@ -28,7 +28,7 @@ struct InboxMessageData {
     bool IsLimitedTimeMessage() const { return MessageInfo->IsTimeLimited(); }
 };
 
-class InboxManager final : public BaseManager {
+class InboxManager final : public SceneManager<InboxManager> {
 public:
     using Sprite = InboxMessageData::Sprite;
     using Messages = std::vector<InboxMessageData>;

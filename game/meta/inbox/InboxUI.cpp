@@ -17,7 +17,7 @@ void InboxUI::Init() {
 }
 
 void InboxUI::UpdatePipState() {
-    const Engine::Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>();
+    const Engine::Ref<InboxManager> inbox = InboxManager::Instance();
     PipImage->SetActive(inbox && inbox->HasUnreadMessages());
 }
 

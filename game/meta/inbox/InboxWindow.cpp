@@ -16,7 +16,7 @@ void InboxWindow::Describe(Engine::Fields<InboxWindow>& f) {
 }
 
 void InboxWindow::Setup(bool focusOnImportant) {
-    const Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>();
+    const Ref<InboxManager> inbox = InboxManager::Instance();
     if (!inbox) return;
     _letters.clear();
     for (const auto& letters : {inbox->GetArchivedMessages(), inbox->GetUnreadMessages()})
@@ -44,7 +44,7 @@ void InboxWindow::ShowLetter(InboxMessageItem& row, int index) {
 // A gift is only read when it is taken.
 void InboxWindow::SelectMessage(const Data& data) {
     MessageView->Setup(data, this);
-    const Ref<InboxManager> inbox = GameState::TryGetManager<InboxManager>();
+    const Ref<InboxManager> inbox = InboxManager::Instance();
     if (inbox && data->MessageInfo->ActionType() != MessageActionType::Reward) {
         inbox->SetMessageAsViewed(data->Id());
         data->IsViewed = true;

@@ -86,9 +86,8 @@ CurrencyRewardItem::CurrencyRewardItem(RewardItemInfo info)
     : RewardItem(std::move(info)), CurrencyType(CurrencyOf(ItemInfo())) {}
 
 Promise<Icon> CurrencyRewardItem::Sprite() const {
-    auto tournament = CurrencyType == Zadodir::CurrencyType::Prestige
-                          ? GameState::TryGetManager<StarTournamentManager>()
-                          : nullptr;
+    auto tournament =
+        CurrencyType == Zadodir::CurrencyType::Prestige ? StarTournamentManager::Instance() : nullptr;
     const bool isDouble = tournament && tournament->IsTargetRestaurant();
     return FromAssets([type = CurrencyType, isDouble](const RewardAssetsHolder& assets) -> Icon {
         if (isDouble) return assets.PrestigeDouble;
@@ -137,7 +136,7 @@ bool AvatarFrameRewardItem::IsKnown() const {
 
 Promise<Icon> AvatarRewardItem::Sprite() const {
     const VanityItemId id = VanityItemId::FromString(VanityItemType::Avatar, Name());
-    auto looks = GameState::TryGetManager<CustomizationManager>(true);
+    auto looks = CustomizationManager::Instance();
     return looks && id != VanityItemId::Empty ? looks->GetImageAvatar(id.Name) : Promise<Icon>();
 }
 bool AvatarRewardItem::ReceiveReward() {
@@ -146,7 +145,7 @@ bool AvatarRewardItem::ReceiveReward() {
 
 Promise<Icon> AvatarFrameRewardItem::Sprite() const {
     const VanityItemId id = VanityItemId::FromString(VanityItemType::Frame, Name());
-    auto looks = GameState::TryGetManager<CustomizationManager>(true);
+    auto looks = CustomizationManager::Instance();
     return looks && id != VanityItemId::Empty ? looks->GetAvatarFrame(id.Name) : Promise<Icon>();
 }
 bool AvatarFrameRewardItem::ReceiveReward() {
@@ -154,7 +153,7 @@ bool AvatarFrameRewardItem::ReceiveReward() {
 }
 
 Promise<Icon> VisitorRewardItem::Sprite() const {
-    auto visitors = GameState::TryGetManager<CommonVisitorsManager>(true);
+    auto visitors = CommonVisitorsManager::Instance();
     return visitors && !Name().empty() ? visitors->GetVisitorIcon(Name()) : Promise<Icon>();
 }
 bool VisitorRewardItem::ReceiveReward() {
@@ -176,7 +175,7 @@ Promise<Icon> BlogXpRewardItem::Sprite() const {
     return FromAssets([](const RewardAssetsHolder& assets) { return assets.BlogXp; });
 }
 bool BlogXpRewardItem::ReceiveReward() {
-    auto blog = GameState::TryGetManager<BlogManager>(true);
+    auto blog = BlogManager::Instance();
     if (blog) blog->ProgressManager()->AddBlogXp(static_cast<float>(Value()));
     return blog.IsAlive();
 }

@@ -17,10 +17,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<CustomizationManager> Looks() {
-    return GameState::TryGetManager<CustomizationManager>();
-}
-
 void NameWindow::Describe(Engine::Fields<NameWindow>& f) {
     f.Value("NameInput", &NameWindow::NameInput).Required();
     f.Value("OkButton", &NameWindow::OkButton).Required();
@@ -60,7 +56,7 @@ void NameWindow::DeInit() {
 // ---- The name ----------------------------------------------------------------------------------------
 
 void NameWindow::SetupName() {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (looks) looks->SetNameWindowAsViewed();
     NameInput->SetText(looks ? looks->PlayerName() : "");
     _rawName = looks ? looks->GetCurrentNameRaw() : "";
@@ -78,14 +74,14 @@ void NameWindow::OnEditStarted() {
 
 void NameWindow::OnEditEnded() {
     if (!NameInput->GetText().empty()) return;
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     NameInput->SetText(looks ? looks->PlayerName() : "");
     _rawName = looks ? looks->GetCurrentNameRaw() : "";
     _nameTouched = false;
 }
 
 void NameWindow::OnRandomize() {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks) return;
     _rawName = looks->GetNewGeneratedName();
     NameInput->SetText(looks->NameCodeToLocString(_rawName));
@@ -97,7 +93,7 @@ void NameWindow::OnRandomize() {
 void NameWindow::SetupAvatars() {
     static constexpr int32_t MostUnlocked = 8, LockedOnes = 2;
     static constexpr size_t Few = 4;
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks) return;
     _avatars.clear();
     _currentAvatarId = looks->PlayerAvatar();
@@ -123,7 +119,7 @@ void NameWindow::SetupAvatars() {
 
 void NameWindow::ShowAvatar(VanitySelectableItem& face, int index) {
     const VanityItemId& avatar = _avatars[static_cast<size_t>(index)];
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     const bool isCurrent = avatar == _currentAvatarId;
     const bool isUnlocked = looks->IsItemUnlocked(avatar);
     const bool isNew = isUnlocked && !looks->IsItemViewed(avatar);
@@ -171,7 +167,7 @@ void NameWindow::ShowNotice(std::string_view textId) {
 }
 
 void NameWindow::OnAvatars() {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks) return;
     const Engine::Callback<> reopen = Reopening();
     MakeWay();
@@ -189,7 +185,7 @@ static size_t LengthOf(std::string_view name) {
 
 void NameWindow::OnOk() {
     static constexpr size_t ShortestName = 3;
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks) return Controller()->Hide();
     looks->SetNewPlayerItem(_currentAvatarId);
     if (!_nameTouched) {

@@ -1,7 +1,7 @@
 #include "game/meta/settings/SettingsUI.h"
 
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/rewards/windows/BaseRewardWindow.h"
 #include "game/meta/settings/SettingsWindow.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"

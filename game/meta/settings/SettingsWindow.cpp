@@ -13,10 +13,10 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/AppEvents.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/visitors/VisitorsController.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/AppEvents.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
@@ -31,10 +31,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-
-static Ref<CustomizationManager> Looks() {
-    return GameState::TryGetManager<CustomizationManager>();
-}
 
 void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
     f.Value("NameText", &SettingsWindow::NameText).Required();
@@ -62,7 +58,7 @@ void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
 }
 
 bool SettingsWindow::HasNewItems() {
-    return (Looks() && Looks()->HasNewItems()) ||
+    return (CustomizationManager::Instance() && CustomizationManager::Instance()->HasNewItems()) ||
            GameState::Instance().Get<VisitorsController>().HasNewVisitors();
 }
 
@@ -87,7 +83,9 @@ void SettingsWindow::Init() {
     PlayerAppearance->SetupForPlayer();
     NewAvatarPip->SetActive(HasNewItems());
     ShowName();
-    if (Looks()) _subscriptions.When(Looks()->OnPlayerNameChanged(), this, &SettingsWindow::ShowName);
+    if (CustomizationManager::Instance())
+        _subscriptions.When(CustomizationManager::Instance()->OnPlayerNameChanged(), this,
+                            &SettingsWindow::ShowName);
     _subscriptions.When<Settings_LanguageChanged>(this, &SettingsWindow::OnLanguageChanged);
     ShowAccount();
 }
@@ -101,7 +99,8 @@ void SettingsWindow::DeInit() {
 }
 
 void SettingsWindow::ShowName() {
-    NameText->SetupText(Looks() ? Looks()->PlayerName() : "");
+    NameText->SetupText(CustomizationManager::Instance() ? CustomizationManager::Instance()->PlayerName()
+                                                         : "");
 }
 
 void SettingsWindow::OnLanguageChanged() {

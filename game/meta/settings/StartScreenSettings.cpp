@@ -40,7 +40,7 @@ void StartScreenSettings::OnSettingsClick() {
 
 void StartScreenSettings::Slide(bool shows) {
     if (shows) SettingsRibbon->SetActive(true);
-    _moveSequence = TweenHelper::ReplaceSequence(this, _moveSequence);
+    TweenHelper::ReplaceSequence(this, _moveSequence);
     _moveSequence.Append(shows ? MoveAnchoredXTo(SettingsRibbon, RibbonPoss.Y, 0.6f)
                                : MoveAnchoredXTo(SettingsRibbon, RibbonPoss.X, 0.45f));
     _moveSequence.OnComplete({this, [this, shows] {
@@ -51,7 +51,7 @@ void StartScreenSettings::Slide(bool shows) {
 }
 
 void StartScreenSettings::Destroyed() {
-    _moveSequence = TweenHelper::ResetSequence(_moveSequence, false);
+    TweenHelper::ResetSequence(_moveSequence, false);
 }
 
 }  // namespace Zadodir

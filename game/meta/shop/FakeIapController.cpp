@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 
 namespace Zadodir {
 

@@ -6,7 +6,7 @@
 #include "engine/time/Task.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
 

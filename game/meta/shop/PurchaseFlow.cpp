@@ -9,8 +9,8 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchasesController.h"
@@ -95,7 +95,7 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
     Grant(purchase, purchase->PriceTier, offer, transactionId, [&](const auto&) { callback(); });
     // Over the shop, to which the player comes back.
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     if (isAd && purchases) purchases->ShowPurchaseResultWindow();
 }
 

@@ -6,7 +6,7 @@
 #include "game/core/bundles/BundleController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"

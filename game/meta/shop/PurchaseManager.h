@@ -12,7 +12,7 @@ namespace Zadodir {
 class SpecialOffersSubManager;
 struct Purchase_Finished;
 
-class PurchaseManager final : public BaseManager {
+class PurchaseManager final : public SceneManager<PurchaseManager> {
 public:
     using Purchases = std::vector<SharedPurchase>;
     using Sprite = std::shared_ptr<const Engine::Sprite>;

@@ -12,17 +12,17 @@ void PurchaseResultPopupHandler::Init() {
 
 // Nobody who cooks is interrupted: there it waits until some window closes.
 void PurchaseResultPopupHandler::OnGranted() {
-    if (!GameState::TryGetManager<LevelProcessManager>()) OnEventTrigger.Fire(this);
+    if (!LevelProcessManager::Instance()) OnEventTrigger.Fire(this);
 }
 
 bool PurchaseResultPopupHandler::ShouldShow() const {
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     return purchases && purchases->CanShowPurchaseResultWindow();
 }
 
 bool PurchaseResultPopupHandler::TryShow() {
     if (TutorialActive() || !ShouldShow()) return false;
-    GameState::TryGetManager<PurchaseManager>()->ShowPurchaseResultWindow();
+    PurchaseManager::Instance()->ShowPurchaseResultWindow();
     return true;
 }
 

@@ -6,7 +6,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/cloud/ApiCallRunner.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "services/store/ReceiptSignature.h"
 
 namespace Zadodir {

@@ -15,7 +15,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/meta/shop/FakeIapController.h"
 #include "game/meta/shop/PublisherIapController.h"
 #include "game/meta/shop/StoreIapController.h"

@@ -11,7 +11,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 static Ref<SpecialOffersSubManager> Offers() {
-    const Ref<PurchaseManager> purchases = GameState::TryGetManager<PurchaseManager>();
+    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     return purchases ? purchases->SpecialOffersManager() : nullptr;
 }
 static bool IsOnline() {
@@ -43,7 +43,7 @@ bool SpecialOfferPopupHandler::TryShow() {
 }
 
 bool NoAdsOfferPopupHandler::ShouldShow() const {
-    return IsOnline() && GameState::TryGetManager<PurchaseManager>();
+    return IsOnline() && PurchaseManager::Instance();
 }
 
 }  // namespace Zadodir

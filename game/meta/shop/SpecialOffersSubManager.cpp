@@ -6,7 +6,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/meta/shop/windows/SpecialOfferWindow.h"

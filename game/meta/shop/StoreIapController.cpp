@@ -9,8 +9,8 @@
 #include "framework/utils/EnumFactory.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersController.h"
 

@@ -5,8 +5,8 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/locale/Plurals.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/AppEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/room/dialogs/DialogsConfig.h"
 #include "game/room/dialogs/UpgradeDialogCharacter.h"
@@ -18,10 +18,6 @@ using Engine::Promise;
 using Engine::Ref;
 using Event = UpgradeDialogEventType;
 using Texts = UpgradeDialogHandler::Texts;
-
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
 
 void UpgradeDialogHandler::Describe(Engine::Fields<UpgradeDialogHandler>& f) {
     f.Value("DialogText", &UpgradeDialogHandler::DialogText).Required();
@@ -73,7 +69,7 @@ UpgradeDialogHandler::Character UpgradeDialogHandler::AddCharacter(const Charact
 }
 
 Promise<UpgradeDialogHandler::Character> UpgradeDialogHandler::GetUpgradeDialogCharacter() {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (_upgradeDialogCharacter || !upgrades) return Promise<Character>::Resolved(_upgradeDialogCharacter);
     const Ref<UpgradeDialogHandler> self = this;
     return upgrades->GetUpgradeDialogCharacterPrefabAsync().Then(
@@ -115,7 +111,7 @@ Texts UpgradeDialogHandler::FindTextNodes(const std::string& id) {
 Texts UpgradeDialogHandler::FindTextNodes(Event eventType, const Info& upgrade) const {
     const std::string key = "." + KeyOf(eventType, upgrade);
     Texts texts = FindTextNodes("Restaurants.Common.UpgradeDialogs" + key);
-    if (const Ref<UpgradeManager> upgrades = Upgrades(); upgrades && texts.empty())
+    if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance(); upgrades && texts.empty())
         texts =
             FindTextNodes(Engine::Format("Restaurants.{0}.UpgradeDialogs", upgrades->RestaurantName()) + key);
     return texts;
@@ -126,7 +122,7 @@ static int64_t WholeSeconds(const UpgradeLevelInfo& level) {
 }
 
 std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgrade) {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return LocaleController::NoText;
     if (!upgrade) return text;
     const UpgradeManager::LevelInfo now = upgrades->GetCurrentUpgradeLevelInfo(upgrade),
@@ -147,7 +143,7 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
 
 // It is less than a second faster, so that both figures would be the same.
 static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrade && upgrades && upgrades->CheckGroup(upgrade, UpgradesGroup::Time) &&
            WholeSeconds(*upgrades->GetCurrentUpgradeLevelInfo(upgrade)) ==
                WholeSeconds(*upgrades->GetNextUpgradeLevelInfo(upgrade));
@@ -165,7 +161,7 @@ static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool wi
 void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     Texts& texts = _texts[KeyOf(eventType, upgrade)];
     if (texts.empty()) texts = FindTextNodes(eventType, upgrade);
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const auto dialog = upgrades ? upgrades->GetUpgradeDialogInfo(eventType, upgrade) : nullptr;
     if (!dialog) return;
     if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
@@ -178,7 +174,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
 // ---- What happens ------------------------------------------------------------------------------------
 
 void UpgradeDialogHandler::OnItemSelected(const UpgradeItem_Selected& e) {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!Enabled || !upgrades || !e.Info) return;
     _lastChosenUpgrade = e.Info;
     if (e.Force) return;
@@ -206,7 +202,7 @@ void UpgradeDialogHandler::OnFilterTabSelected(const Upgrade_FilterTabSelected& 
 
 void UpgradeDialogHandler::SetupCurrentFilterTabDialog() {
     using enum UpgradesGroup;
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     const auto say = [this](Event event) { SetupDialog(event, _lastChosenUpgrade); };
     const UpgradesGroup tab = _currentFilterTab;
@@ -221,7 +217,7 @@ void UpgradeDialogHandler::SetupCurrentFilterTabDialog() {
 }
 
 void UpgradeDialogHandler::OnDeliveryStart(const Upgrade_DeliveryStart& e) {
-    if (const Ref<UpgradeManager> upgrades = Upgrades(); Enabled && upgrades && e.UpgradeInfo)
+    if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance(); Enabled && upgrades && e.UpgradeInfo)
         SetupDialog(Event::DeliveredUpgradeItemClick, upgrades->GetUpgradeInfo(e.UpgradeInfo->Name));
 }
 void UpgradeDialogHandler::OnTapLockItem(const UpgradeItem_TapLockItem& e) {
@@ -229,7 +225,7 @@ void UpgradeDialogHandler::OnTapLockItem(const UpgradeItem_TapLockItem& e) {
 }
 
 void UpgradeDialogHandler::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!Enabled || !upgrades || !e.UpgradeInfo) return;
     const Info upgrade = upgrades->GetUpgradeInfo(e.UpgradeInfo->Name);
     if (!upgrade) return;
@@ -249,13 +245,13 @@ void UpgradeDialogHandler::OnDeliveryComplete(const Upgrade_DeliveryComplete& e)
 }
 
 void UpgradeDialogHandler::OnPuzzleTabSelected() {
-    if (const Ref<UpgradeManager> upgrades = Upgrades(); Enabled && upgrades)
+    if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance(); Enabled && upgrades)
         SetupDialog(upgrades->IsAllPuzzleChunksWasShown() ? Event::PuzzleComplete : Event::PuzzleTabClick,
                     nullptr);
 }
 
 void UpgradeDialogHandler::OnChunksTurned() {
-    const Ref<UpgradeManager> upgrades = Upgrades();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!Enabled || !upgrades) return;
     const size_t turned = upgrades->GetShownPuzzleChunks().size(), all = upgrades->GetUpgradesInfo().size();
     if (turned <= 1) SetupDialog(Event::OpenFirstPuzzleChunk, nullptr);

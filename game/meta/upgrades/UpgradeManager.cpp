@@ -10,13 +10,13 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/UpgradeEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/UpgradeEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
@@ -255,7 +255,7 @@ CurrencyPrice UpgradeManager::GetUpgradePrice(const Info& upgrade) const {
     return next ? CurrencyPrice(next->PriceSoft, next->PriceHard) : CurrencyPrice(0, 0);
 }
 std::optional<CurrencyPrice> UpgradeManager::GetConvertedUpgradePrice(const Info& upgrade) const {
-    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    const auto wallet = CurrencyManager::Instance();
     if (!wallet) return std::nullopt;
     return wallet->GetConvertedCurrencyPrice(GetUpgradePrice(upgrade));
 }
@@ -265,7 +265,7 @@ int32_t UpgradeManager::GetCompleteDeliveryPrice(const Info& upgrade) const {
 }
 
 bool UpgradeManager::IsEnoughMoney(const CurrencyPrice& price) const {
-    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    const auto wallet = CurrencyManager::Instance();
     return wallet && wallet->IsEnough(CurrencyType::Hard, price.PriceHard) &&
            wallet->IsEnough(CurrencyType::Soft, price.PriceSoft);
 }
@@ -307,7 +307,7 @@ static void TellPublisherOfPurchase(const std::string& name, int32_t newLevel) {
 }
 
 bool UpgradeManager::TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price) {
-    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    const auto wallet = CurrencyManager::Instance();
     if (!wallet || !upgrade) return false;
     // A hasty second tap must not pay for the same delivery again.
     if (IsMaxUpgradeLevel(upgrade->Name) || !IsCompleteDelivery(upgrade->Name)) return false;

@@ -33,7 +33,7 @@ enum class UpgradeMark : int32_t;
 enum class UpgradesGroup : int32_t;
 
 // Nothing is known of what has no upgrade: there is no record, and it is neither open nor recommended.
-class UpgradeManager final : public BaseManager {
+class UpgradeManager final : public SceneManager<UpgradeManager> {
 public:
     using Info = std::shared_ptr<const UpgradeInfo>;
     using Infos = std::vector<Info>;

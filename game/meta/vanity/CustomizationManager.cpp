@@ -5,7 +5,7 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
@@ -118,7 +118,7 @@ std::string CustomizationManager::GetUnlockedItemDescription(const VanityItemId&
 // ---- Buying ------------------------------------------------------------------------------------------
 
 bool CustomizationManager::TryBuyItem(const VanityItemId& item) {
-    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     const Item info = GetItemUnlockInfo(item);
     if (!wallet || !info || info->Currency == CurrencyType::Unknown || IsItemUnlocked(item)) return false;
 
@@ -135,7 +135,7 @@ bool CustomizationManager::TryBuyItem(const VanityItemId& item) {
 
 // All of it or nothing, and never twice for the same thing.
 bool CustomizationManager::TryPay(const VanityItemId& item, const Cost& cost) {
-    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet) return false;
     if (IsItemUnlocked(item)) return true;
     for (const auto& [type, count] : cost)

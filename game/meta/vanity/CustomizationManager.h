@@ -10,7 +10,7 @@
 
 namespace Zadodir {
 
-class CustomizationManager : public BaseManager {
+class CustomizationManager : public SceneManager<CustomizationManager> {
 public:
     using Icon = VanityItemsSpriteSetup::Sprite;
     using Item = VanityItemsController::Item;

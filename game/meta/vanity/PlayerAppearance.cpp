@@ -9,10 +9,6 @@
 
 namespace Zadodir {
 
-static Engine::Ref<CustomizationManager> Looks() {
-    return GameState::TryGetManager<CustomizationManager>();
-}
-
 // ---- One item ----------------------------------------------------------------------------------------
 
 void VanityItemView::Describe(Engine::Fields<VanityItemView>& f) {
@@ -25,25 +21,16 @@ void VanityItemView::Setup(const VanityItemId& item) {
     SetupView();
 }
 
-void VanityItemView::SetupImage(const std::shared_ptr<const Engine::Sprite>& sprite) {
-    Image->SetSprite(sprite ? sprite : DefaultSprite);
-}
-
-void VanityItemView::ShowWhenLoaded(const Engine::Promise<std::shared_ptr<const Engine::Sprite>>& sprite) {
-    Engine::Ref<VanityItemView> self = this;
-    sprite.Then([self, item = Item](const std::shared_ptr<const Engine::Sprite>& loaded) {
-        if (self && self->Item == item) self->SetupImage(loaded);
-    });
-}
-
 // Of others than these there is no picture in the game.
 void AvatarView::SetupView() {
-    if (Item.Type != VanityItemAppearanceType::Default) return SetupDefaultImage();
-    if (Engine::Ref<CustomizationManager> looks = Looks()) ShowWhenLoaded(looks->GetImageAvatar(Item.Name));
+    if (Item.Type != VanityItemAppearanceType::Default) return Image->SetSprite(DefaultSprite);
+    if (Engine::Ref<CustomizationManager> looks = CustomizationManager::Instance())
+        Image->ShowWhenLoaded(looks->GetImageAvatar(Item.Name), DefaultSprite);
 }
 
 void AvatarFrameView::SetupView() {
-    if (Engine::Ref<CustomizationManager> looks = Looks()) ShowWhenLoaded(looks->GetAvatarFrame(Item.Name));
+    if (Engine::Ref<CustomizationManager> looks = CustomizationManager::Instance())
+        Image->ShowWhenLoaded(looks->GetAvatarFrame(Item.Name), DefaultSprite);
 }
 
 // ---- Both --------------------------------------------------------------------------------------------
@@ -54,7 +41,8 @@ void PlayerAppearance::Describe(Engine::Fields<PlayerAppearance>& f) {
 }
 
 void PlayerAppearance::SetupForPlayer() {
-    if (Engine::Ref<CustomizationManager> looks = Looks()) Setup(looks->PlayerAvatar(), looks->PlayerFrame());
+    if (Engine::Ref<CustomizationManager> looks = CustomizationManager::Instance())
+        Setup(looks->PlayerAvatar(), looks->PlayerFrame());
 }
 
 void PlayerAppearance::Setup(const VanityItemId& customAvatarId, const VanityItemId& customFrameId) {

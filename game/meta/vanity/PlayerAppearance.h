@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/object/Component.h"
-#include "engine/time/Promise.h"
 #include "game/meta/vanity/VanityItemId.h"
 
 namespace Engine {
@@ -21,15 +20,11 @@ public:
     VanityItemId Item;
 
     virtual void Setup(const VanityItemId& item);
-    void SetupImage(const std::shared_ptr<const Engine::Sprite>& sprite);
-    void SetupDefaultImage() { SetupImage(nullptr); }
 
     static void Describe(Engine::Fields<VanityItemView>& f);
 
 protected:
     virtual void SetupView() = 0;
-    // Shows it when it comes, unless the view shows something else by then.
-    void ShowWhenLoaded(const Engine::Promise<std::shared_ptr<const Engine::Sprite>>& sprite);
 };
 
 class AvatarView final : public VanityItemView {

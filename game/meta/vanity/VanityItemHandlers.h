@@ -24,9 +24,8 @@ public:
     // What the window says of it; empty: what it says of all such items.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
-    virtual Tarvik::TimeDelta GetRemainingTime() const {
-        return {};
-    }  // after which it goes; zero when it stays
+    // After which it goes; zero when it stays.
+    virtual Tarvik::TimeDelta GetRemainingTime() const { return {}; }
 
     virtual void Init(const VanityItemId& item);
     virtual void SetActive(bool active) = 0;  // watches, or no longer

@@ -8,7 +8,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/vanity/VanityItemHandlers.h"
 #include "game/room/tasks/TasksController.h"
 

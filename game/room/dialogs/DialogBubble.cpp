@@ -137,9 +137,9 @@ Ref<DialogBubble> DialogBubblesRoot::CreateAndShowDialogBubble(const DialogInfo&
 }
 
 void DialogBubblesRoot::HideThoseOfOthers(const std::vector<Ref<DialogCharacter>>& present) {
-    const auto newest = std::ranges::find_if(
-        _allDialogBubbles.rbegin(), _allDialogBubbles.rend(),
-        [&](const Ref<DialogBubble>& bubble) { return !bubble->IsOfOneOf(present); });
+    const auto newest =
+        std::ranges::find_if(_allDialogBubbles.rbegin(), _allDialogBubbles.rend(),
+                             [&](const Ref<DialogBubble>& bubble) { return !bubble->IsOfOneOf(present); });
     // What was said before that would read as if it came last.
     std::for_each(newest, _allDialogBubbles.rend(),
                   [](const Ref<DialogBubble>& bubble) { bubble->Owner().SetActive(false); });

@@ -136,7 +136,7 @@ void DialogCharacter::SetupScaleByActiveFlag(bool isActive) {
 }
 
 void DialogCharacter::PlayFadeAnimation(float endValue, float duration) {
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Append(FadeTo(Ref<Engine::Graphic>(Figure), endValue, duration).Ease(Engine::Ease::InSine));
 }
 

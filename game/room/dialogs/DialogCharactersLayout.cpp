@@ -34,7 +34,7 @@ Promise<DialogCharactersLayout::Characters> DialogCharactersLayout::LoadAndShowC
     const size_t count = phrase.Characters.size();
     const auto request = _request =
         std::make_shared<Request>(Request{dialog, &phrase, Characters(count), count, {}});
-    const Ref<DialogManager> manager = GameState::TryGetManager<DialogManager>();
+    const Ref<DialogManager> manager = DialogManager::Instance();
     if (!manager) return request->Answer;
 
     Ref<DialogCharactersLayout> self = this;
@@ -61,7 +61,7 @@ Promise<DialogCharactersLayout::Characters> DialogCharactersLayout::LoadAndShowC
 void DialogCharactersLayout::Join(const std::shared_ptr<Request>& request, size_t place,
                                   Character character) {
     const GameCharacterInfo& info = request->Phrase->Characters[place];
-    const Ref<DialogManager> manager = GameState::TryGetManager<DialogManager>();
+    const Ref<DialogManager> manager = DialogManager::Instance();
     character->Init(&info, manager ? manager->GetDialogCharacterLevel(*request->Dialog, info.Name) : 0);
     request->Found[place] = character;
     if (--request->Missing > 0) return;
@@ -90,9 +90,7 @@ Promise<Character> DialogCharactersLayout::LoadCharacter(const std::string& rest
             throw Engine::Error(Engine::Format("Character [{0}, {1}] not found", info.Name, info.Emotion));
         return known;
     };
-    return GameState::TryGetManager<DialogManager>()
-        ->GetDialogCharacterAsync(restaurant, info.Name, info.Emotion)
-        .Then(copy);
+    return DialogManager::Instance()->GetDialogCharacterAsync(restaurant, info.Name, info.Emotion).Then(copy);
 }
 
 void DialogCharactersLayout::HideAllCharacters() {

@@ -17,7 +17,7 @@ using Engine::Promise;
 static constexpr const char* DialogBacksBundle = "dialogs_common_backs";
 
 static bool HasWindows() {
-    return GameState::TryGetManager<RoomWindowsHelper>().IsAlive();
+    return RoomWindowsHelper::Instance().IsAlive();
 }
 
 DialogManager::DialogManager(const std::string& restaurantName)
@@ -40,7 +40,7 @@ DialogsController& DialogManager::Controller() {
     return GameState::Instance().Get<DialogsController>();
 }
 Engine::Ref<TaskManager> DialogManager::Tasks() {
-    return GameState::TryGetManager<TaskManager>();
+    return TaskManager::Instance();
 }
 
 // ---- What is due -------------------------------------------------------------------------------------

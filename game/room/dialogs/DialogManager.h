@@ -15,7 +15,7 @@ class DialogCharacter;
 class GroupDialogCharactersSettings;
 class TaskManager;
 
-class DialogManager final : public BaseManager {
+class DialogManager final : public SceneManager<DialogManager> {
 public:
     using Info = DialogsController::Info;
     using Infos = DialogsController::Infos;

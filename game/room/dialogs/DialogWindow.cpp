@@ -7,7 +7,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/dialogs/DialogBubble.h"
 #include "game/room/dialogs/DialogCharactersLayout.h"
 #include "game/room/dialogs/DialogManager.h"
@@ -68,7 +68,7 @@ void DialogWindow::Setup(const Info& dialog, const OnFinish& onFinish) {
 }
 
 void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide) {
-    const Ref<DialogManager> manager = GameState::TryGetManager<DialogManager>();
+    const Ref<DialogManager> manager = DialogManager::Instance();
     if (!manager) return;
     if (onFinish) _onHidden.push_back(onFinish);
     _dialog = dialog;
@@ -108,7 +108,7 @@ void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
                                       dialog->Name, failure.what());
         if (isCurrent()) self->PrepareDialog();
     };
-    GameState::TryGetManager<DialogManager>()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
+    DialogManager::Instance()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
 // Whoever talks next does so in the room again, unless they bring a picture of their own.
@@ -117,7 +117,7 @@ void DialogWindow::LeaveBackground() {
     TakeBackgroundAway();
 }
 void DialogWindow::TakeBackgroundAway() {
-    _customBackFadeSeq = TweenHelper::ResetSequence(_customBackFadeSeq);
+    TweenHelper::ResetSequence(_customBackFadeSeq);
     FadeBetweenBacks->SetAlpha(0);
     FadeBetweenBacks->SetTakesTouches(false);
     if (!_customBack || !_customBack->IsActive()) return;
@@ -129,7 +129,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
                                   const std::function<void()>& onFadeEnded) {
     const Ref<Engine::Graphic> curtain = FadeBetweenBacks;
     curtain->SetTakesTouches(true);
-    _customBackFadeSeq = TweenHelper::ReplaceSequence(this, _customBackFadeSeq);
+    TweenHelper::ReplaceSequence(this, _customBackFadeSeq);
     _customBackFadeSeq.Append(FadeTo(curtain, 1, BackFadeDuration).Ease(Engine::Ease::InSine))
         .Call({this, onBackFaded})
         .Wait(BackFadeInterval)
@@ -176,8 +176,7 @@ void DialogWindow::ShowCharacters() {
             return self->_lastDialogBubble->Show(*character, *self->CharactersLayout);
         }
     };
-    const auto tell = [room = GameState::TryGetManager<DialogManager>(), dialog,
-                       &phrase](const std::exception& failure) {
+    const auto tell = [room = DialogManager::Instance(), dialog, &phrase](const std::exception& failure) {
         if (!room) return;  // nobody is left there to come
         Tarvik::Log::TraceErrorFormat(GameLogTag::Window,
                                       "DialogWindow.ShowCharacters: [Dialog:'{0}', Phrase:'{1}'] error: {2}",
@@ -189,7 +188,7 @@ void DialogWindow::ShowCharacters() {
 // ---- The end -----------------------------------------------------------------------------------------
 
 void DialogWindow::FinishAction(bool finishImmediate) {
-    const Ref<DialogManager> manager = GameState::TryGetManager<DialogManager>();
+    const Ref<DialogManager> manager = DialogManager::Instance();
     if (manager && manager->TryShowNextDialog()) return;  // it goes on in this window
     _isDialogActive = false;
     if (_customBack && _customBack->IsActive() && !finishImmediate) {
@@ -224,7 +223,7 @@ void DialogWindow::DeInitWindow() {
     BubblesRoot->Clear();
     _isDialogActive = false;
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();  // closed by somebody else
-    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->TryShowRewardWindow();
+    if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->TryShowRewardWindow();
 }
 
 }  // namespace Zadodir

@@ -26,13 +26,13 @@ void RoomItemHideAnimation::Describe(Engine::Fields<RoomItemHideAnimation>& f) {
 }
 
 void RoomItemHideAnimation::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 void RoomItemHideAnimation::Play(bool force) {
     const bool moves = IsTransformAnimation && Root;
     const float time = force ? 0 : moves ? Duration / 2 : Duration;
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     if (!force) _seq.Delay(Delay);
     if (moves) {
         if (!_default) _default = Place{Root->LocalPosition(), Root->LocalScale()};
@@ -47,7 +47,7 @@ void RoomItemHideAnimation::Play(bool force) {
 }
 
 void RoomItemHideAnimation::RewindToStart() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
     if (_default && Root) {
         Root->SetLocalPosition(_default->Position);
         Root->SetLocalScale(_default->Scale);
@@ -137,7 +137,9 @@ void CleaningRoomEffect::EndSkeletons() {
 }
 
 void CleaningRoomEffect::ShowWhoWasAway() {
-    const auto isSeen = [](const Ref<SceneSkeletonWrapper>& skeleton) { return skeleton->Owner().IsActiveSelf(); };
+    const auto isSeen = [](const Ref<SceneSkeletonWrapper>& skeleton) {
+        return skeleton->Owner().IsActiveSelf();
+    };
     if (AwayMeanwhile) AwayMeanwhile->SetActive(!std::ranges::any_of(Skeletons(), isSeen));
 }
 

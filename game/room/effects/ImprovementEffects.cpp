@@ -4,7 +4,7 @@
 #include "engine/particles/ParticleEffect.h"
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -16,11 +16,11 @@ using Tarvik::EventManager;
 // ---- All effects -------------------------------------------------------------------------------------
 
 void BaseImprovementEffect::Init(RoomStarter&) {
-    if (auto effects = GameState::TryGetManager<ImprovementEffectsManager>()) effects->TryAddEffect(this);
+    if (auto effects = ImprovementEffectsManager::Instance()) effects->TryAddEffect(this);
 }
 void BaseImprovementEffect::Destroyed() {
     if (!GameState::HasInstance()) return;
-    if (auto effects = GameState::TryGetManager<ImprovementEffectsManager>()) effects->RemoveEndedEffects();
+    if (auto effects = ImprovementEffectsManager::Instance()) effects->RemoveEndedEffects();
 }
 void BaseImprovementEffect::StopEffect() {
     _status = ImprovementEffectStatus::Stopped;
@@ -68,7 +68,7 @@ void ImprovementEffect::Started() {
 }
 
 void ImprovementEffect::OnImprovementChanged() {
-    const auto manager = GameState::TryGetManager<ImprovementManager>();
+    const auto manager = ImprovementManager::Instance();
     const auto info = manager ? manager->GetImprovementInfo(Improvement) : nullptr;
     // Somebody who tries out looks sees them at once.
     if (info && info->ImprovementVariants.size() < 2)

@@ -1,7 +1,7 @@
 #include "game/room/effects/ImprovementEffectsManager.h"
 
 #include "framework/utils/Collections.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 
 namespace Zadodir {
 

@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-class ImprovementEffectsManager final : public BaseManager {
+class ImprovementEffectsManager final : public SceneManager<ImprovementEffectsManager> {
 public:
     ImprovementEffectsManager();
     void DeInit() override;

@@ -34,7 +34,7 @@ void OptionChangeAnimation::ShowAppearAnimation(const Sprite&, const Sprite&) {
 
 void OptionChangeAnimation::Destroyed() {
     BaseImprovementEffect::Destroyed();
-    Seq = TweenHelper::ResetSequence(Seq);
+    TweenHelper::ResetSequence(Seq);
 }
 
 SpriteRenderer& OptionChangeAnimation::Replacer() {
@@ -56,7 +56,7 @@ SpriteRenderer& OptionChangeAnimation::Replacer() {
 
 bool OptionChangeAnimation::IsReady(float animTime) {
     StartEffect();
-    Seq = TweenHelper::ReplaceSequence(this, Seq);
+    TweenHelper::ReplaceSequence(this, Seq);
     if (!std::exchange(_knowsSource, true)) _sourceMaterial = MainRenderer->GetMaterial();
     if (animTime > 0) return true;
     MainRenderer->SetMaterial(_sourceMaterial);

@@ -5,8 +5,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -80,11 +80,11 @@ void TreasureGameViewController::Describe(Engine::Fields<TreasureGameViewControl
 }
 
 bool TreasureGameViewController::IsHiddenImprovementOpened() {
-    const auto improvements = GameState::TryGetManager<ImprovementManager>();
+    const auto improvements = ImprovementManager::Instance();
     return !improvements || improvements->IsImprovementOpened(FakeImprovName);
 }
 void TreasureGameViewController::OpenHiddenImprovement() {
-    const auto improvements = GameState::TryGetManager<ImprovementManager>();
+    const auto improvements = ImprovementManager::Instance();
     if (improvements) improvements->SetupImprovement(FakeImprovName, "default_0", true);
 }
 
@@ -92,7 +92,7 @@ void TreasureGameViewController::Init(RoomStarter& starter) {
     BaseRoomItemImprovementEffect::Init(starter);
     if (const Ref<RoomItemController> item = Owner().GetAbove<RoomItemController>())
         _improvement = item->Improvement;
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     if (!tutorials) return;
     if (!IsHiddenImprovementOpened()) {
         RewindToStart();
@@ -109,7 +109,7 @@ void TreasureGameViewController::Init(RoomStarter& starter) {
 
 void TreasureGameViewController::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     if (!tutorials || tutorials->IsActiveTutorial() || IsHiddenImprovementOpened()) return StopEffect();
     // What follows the improvement doesn't wait for the game, but the game for the windows that it opens.
     _isForced = force;
@@ -165,7 +165,7 @@ void TreasureGameViewController::GrantReward() {
 }
 
 void TreasureGameViewController::ShowDialog() {
-    if (const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>())
+    if (const Ref<DialogManager> dialogs = DialogManager::Instance())
         dialogs->ShowDialog(Restaurant, DialogAfterTutorial);
 }
 

@@ -8,7 +8,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/RoomSnapshot.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
@@ -32,7 +32,7 @@ void Self::Describe(Engine::Fields<Self>& f) {
 }
 
 void Self::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
 }
 
 Vec2 Self::MaskInitPosition() {
@@ -70,9 +70,9 @@ void Self::OnAfterSnapshot() {
 // ---- The whole way -----------------------------------------------------------------------------------
 
 Engine::Sequence Self::GetBeforeAfterSequence(RoomCompleteController& controller) {
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Call({this, &Self::Show});
-    const Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     if (!room) return _seq;
 
     const Ref<Engine::Camera> pictures = controller.RoomSnapshot->Get<Engine::Camera>();
@@ -142,7 +142,7 @@ static void SetUp(const ImprovementItemState& thing) {
 // Some things come one by one when the place can be seen.
 Engine::Sequence Self::AddLocationAppearAnimations(const std::string& location) {
     const Engine::Sequence things = TweenHelper::CreateSequence(this);
-    const Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     const ImprovementRestaurantState* state = room->GetCurRestaurantState();
     if (!state) return things;
     const std::vector<std::string> late = room->GetImprovementsToHide();
@@ -164,7 +164,7 @@ void Self::EndLocation() {
 }
 
 void Self::ShowAllImprovements() {
-    const Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     const ImprovementRestaurantState* state = room ? room->GetCurRestaurantState() : nullptr;
     if (!state) return;
     const std::vector<ImprovementItemState> things = state->ImprovementItems;

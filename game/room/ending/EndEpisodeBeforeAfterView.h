@@ -4,7 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "engine/ui/RectMask.h"
 #include "framework/events/Subscriptions.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
 
 namespace Zadodir {

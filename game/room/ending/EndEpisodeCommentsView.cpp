@@ -5,9 +5,9 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/RectUtils.h"
 
@@ -36,7 +36,7 @@ void Self::Describe(Engine::Fields<Self>& f) {
 }
 
 void Self::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
 }
 
 void Self::Show() {
@@ -54,14 +54,14 @@ void Self::Hide() {
 // ---- Who writes what ---------------------------------------------------------------------------------
 
 static std::string FinishedRestaurant() {
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     return level ? level->CurrentLevelId.RestaurantName() : "";
 }
 
 std::vector<std::string> Self::GetEndEpisodeVisitors() {
     const std::string restaurant = FinishedRestaurant();
     std::vector<std::string> followers;
-    if (restaurant.empty() || !GameState::TryGetManager<CommonVisitorsManager>()) return followers;
+    if (restaurant.empty() || !CommonVisitorsManager::Instance()) return followers;
     const VisitorsController& roster = CommonVisitorsManager::Roster();
     for (const std::string& name : roster.GetRestaurantVisitorNames(restaurant, true))
         if (const auto visitor = roster.GetVisitorInfo(name); visitor && !visitor->EndEpisodeId.empty())
@@ -133,7 +133,7 @@ Engine::Sequence Self::GetCommentsSequence() {
     _comments.clear();
     _currentSpawnPointIndex = 0;
     InitCommentInfos();
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     const auto blur = [] { Tarvik::EventManager::Fire(Window_ShowBlur{true, false, false}); };
     _seq.Call({this, blur});
     if (_commentInfos.empty() || SpawnPoints.empty()) return _seq;

@@ -38,7 +38,7 @@ void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f)
 }
 
 void EndEpisodeVideoPreview::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
 }
 
 // The first show finds everything where the template has put it.
@@ -58,7 +58,7 @@ void EndEpisodeVideoPreview::Show() {
     Thumbnail->Owner().SetLocalScale(_thumbnailInitScale);
     LikesCounter->SetupStartCount(0);
     CommentsCounter->SetupStartCount(0);
-    const Engine::Ref<RoomLevelManager> room = GameState::TryGetManager<RoomLevelManager>();
+    const Engine::Ref<RoomLevelManager> room = RoomLevelManager::Instance();
     const std::string restaurant = room ? room->RestaurantName : "";
     Hashtags->SetupText(LocaleController::Translate(Engine::Format(HashtagsLocalePath, restaurant)));
     const std::shared_ptr<const Engine::Sprite> picture = Room ? Room : Assets->GetThumbnail(restaurant);
@@ -75,7 +75,7 @@ void EndEpisodeVideoPreview::Hide() {
 
 Engine::Sequence EndEpisodeVideoPreview::GetStartVideoSequence() {
     RememberPlaces();
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Call({this, &EndEpisodeVideoPreview::Show});
     AddCountersSequence();
     MirvetteRoot->SetPosition(MirvetteStartPosition->Position());

@@ -7,9 +7,9 @@
 #include "game/core/sound/SoundController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/RoomSnapshot.h"
 #include "game/room/ending/EndEpisodeBeforeAfterView.h"
 #include "game/room/ending/EndEpisodeCommentsView.h"
@@ -48,12 +48,12 @@ void EndEpisodeWindow::Disabled() {
     if (!Controller() || !Controller()->IsSuspended()) EndMusic();
 }
 void EndEpisodeWindow::EndMusic() {
-    _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, true, true);
+    TweenHelper::ResetSequence(_unmuteMusicSeq, true, true);
 }
 
 void EndEpisodeWindow::Destroyed() {
     EndMusic();
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
 }
 
 void EndEpisodeWindow::InitWindow() {
@@ -68,7 +68,7 @@ Ref<Engine::CanvasGroup> EndEpisodeWindow::SkipCanvasGroup() {
 // ---- The show ----------------------------------------------------------------------------------------
 
 void EndEpisodeWindow::Setup(RoomCompleteController& controller) {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     TapableBack->Button()->SetInteractable(false);
     TapText->Text()->SetAlpha(0);
     SkipCanvasGroup()->SetAlpha(1);
@@ -112,7 +112,7 @@ void EndEpisodeWindow::SkipAction() {
 // Whatever ends the show, the room is seen at once as the player has made it.
 void EndEpisodeWindow::EndShow() {
     if (!_sequence.IsAlive()) return;
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     BeforeAfterView->ShowAllImprovements();
     HideViews();
     TapText->Text()->SetAlpha(0);
@@ -146,7 +146,7 @@ void EndEpisodeWindow::StartUnmuteMusicSequence() {
     // One that still has to be fetched is heard in a moment, and about as long as the show.
     const float clip = SoundHelper::GetClipDuration(TransformationMusic);
     const float length = clip > 0 ? clip - 5 : _sequence.Duration();
-    _unmuteMusicSeq = TweenHelper::ReplaceSequence(this, _unmuteMusicSeq);
+    TweenHelper::ReplaceSequence(this, _unmuteMusicSeq);
     _unmuteMusicSeq.Wait(length).Call({this, &EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded});
 }
 
@@ -161,15 +161,14 @@ void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
 // From here on the reward window says how loud the music is.
 void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     SoundHelper::StopInPool(this, 1);
-    _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, false);
+    TweenHelper::ResetSequence(_unmuteMusicSeq, false);
     _rewardsToCome.End();
 }
 
 // The music of the room stays away until then, if there is a reward to come.
 void EndEpisodeWindow::LeaveMusicToRewards() {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    if (tasks && tasks->ShouldShowTaskRewardWindow())
-        _unmuteMusicSeq = TweenHelper::ResetSequence(_unmuteMusicSeq, false);
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    if (tasks && tasks->ShouldShowTaskRewardWindow()) TweenHelper::ResetSequence(_unmuteMusicSeq, false);
 }
 
 }  // namespace Zadodir

@@ -1,7 +1,7 @@
 #include "game/room/improvements/DependedImprovement.h"
 
 #include "framework/events/EventManager.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/improvements/ImprovementManager.h"
 
 namespace Zadodir {
@@ -23,9 +23,10 @@ void DependedImprovement::Init(RoomStarter&) {
 
 // A room that was saved before the two belonged together. Its things show it as soon as all are there.
 void DependedImprovement::CatchUp() {
-    const Engine::Ref<ImprovementManager> manager = GameState::TryGetManager<ImprovementManager>();
+    const Engine::Ref<ImprovementManager> manager = ImprovementManager::Instance();
     const auto* leading = manager ? manager->GetImprovementState(Improvement) : nullptr;
-    if (!leading || leading->SelectedVariant.empty() || manager->IsImprovementOpened(ImprovementToRun)) return;
+    if (!leading || leading->SelectedVariant.empty() || manager->IsImprovementOpened(ImprovementToRun))
+        return;
     const auto info = manager->GetImprovementInfo(ImprovementToRun);
     if (info && !info->ImprovementVariants.empty())
         manager->SaveImprovement(ImprovementToRun, info->ImprovementVariants.front().Name);
@@ -39,7 +40,7 @@ void DependedImprovement::OnChanged(const ImprovementChanged& e) {
 }
 
 void DependedImprovement::TrySetupImprovementVariant(const std::string& variant, bool save) {
-    const Engine::Ref<ImprovementManager> manager = GameState::TryGetManager<ImprovementManager>();
+    const Engine::Ref<ImprovementManager> manager = ImprovementManager::Instance();
     if (!manager) return;
     const auto info = manager->GetImprovementInfo(ImprovementToRun);
     if (!info || info->ImprovementVariants.empty()) return;

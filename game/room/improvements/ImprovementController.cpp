@@ -2,7 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 
 namespace Zadodir {
 

@@ -4,8 +4,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/player/CurrencyManager.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/RoomWindowsHelper.h"
 #include "game/room/improvements/ImprovementWindow.h"
 #include "game/room/tasks/TasksConfig.h"
@@ -104,7 +104,7 @@ bool ImprovementManager::IsPremiumImprovementBought(const ImprovementVariant& va
 
 bool ImprovementManager::TryBuyPremiumItem(const ImprovementVariant& variant, int32_t& insufficientCount) {
     insufficientCount = 0;
-    const Engine::Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Engine::Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet || IsPremiumImprovementBought(variant)) return false;
     {
         const UnsaveGroup together;
@@ -130,7 +130,7 @@ bool ImprovementManager::ShowImprovementWindow(const std::string& improvement) {
     return true;
 }
 void ImprovementManager::ShowStartLevelWindow() {
-    GameState::TryGetManager<RoomWindowsHelper>()->TryShowStartLevelWindow();
+    RoomWindowsHelper::Instance()->TryShowStartLevelWindow();
 }
 
 // ---- For the debug panel -----------------------------------------------------------------------------

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 struct TaskInfo;
 
-class ImprovementManager final : public BaseManager {
+class ImprovementManager final : public SceneManager<ImprovementManager> {
 public:
     using Info = std::shared_ptr<const ImprovementInfo>;
     using Infos = ImprovementController::Infos;

@@ -6,7 +6,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/tasks/TaskManager.h"
@@ -20,10 +20,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 using Tarvik::EventManager;
-
-static Ref<ImprovementManager> ThisRoom() {
-    return GameState::TryGetManager<ImprovementManager>();
-}
 
 // ---- One look ----------------------------------------------------------------------------------------
 
@@ -40,7 +36,7 @@ void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>
 }
 
 void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
-    if (!ThisRoom()) return;
+    if (!ImprovementManager::Instance()) return;
     _variant = variant;
     SetSelected(false);
     ShowPreview();
@@ -49,8 +45,9 @@ void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant)
 }
 
 void ImprovementVariantButton::ShowPreview() {
-    if (!_variant || !ThisRoom()) return;
-    const std::shared_ptr<const Engine::Sprite> preview = ThisRoom()->GetImprovementPreview(*_variant);
+    if (!_variant || !ImprovementManager::Instance()) return;
+    const std::shared_ptr<const Engine::Sprite> preview =
+        ImprovementManager::Instance()->GetImprovementPreview(*_variant);
     Icon->SetupSprite(preview, true);
     Icon->Owner().SetActive(preview != nullptr);
 }
@@ -65,7 +62,8 @@ void ImprovementVariantButton::SetSelected(bool selected) {
 }
 
 int32_t ImprovementVariantButton::PriceToPay() const {
-    const bool isBought = ThisRoom() && ThisRoom()->IsPremiumImprovementBought(*_variant);
+    const bool isBought = ImprovementManager::Instance() &&
+                          ImprovementManager::Instance()->IsPremiumImprovementBought(*_variant);
     return isBought ? ImprovementVariant::Free : _variant->Price;
 }
 
@@ -99,12 +97,12 @@ void ImprovementWindow::DeInitWindow() {
 }
 
 void ImprovementWindow::Setup(const std::string& improvement) {
-    const Ref<ImprovementManager> room = ThisRoom();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     const auto info = room ? room->GetImprovementInfo(improvement) : nullptr;
     if (info) Setup(improvement, room->GetImprovementState(improvement), info->ImprovementVariants, nullptr);
 }
 void ImprovementWindow::Setup(const Task& task) {
-    const Ref<ImprovementManager> room = ThisRoom();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     if (task->Type != TaskType::Improvement || !room) return;
     if (const auto info = room->GetImprovementInfo(task->Info))
         Setup(info->ImprovementName, nullptr, info->ImprovementVariants, task);
@@ -122,7 +120,8 @@ void ImprovementWindow::Setup(const std::string& improvementName, const Improvem
         if (state && item->ImprovementVariant() && item->ImprovementVariant()->Name == state->SelectedVariant)
             first = item;
     if (first && first->ImprovementVariant()) {
-        ThisRoom()->SetupImprovement(improvementName, first->ImprovementVariant()->Name, false);
+        ImprovementManager::Instance()->SetupImprovement(improvementName, first->ImprovementVariant()->Name,
+                                                         false);
         Select(first);
     }
     _taskInfo = task;
@@ -140,7 +139,8 @@ void ImprovementWindow::SetupButtons(const std::string& improvementName) {
         if (!self) return;
         for (const Ref<ImprovementVariantButton>& item : self->_items) item->ShowPreview();
     };
-    if (ThisRoom()) ThisRoom()->PreviewsLoaded().Then(showLatePictures);
+    if (ImprovementManager::Instance())
+        ImprovementManager::Instance()->PreviewsLoaded().Then(showLatePictures);
     for (size_t i = 0; i < _variants.size(); ++i) {
         const ImprovementVariant& variant = _variants[i];
         if (i >= _items.size()) {
@@ -150,7 +150,7 @@ void ImprovementWindow::SetupButtons(const std::string& improvementName) {
         const Ref<ImprovementVariantButton> item = _items[i];
         item->Setup(variant);
         const auto choose = [this, item, improvementName, look = variant.Name] {
-            if (const Ref<ImprovementManager> room = ThisRoom())
+            if (const Ref<ImprovementManager> room = ImprovementManager::Instance())
                 room->SetupImprovement(improvementName, look, false);
             Select(item);
         };
@@ -174,8 +174,8 @@ void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
 // ---- Deciding ----------------------------------------------------------------------------------------
 
 void ImprovementWindow::OnClickAccept() {
-    const Ref<ImprovementManager> room = ThisRoom();
-    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
+    const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!room || !wallet || !_currSelected) return;
     const ImprovementVariant variant = *_currSelected->ImprovementVariant();
     int32_t missing = 0;
@@ -183,8 +183,7 @@ void ImprovementWindow::OnClickAccept() {
     if (!variant.IsPremium() || room->IsPremiumImprovementBought(variant) ||
         room->TryBuyPremiumItem(variant, missing))
         return ApplyImprovement();
-    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
-        tasks->DisplaySpendTaskPoints(0);
+    if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->DisplaySpendTaskPoints(0);
     if (missing > 0) wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
 }
 
@@ -201,10 +200,9 @@ void ImprovementWindow::ApplyImprovement() {
     HideWindow();
     if (ApplyAndPay(look, task)) {
         const auto tell = [task] {
-            if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
-                tasks->TellTaskCompleted(task);
-            const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
-            const auto hud = GameState::TryGetManager<UiManager>();
+            if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->TellTaskCompleted(task);
+            const auto effects = ImprovementEffectsManager::Instance();
+            const auto hud = UiManager::Instance();
             if (effects && hud && effects->IsAnyEffectActive()) UiExtensions::Hide(hud->GetAllUi(), false);
         };
         Controller()->Hidden().Then(tell);
@@ -215,22 +213,21 @@ void ImprovementWindow::ApplyImprovement() {
 // A killed game has the look and has paid the stars for it, or neither. Answers whether a task is done with it.
 bool ImprovementWindow::ApplyAndPay(const ImprovementVariant& look, const Task& task) {
     const UnsaveGroup together;
-    ThisRoom()->ApplyImprovement(look);
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    ImprovementManager::Instance()->ApplyImprovement(look);
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     return task && tasks && tasks->TryPayForTask(task);
 }
 
 void ImprovementWindow::ReturnImprovementBack() {
-    if (const Ref<ImprovementManager> room = ThisRoom())
+    if (const Ref<ImprovementManager> room = ImprovementManager::Instance())
         room->ReturnImprovementToState(_currSelected->ImprovementVariant()->ImprovementName);
-    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>())
-        tasks->DisplaySpendTaskPoints(0);
+    if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->DisplaySpendTaskPoints(0);
 }
 
 // ---- The wallet --------------------------------------------------------------------------------------
 
 static std::vector<Ref<CurrencyUI>> GemCounters() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return {};
     return hud->GetUi<CurrencyUI>(
         [](const CurrencyUI& counter) { return counter.CurrencyType == CurrencyType::Hard; });
@@ -243,7 +240,7 @@ void ImprovementWindow::HideWindow() {
 }
 
 bool ImprovementWindow::HasBoughtAllPremiumVariants(const std::vector<ImprovementVariant>& variants) {
-    const Ref<ImprovementManager> room = ThisRoom();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     return !room || std::ranges::all_of(variants, [&](auto& variant) {
         return !variant.IsPremium() || room->IsPremiumImprovementBought(variant);
     });

@@ -2,7 +2,7 @@
 
 #include "engine/object/Object.h"
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 
 namespace Zadodir {
 

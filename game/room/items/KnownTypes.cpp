@@ -12,8 +12,8 @@ namespace Zadodir {
 
 void RegisterRoomItemsTypes() {
     ADD_TYPES(ImprovementChangeHint, ImprovementChangeTapAnimation, ImprovementPointer, LockController,
-              OtherImprovementsSetModifier, OtherImprovementsVariantsSetModifier, RoomClickAnimation, RoomItemArrival,
-              RoomItemAnimationSkinView, RoomItemAnimationView, RoomItemController,
+              OtherImprovementsSetModifier, OtherImprovementsVariantsSetModifier, RoomClickAnimation,
+              RoomItemArrival, RoomItemAnimationSkinView, RoomItemAnimationView, RoomItemController,
               RoomItemMultiTransformView, RoomItemPunchEffect, RoomItemTapListener, RoomItemTransformView,
               RoomItemViewDefault, RoomItemViewDefaultSpriteOnly, RoomItemSkeletalTransformView,
               RoomItemViewSprite, RoomSnapshot, SkeletalAppearAnimation, TapProvider);

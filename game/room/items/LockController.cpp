@@ -5,9 +5,9 @@
 #include "engine/text/Text.h"
 #include "engine/tween/LookTargets.h"
 #include "framework/events/EventManager.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/controls/LockView.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -27,7 +27,7 @@ void LockController::Describe(Engine::Fields<LockController>& f) {
 }
 
 bool LockController::IsLocked() const {
-    const auto tasks = GameState::TryGetManager<TaskManager>();
+    const auto tasks = TaskManager::Instance();
     return !tasks || std::ranges::any_of(TasksToUnlock, [&](const std::string& task) {
         return !tasks->IsTaskCompleted(task);
     });
@@ -61,14 +61,14 @@ void LockController::SetAlpha(float alpha) {
 }
 
 void LockController::ReInit() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     SetAlpha(1);
     ShowLocked(IsLocked());
 }
 
 void LockController::Destroyed() {
     BaseImprovementEffect::Destroyed();
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
 }
 
 void LockController::OnTaskCompleted() {
@@ -84,7 +84,7 @@ void LockController::OnRewardsSeen() {
 void LockController::TryUnlock() {
     if (!Owner().IsActive() || !_lockView || !_lockView->Owner().IsActive() || IsLocked()) return;
     EventManager::Fire(ScrollMoveTo{StartPos.X, StartPos.Y, false});
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence);
+    TweenHelper::ReplaceSequence(this, _sequence);
     StartEffect();
     _lockView->PlayUnlockAnimation();
     constexpr float fogTime = 2, textTime = 1.67f;

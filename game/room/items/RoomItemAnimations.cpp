@@ -11,7 +11,7 @@
 #include "engine/tween/TweenNode.h"
 #include "framework/events/EventManager.h"
 #include "game/core/camera/DefaultCamera.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/items/TapProvider.h"
 #include "game/ui/hud/TweenHelper.h"
 
@@ -30,11 +30,11 @@ void RoomItemPunchEffect::Describe(Engine::Fields<RoomItemPunchEffect>& f) {
 }
 
 void RoomItemPunchEffect::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 void RoomItemPunchEffect::SetupVariant(const std::string&) {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
     _defaultYPosition = ViewComponent->LocalPosition().Y;
     _defaultYScale = ViewComponent->LocalScale().Y;
 }
@@ -42,7 +42,7 @@ void RoomItemPunchEffect::SetupVariant(const std::string&) {
 void RoomItemPunchEffect::Play() {
     if (!Owner().IsActive()) return;
     const float step = Duration / 3;
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     _seq.Append(MoveLocalYTo(ViewComponent, _defaultYPosition + 30 * PunchStrength, step))
         .Join(ScaleYTo(ViewComponent, _defaultYScale * (1 + 0.02f * PunchStrength), step))
         .Append(MoveLocalYTo(ViewComponent, _defaultYPosition, step))
@@ -60,12 +60,12 @@ void RoomItemArrival::Describe(Engine::Fields<RoomItemArrival>& f) {
 }
 
 void RoomItemArrival::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 // Who was on the way is there.
 void RoomItemArrival::Finish() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
     while (!_walkers.empty()) SitDown(_walkers.front().Guest);
 }
 
@@ -77,7 +77,7 @@ void RoomItemArrival::SetupVariant(const std::string& variant) {
 
 void RoomItemArrival::ShowVariant(const std::string&) {
     if (!_isNew) return;  // they stay where they are while their table changes
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     if (FadeTime > 0) {
         for (const auto& sprite : Owner().AllBelow<Engine::SpriteRenderer>()) {
             const float alpha = sprite->GetColor().A;
@@ -143,11 +143,11 @@ void SkeletalAppearAnimation::Describe(Engine::Fields<SkeletalAppearAnimation>& 
 }
 
 void SkeletalAppearAnimation::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 void SkeletalAppearAnimation::ShowAppearAnimation() {
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     if (AnimTime <= 0) return;
     const Engine::Bounds place = Anim->WorldBounds();
     if (!_material) _material = std::make_shared<Engine::Material>("reveal");

@@ -2,7 +2,7 @@
 
 #include "engine/object/Object.h"
 #include "framework/events/EventManager.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/improvements/ImprovementManager.h"
 
 namespace Zadodir {
@@ -31,7 +31,7 @@ void RoomItemController::Init(RoomStarter&) {
 }
 
 const ImprovementItemState* RoomItemController::State() const {
-    const auto manager = GameState::TryGetManager<ImprovementManager>();
+    const auto manager = ImprovementManager::Instance();
     return manager ? manager->GetImprovementState(Improvement) : nullptr;
 }
 
@@ -126,12 +126,12 @@ void OtherImprovementsSetModifier::Describe(Engine::Fields<OtherImprovementsSetM
 }
 
 bool OtherImprovementsSetModifier::IsImprovementConditionsMet(size_t index) const {
-    return GameState::TryGetManager<ImprovementManager>()->IsImprovementOpened(CheckImprovements[index]);
+    return ImprovementManager::Instance()->IsImprovementOpened(CheckImprovements[index]);
 }
 
 bool OtherImprovementsSetModifier::IsConditionsMet() const {
     bool isMet = false;
-    if (GameState::TryGetManager<ImprovementManager>()) {
+    if (ImprovementManager::Instance()) {
         size_t met = 0;
         for (size_t i = 0; i < CheckImprovements.size(); ++i) met += IsImprovementConditionsMet(i);
         isMet = ConditionType == Room::ConditionType::All   ? met == CheckImprovements.size()
@@ -147,7 +147,7 @@ void OtherImprovementsVariantsSetModifier::Describe(Engine::Fields<OtherImprovem
 }
 bool OtherImprovementsVariantsSetModifier::IsImprovementConditionsMet(size_t index) const {
     const ImprovementItemState* state =
-        GameState::TryGetManager<ImprovementManager>()->GetImprovementState(CheckImprovements[index]);
+        ImprovementManager::Instance()->GetImprovementState(CheckImprovements[index]);
     return state && index < ImprovementsVariants.size() &&
            state->SelectedVariant == ImprovementsVariants[index];
 }

@@ -7,7 +7,7 @@
 #include "framework/logger/Log.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/items/RoomItemAnimations.h"
 #include "game/room/items/RoomItemController.h"
@@ -42,7 +42,7 @@ bool RoomItemTapListener::CheckPosition(Vec3 clickPosition) const {
 }
 
 bool RoomItemTapListener::CanShowImprovementWindow(Vec3 pointPosition) const {
-    const auto manager = GameState::TryGetManager<ImprovementManager>();
+    const auto manager = ImprovementManager::Instance();
     if (!manager || !CheckPosition(pointPosition)) return false;
     const std::string& improvement = _roomItemController->Improvement;
     if (!manager->IsImprovementOpened(improvement)) return false;
@@ -52,13 +52,13 @@ bool RoomItemTapListener::CanShowImprovementWindow(Vec3 pointPosition) const {
 
 bool RoomItemTapListener::OnLongPointDown(Vec3 pointPosition) {
     if (!CanShowImprovementWindow(pointPosition)) return false;
-    GameState::TryGetManager<ImprovementManager>()->ShowImprovementWindow(_roomItemController->Improvement);
+    ImprovementManager::Instance()->ShowImprovementWindow(_roomItemController->Improvement);
     _canPlayAnimation = false;
     return true;
 }
 
 bool RoomItemTapListener::OnPointClick(Vec3 pointPosition) {
-    const auto manager = GameState::TryGetManager<ImprovementManager>();
+    const auto manager = ImprovementManager::Instance();
     if (!manager || !CheckPosition(pointPosition) ||
         !manager->IsImprovementOpened(_roomItemController->Improvement))
         return false;

@@ -3,7 +3,7 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -11,7 +11,7 @@
 namespace Zadodir {
 
 int32_t ImprovementPointsUI::TaskPoints() const {
-    auto tasks = GameState::TryGetManager<TaskManager>();
+    auto tasks = TaskManager::Instance();
     return tasks ? tasks->TaskPoints() : 0;
 }
 

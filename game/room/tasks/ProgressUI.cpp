@@ -23,10 +23,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<TaskManager> Tasks() {
-    return GameState::TryGetManager<TaskManager>();
-}
-
 void PlaceOnBar(Engine::Object& icon, float share) {
     Engine::Anchors anchors = icon.GetAnchors();
     anchors.Min.X = anchors.Max.X = share;
@@ -50,8 +46,8 @@ void TaskRewardView::Describe(Engine::Fields<TaskRewardView>& f) {
 }
 
 void TaskRewardView::Show(int32_t rewardIndex, const std::function<void()>& clickAction) {
-    if (!Tasks()) return;
-    const GiftBoxType type = Tasks()->GetBoxTypeFromRewardIndex(rewardIndex);
+    if (!TaskManager::Instance()) return;
+    const GiftBoxType type = TaskManager::Instance()->GetBoxTypeFromRewardIndex(rewardIndex);
     const auto box = std::ranges::find(BoxInfos, type, &GiftBoxPositionInfo::Type);
     BoxImage->SetupSprite(box == BoxInfos.end() ? nullptr : box->BoxSprite, false);
     const Engine::Vec2 offset = box == BoxInfos.end() ? Engine::Vec2() : box->Offset;
@@ -78,7 +74,7 @@ Ref<TaskRewardView> TaskRewardsView::ViewOf(const std::string& rewardName) {
 }
 
 void TaskRewardsView::UpdateView(bool showNextReward) {
-    const Ref<TaskManager> tasks = Tasks();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!tasks)
         return Tarvik::Log::TraceError(GameLogTag::Window, "TaskRewardsView.Init: Cannot get TaskManager");
     RewardViewTemplate->Owner().SetActive(false);
@@ -118,8 +114,8 @@ void DialogIconsView::Describe(Engine::Fields<DialogIconsView>& f) {
 
 void DialogIconsView::UpdateView() {
     Icon->SetActive(false);
-    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
-    const Ref<TaskManager> tasks = Tasks();
+    const Ref<DialogManager> dialogs = DialogManager::Instance();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!dialogs || !tasks || tasks->Tasks().empty()) return;
     const int32_t next = dialogs->GetNextDialogTasksCount();
     if (next < 0) return;
@@ -146,7 +142,7 @@ void ProgressUI::Destroyed() {
 }
 
 float ProgressUI::CompletedShare() const {
-    const Ref<TaskManager> tasks = Tasks();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     const size_t all = tasks ? tasks->Tasks().size() : 0;
     return all == 0 ? ProgressFill->Fill()
                     : static_cast<float>(tasks->CompletedTasks().size()) / static_cast<float>(all);
@@ -180,12 +176,9 @@ void ProgressUI::ShowWhose() const {
     const std::string& name = GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
     if (Restaurant)
         Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeCardView::EpisodeNodeName));
-    const Ref<EpisodesManager> episodes = GameState::TryGetManager<EpisodesManager>();
-    if (!House || !episodes) return;
-    episodes->GetItemBackAsync(name, EpisodeStatus::Completed)
-        .Then([house = House](const EpisodesManager::Sprite& picture) {
-            if (house && picture) house->SetSprite(picture);
-        });
+    const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
+    if (House && episodes)
+        House->ShowWhenLoaded(episodes->GetItemBackAsync(name, EpisodeStatus::Completed), House->GetSprite());
 }
 
 // Between the bar and the window over it. On a low screen the hint would lie on the window's buttons.
@@ -223,7 +216,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     DialogIconsView->UpdateView();
     TaskRewardsView->ShowNextHint();  // a window would be covered by it
     // One that is still filling up goes on from there, and leaves once.
-    _showSequence = TweenHelper::ReplaceSequence(this, _showSequence, false);
+    TweenHelper::ReplaceSequence(this, _showSequence, false);
     if (!_left) _left.emplace();
     const auto leave = [this, end] {
         ShowShare(end);
@@ -243,7 +236,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
 void ProgressUI::UpdateOtherUiState(bool isBarShown) {
     if (const Ref<WindowController> top = WindowManager::Current().CurrentWindow())
         return top->UpdateUiState();
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return;
     const auto others = hud->GetAllUi([this](const BaseUI& ui) { return &ui != this; });
     isBarShown ? UiExtensions::Hide(others) : UiExtensions::Show(others);

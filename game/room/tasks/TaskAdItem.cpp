@@ -4,7 +4,7 @@
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardItemView.h"
 #include "game/publisher/VelkManager.h"
@@ -26,7 +26,7 @@ void TaskAdItem::Describe(Engine::Fields<TaskAdItem>& f) {
 
 void TaskAdItem::Setup() {
     const auto publisher = VelkManager::Instance();
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const auto adverts = AdvertisementManager::Instance();
     const bool isOffered = publisher && adverts && !publisher->GetChannel("partner") &&
                            adverts->IsPlacementAvailable(AdPlacementType::TaskWindowReward);
     Owner().SetActive(isOffered);
@@ -42,7 +42,7 @@ void TaskAdItem::Setup() {
 }
 
 static std::vector<RewardItemInfo> Gift() {
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const auto adverts = AdvertisementManager::Instance();
     return adverts ? adverts->GetPlaceReward(AdPlacementType::TaskWindowReward)
                    : std::vector<RewardItemInfo>();
 }
@@ -69,7 +69,7 @@ void TaskAdItem::ShowAdverts() {
 // Who has watched it gets the gift, also when the window has closed meanwhile.
 void TaskAdItem::OnClick() {
     const auto pay = [] {
-        const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+        const auto adverts = AdvertisementManager::Instance();
         if (adverts) adverts->TryRequestAd_TaskWindowReward({});
         return adverts.IsAlive();
     };

@@ -6,8 +6,8 @@
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/CameraScrollController.h"
 #include "game/core/camera/DoubleFingerZoom.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/RoomSnapshot.h"
 #include "game/room/dialogs/DialogManager.h"
@@ -43,7 +43,7 @@ std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
 }
 
 static void HideHud() {
-    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>()) UiExtensions::Hide(hud->GetAllUi());
+    if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::Hide(hud->GetAllUi());
 }
 
 static Ref<DoubleFingerZoom> Zoom() {
@@ -54,7 +54,7 @@ static Ref<DoubleFingerZoom> Zoom() {
 void TaskCompleteActionsManager::OnTaskCompleted() {
     ++_sequence;
     HideHud();
-    const auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
+    const auto effects = ImprovementEffectsManager::Instance();
     if (!effects) return;
     _changeOfRoom.End();
     _changeOfRoom.When<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
@@ -75,14 +75,13 @@ void TaskCompleteActionsManager::ShowProgress() {
         bar->ShowTemporarily().Then(goOn);
         return;
     }
-    if (const Ref<UiManager> hud = GameState::TryGetManager<UiManager>())
-        UiExtensions::OnWindowHidden(hud->GetAllUi());
+    if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
     goOn();
 }
 
 void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
-    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<DialogManager> dialogs = DialogManager::Instance();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!dialogs || !tasks) return;
     if (TutorialsManager::IsAnyActive()) {
         Engine::Tasks::Current().Start(this, GoOnAfterTutorial());
@@ -105,7 +104,7 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 // ---- The restaurant is finished ----------------------------------------------------------------------
 
 bool TaskCompleteActionsManager::IsEndingDue() const {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     const Ref<RoomCompleteController> show = Engine::Scenes::Current().Get<RoomCompleteController>();
     return tasks && tasks->IsEndingDue() && show && !show->IsLocked();
 }
@@ -119,13 +118,13 @@ void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
     _endOfShow.End();
     _hasShownEnding = true;
-    if (const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>()) tasks->EndingSeen();
+    if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->EndingSeen();
     // Where to go next opens by itself after that.
     const auto giveReward = [] {
-        const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+        const Ref<TaskManager> tasks = TaskManager::Instance();
         if (tasks) tasks->TryShowRewardWindow();
     };
-    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    const Ref<DialogManager> dialogs = DialogManager::Instance();
     if (dialogs && !dialogs->TryShowNextDialog(giveReward)) giveReward();
 }
 
@@ -141,7 +140,7 @@ void RoomCompleteController::Describe(Engine::Fields<RoomCompleteController>& f)
 }
 
 bool RoomCompleteController::IsLocked() const {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     return !tasks || !tasks->IsAllTasksCompleted() || !Owner().IsActive();
 }
 
@@ -153,8 +152,7 @@ void RoomCompleteController::Init(RoomStarter&) {
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
     RoomSnapshot->Owner().SetActive(true);
-    if (const Ref<RoomLevelManager> level = GameState::TryGetManager<RoomLevelManager>())
-        level->TryShowEndWindow(*this);
+    if (const Ref<RoomLevelManager> level = RoomLevelManager::Instance()) level->TryShowEndWindow(*this);
 }
 
 }  // namespace Zadodir

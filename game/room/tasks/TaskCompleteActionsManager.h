@@ -16,7 +16,7 @@ namespace Zadodir {
 class RoomSnapshot;
 struct Window_Hide;
 
-class TaskCompleteActionsManager final : public BaseManager {
+class TaskCompleteActionsManager final : public SceneManager<TaskCompleteActionsManager> {
 public:
     TaskCompleteActionsManager();
     void DeInit() override;

@@ -7,7 +7,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -55,7 +55,7 @@ void TaskItem::Setup(const Info& task, float layoutSpacing, Ref<WindowController
                      const TasksIconsHolder& icons) {
     if (_defaultWidth == 0) _defaultWidth = Owner().Size().X;
     Owner().SetActive(task != nullptr);
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!task || !tasks) return;
     _controller = controller;
     _task = task;
@@ -70,7 +70,7 @@ void TaskItem::Setup(const Info& task, float layoutSpacing, Ref<WindowController
 }
 
 void TaskItem::SetupOpen() {
-    const bool isEnough = GameState::TryGetManager<TaskManager>()->IsEnoughStars(*_task);
+    const bool isEnough = TaskManager::Instance()->IsEnoughStars(*_task);
     PerformTaskButton->Owner().SetActive(isEnough);
     PerformTaskMaxButton->Button()->SetInteractable(isEnough);
     NotEnoughStarsButton->Owner().SetActive(!isEnough);
@@ -103,7 +103,7 @@ void TaskItem::DeInit() {
 
 void TaskItem::StartHidingAnimation(float layoutSpacing) {
     const Ref<Engine::Object> card = &Owner();
-    _hideSequence = TweenHelper::ReplaceSequence(this, _hideSequence);
+    TweenHelper::ReplaceSequence(this, _hideSequence);
     _hideSequence.Wait(DelayBeforeAnimation)
         .Call({this,
                [this] {
@@ -135,14 +135,14 @@ void TaskItem::Disabled() {
 
 void TaskItem::OnNotEnoughStars() {
     const auto playLevel = [] {
-        if (const auto room = GameState::TryGetManager<ImprovementManager>()) room->ShowStartLevelWindow();
+        if (const auto room = ImprovementManager::Instance()) room->ShowStartLevelWindow();
     };
     _controller->Hidden().Then(playLevel);
     _controller->Hide();
 }
 
 void TaskItem::OnPerform() {
-    GameState::TryGetManager<TaskManager>()->DisplaySpendTaskPoints(_task->Price);
+    TaskManager::Instance()->DisplaySpendTaskPoints(_task->Price);
     if (_performTaskAction) _performTaskAction(this);
 }
 
@@ -157,7 +157,7 @@ void TaskItem::ShowUICollectEffect() {
     SoundHelper::PlaySound(StarsCollectSound);
     LightUpRoom(*_controller);
     if (Owner().IsActive()) CollectEffect->Play();  // another window may have come in front
-    _collectSequence = TweenHelper::ReplaceSequence(this, _collectSequence);
+    TweenHelper::ReplaceSequence(this, _collectSequence);
     const auto close = [this] {
         const Info task = _task;
         _controller->Hidden().Then([task] { SetUpImprovement(task); });
@@ -167,8 +167,8 @@ void TaskItem::ShowUICollectEffect() {
 }
 
 void TaskItem::SetUpImprovement(const Info& task) {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
-    const Ref<ImprovementManager> room = GameState::TryGetManager<ImprovementManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    const Ref<ImprovementManager> room = ImprovementManager::Instance();
     if (!tasks) return;
     if (task->Type != TaskType::Improvement) return tasks->CompleteTask(task);
     const auto info = room ? room->GetImprovementInfo(task->Info) : nullptr;

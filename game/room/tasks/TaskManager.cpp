@@ -4,8 +4,8 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/RoomWindowsHelper.h"
@@ -123,7 +123,7 @@ bool TaskManager::ShouldShowTaskRewardWindow() const {
 
 bool TaskManager::TryShowRewardWindow() {
     const auto reward = GetUnclaimedReward(static_cast<int32_t>(CompletedTasks().size()));
-    if (!reward || !GameState::TryGetManager<RoomWindowsHelper>()) return false;
+    if (!reward || !RoomWindowsHelper::Instance()) return false;
     {
         const UnsaveGroup together;
         GameState::Instance().Get<RewardsController>().ReceiveRewards(reward->RewardItems());

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 enum class GiftBoxType : int32_t;
 
-class TaskManager final : public BaseManager {
+class TaskManager final : public SceneManager<TaskManager> {
 public:
     using Info = TasksController::Info;
     using Infos = TasksController::Infos;

@@ -31,7 +31,7 @@ void TaskRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {
     Engine::Object& box = *BoxAnimationRoot;
     if (!_default) _default = Place{box.LocalPosition(), box.LocalScale()};
     const Ref<ProgressUI> bar = Bar();
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!bar || !tasks) {
         if (!bar)
             Tarvik::Log::TraceError(GameLogTag::Window, "TaskRewardWindow.Setup(): progressUI is null!");
@@ -62,7 +62,7 @@ void TaskRewardWindow::OnShow() {
     if (!_comesFromBar) return BoxRewardWindow::OnShow();
     const Ref<Engine::Object> box = BoxAnimationRoot;
     const Vec3 end = box->Parent()->PointToWorld(_default->Position);
-    _boxSequence = TweenHelper::ReplaceSequence(this, _boxSequence);
+    TweenHelper::ReplaceSequence(this, _boxSequence);
     _boxSequence.Wait(0.2f)
         .Append(MoveAlong(box, {BezierControlPoint0->Position(), BezierControlPoint1->Position(), end}, 0.8f)
                     .Ease(BoxMovementEase))
@@ -85,11 +85,11 @@ void TaskRewardWindow::OnHidden() {
     _boxSequence.Kill();
     BoxAnimationRoot->SetLocalPosition(_default->Position);
     BoxAnimationRoot->SetLocalScale(_default->Scale);
-    if (const auto dialogs = GameState::TryGetManager<DialogManager>()) dialogs->TryShowNextDialog();
+    if (const auto dialogs = DialogManager::Instance()) dialogs->TryShowNextDialog();
 }
 
 void TaskRewardWindow::UpdateUiState(bool isShown) {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BoxRewardWindow::UpdateUiState(isShown);
     UiExtensions::Hide(hud->GetAllUi([](const BaseUI& ui) { return !dynamic_cast<const ProgressUI*>(&ui); }));
 }

@@ -8,9 +8,9 @@
 #include "framework/utils/Collections.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/tasks/TasksWindow.h"
@@ -28,12 +28,9 @@ using Engine::Ref;
 using Tarvik::AddOnce;
 using Tarvik::EventManager;
 
-static Ref<TaskManager> Tasks() {
-    return GameState::TryGetManager<TaskManager>();
-}
 // The gift that stands beside the tasks.
 static Ref<TaskWindowRewardPlacementHandler> Gift() {
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const auto adverts = AdvertisementManager::Instance();
     return adverts ? adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>() : nullptr;
 }
 static bool IsGiftNew() {
@@ -65,26 +62,28 @@ void TasksButton::Init() {
 void TasksButton::OnClick() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"notebook_click", ""}});
-    if (Tasks()) Tasks()->ShowTasksWindow();
+    if (TaskManager::Instance()) TaskManager::Instance()->ShowTasksWindow();
 }
 
 void TasksButton::UpdateVisibility() {
-    const bool isNeeded =
-        (Tasks() && !Tasks()->IsAllTasksCompleted()) || (Gift() && Gift()->IsPlacementActive());
+    const bool isNeeded = (TaskManager::Instance() && !TaskManager::Instance()->IsAllTasksCompleted()) ||
+                          (Gift() && Gift()->IsPlacementActive());
     if (Owner().IsActiveSelf() != isNeeded) Owner().SetActive(isNeeded);
 }
 
 void TasksButton::UpdateAttention() {
-    if (!Tasks()) return;
-    const TaskManager::Infos active = Tasks()->GetActiveTasks(false);
-    const bool isAnyNew =
-        std::ranges::any_of(active, [](auto& task) { return !Tasks()->IsTaskWatched(*task); });
-    const bool canDoOne = std::ranges::any_of(active, [](auto& task) { return Tasks()->IsEnoughStars(*task); });
+    if (!TaskManager::Instance()) return;
+    const TaskManager::Infos active = TaskManager::Instance()->GetActiveTasks(false);
+    const bool isAnyNew = std::ranges::any_of(
+        active, [](auto& task) { return !TaskManager::Instance()->IsTaskWatched(*task); });
+    const bool canDoOne =
+        std::ranges::any_of(active, [](auto& task) { return TaskManager::Instance()->IsEnoughStars(*task); });
     Attention->Show(isAnyNew || canDoOne || (Gift() && Gift()->IsAttention()),
                     canDoOne ? AttentionCall::Repair : AttentionCall::None);
-    const auto level = GameState::TryGetManager<BaseLevelManager>();
+    const auto level = BaseLevelManager::Instance();
     if (Shine)
-        Shine->SetActive(level && level->CurrentLevelId.IsPrestigeLevel() && Tasks()->IsAnyTaskAffordable());
+        Shine->SetActive(level && level->CurrentLevelId.IsPrestigeLevel() &&
+                         TaskManager::Instance()->IsAnyTaskAffordable());
 }
 
 void TasksButton::OnWindow(const Window_Appear& e) {
@@ -98,7 +97,7 @@ void TasksButton::OnWindowGone(const Window_Hide& e) {
 
 void TaskWindowButton::Init(RoomStarter&) {
     const auto open = [] {
-        if (Tasks()) Tasks()->ShowTasksWindow();
+        if (TaskManager::Instance()) TaskManager::Instance()->ShowTasksWindow();
     };
     if (const Ref<ButtonWrapper> button = Owner().GetBelow<ButtonWrapper>())
         button->AddListener({this, open});
@@ -134,8 +133,8 @@ Ref<TasksButton> NewTaskCard::Goal() {
 }
 
 void NewTaskCard::OnTaskCompleted() {
-    for (const TaskManager::Info& task : Tasks()->GetActiveTasks(false))
-        if (!Tasks()->IsTaskWatched(*task)) AddOnce(_tasks, task);
+    for (const TaskManager::Info& task : TaskManager::Instance()->GetActiveTasks(false))
+        if (!TaskManager::Instance()->IsTaskWatched(*task)) AddOnce(_tasks, task);
 }
 void NewTaskCard::OnUiShown(const UiShown& e) {
     if (e.Ui == Goal()) Show(false);
@@ -188,7 +187,7 @@ void NewTaskCard::ShowNext() {
         if (!isGift) _tasks.pop_front();  // one that a dialog has sent back comes again
         HasNews() ? ShowNext() : Hide(false);
     };
-    _flight = TweenHelper::ReplaceSequence(this, _flight);
+    TweenHelper::ReplaceSequence(this, _flight);
     _flight.Append(MoveAnchoredTo(card, StartLocalPosition().XY(), 0.5f))
         .Wait(0.5f)
         .Append(MoveTo(card, goal, 0.5f))

@@ -5,7 +5,7 @@
 #include "framework/utils/Collections.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/publisher/PublisherStatistics.h"
 

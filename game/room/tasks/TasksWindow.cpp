@@ -64,9 +64,9 @@ void AllTasksDoneCard::Describe(Engine::Fields<AllTasksDoneCard>& f) {
 }
 
 void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     const bool isEveryLevelWon = level && level->CurrentLevelId.IsPrestigeLevel();
-    const Ref<EpisodesManager> restaurants = GameState::TryGetManager<EpisodesManager>();
+    const Ref<EpisodesManager> restaurants = EpisodesManager::Instance();
     const bool isAllOver = restaurants && restaurants->IsEverythingDone();
     const std::string next = restaurants ? restaurants->GetNextEpisode() : "";
     const char* words = isAllOver         ? "EverythingDone"
@@ -81,7 +81,7 @@ void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
         std::string("Windows.TasksWindow.") + words, levelsLeft,
         next.empty() ? "" : EpisodesManager::GetLocaleCardTextNode(next, "EpisodeName")));
     const auto goOn = [restaurants, isNeededElsewhere = isEveryLevelWon && !isAllOver] {
-        const auto room = GameState::TryGetManager<ImprovementManager>();
+        const auto room = ImprovementManager::Instance();
         if (isNeededElsewhere && restaurants) return restaurants->ShowEpisodesWindow();
         if (room) room->ShowStartLevelWindow();
     };
@@ -103,7 +103,7 @@ void TasksWindow::Describe(Engine::Fields<TasksWindow>& f) {
 }
 
 void TasksWindow::InitWindow() {
-    const Ref<TaskManager> manager = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> manager = TaskManager::Instance();
     if (!manager) return;
     const bool hasSeenLast = manager->SeenLastTaskHideAnim();
     const TaskManager::Infos tasks = manager->GetActiveTasks(!hasSeenLast);
@@ -162,7 +162,7 @@ void TasksWindow::FitToCards() {
 
 void TasksWindow::UpdateUiState(bool isShown) {
     BaseManagedWindow::UpdateUiState(isShown);
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return;
     if (!isShown) return UiExtensions::Hide(hud->GetUi<ProgressUI>());
     UiExtensions::Show(hud->GetUi<ProgressUI>());
@@ -177,7 +177,7 @@ void TasksWindow::StartFlyingStarAnimation(const Ref<TaskItem>& item) {
     stars.SetPosition(Engine::Canvas::PlaceOver(_stars->RewardTargetPosition(), _stars->Owner(), stars));
     FlyingStars->Owner().SetActive(true);
     SoundHelper::PlaySound(StarFlyingSound);
-    _flyingSequence = TweenHelper::ResetSequence(_flyingSequence);
+    TweenHelper::ResetSequence(_flyingSequence);
     const auto arrive = [this, item] {
         FlyingStars->Owner().SetActive(false);
         item->ShowUICollectEffect();

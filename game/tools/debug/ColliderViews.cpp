@@ -4,8 +4,8 @@
 #include "engine/object/Scene.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/WrapperException.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/SceneEvents.h"
 
 namespace Zadodir {
 

@@ -4,7 +4,7 @@
 #include "framework/app/ProjectContext.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/scenes/DebugPanel.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/tools/debug/ClickSimulator.h"
 #include "game/tools/debug/GlobalDebugOptions.h"

@@ -122,7 +122,7 @@ IDebugOptions::List GlobalDebugOptions::Clock() {
 // ---- The player and the game -------------------------------------------------------------------------
 
 static float CurrentDifficulty() {
-    const Ref<BaseLevelManager> levels = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> levels = BaseLevelManager::Instance();
     if (!levels) return 0;
     // In the kitchen the attempt has been counted already.
     const int32_t addAttempt = levels.As<KitchenLevelManager>() ? 0 : 1;
@@ -132,13 +132,12 @@ static float CurrentDifficulty() {
 }
 
 static std::string ActiveTutorial() {
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     const Ref<BaseTutorialHandler> handler = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
     return handler ? handler->TutorialName() : "";
 }
 static bool IsTutorialViewActive() {
-    const Ref<TutorialView> view =
-        GameState::TryGetManager<TutorialsManager>() ? TutorialsManager::TutorialView() : nullptr;
+    const Ref<TutorialView> view = TutorialsManager::Instance() ? TutorialsManager::TutorialView() : nullptr;
     return view && view->Owner().IsActive();
 }
 
@@ -265,11 +264,11 @@ IDebugOptions::List GlobalDebugOptions::Adverts() {
 // ---- The blog ----------------------------------------------------------------------------------------
 
 static Ref<BlogProgressSubManager> BlogProgress() {
-    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    const Ref<BlogManager> blog = BlogManager::Instance();
     return blog ? blog->ProgressManager() : nullptr;
 }
 static Ref<BlogTasksSubManager> BlogTasks() {
-    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    const Ref<BlogManager> blog = BlogManager::Instance();
     return blog ? blog->TasksManager() : nullptr;
 }
 

@@ -5,13 +5,13 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsManager.h"
 
@@ -24,18 +24,16 @@ constexpr auto Button = &DebugOption::Button;
 template <class Act>
 static std::function<void()> InLevel(Act act) {
     return [act] {
-        if (const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>())
-            act(*level);
+        if (const Ref<LevelProcessManager> level = LevelProcessManager::Instance()) act(*level);
     };
 }
 
 static void ApplyOrder() {
-    if (const auto visitors = GameState::TryGetManager<KitchenVisitorsManager>())
-        visitors->Cheat_CompleteOrder();
+    if (const auto visitors = KitchenVisitorsManager::Instance()) visitors->Cheat_CompleteOrder();
 }
 
 static void RestartLevel() {
-    if (const auto levels = GameState::TryGetManager<KitchenLevelManager>()) levels->ReplayLevel({});
+    if (const auto levels = KitchenLevelManager::Instance()) levels->ReplayLevel({});
 }
 
 static void LogCountTutorialViews() {
@@ -83,7 +81,7 @@ void KitchenDebugGroup::DeInit() {
 }
 
 void KitchenDebugGroup::LoseLevelByLimit() {
-    const Ref<KitchenLevelManager> levels = GameState::TryGetManager<KitchenLevelManager>();
+    const Ref<KitchenLevelManager> levels = KitchenLevelManager::Instance();
     const auto target = levels ? levels->TargetInfo() : nullptr;
     if (!target) return;
     const std::vector<LevelLimitType> limits = DifficultyDataUtil::GetDiffEffLimitsList(*target);
@@ -105,7 +103,7 @@ void KitchenDebugGroup::PlayBySelf() {
 }
 
 void KitchenDebugGroup::CompleteVisitorOrders() {
-    const Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>();
+    const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     if (tutorials && tutorials->ActiveTutorialHandler()) return;
     for (int i = 0; i < 3; ++i) ApplyOrder();
 }

@@ -10,13 +10,13 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
 #include "game/kitchen/balance/AutobalanceController.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/account/RateDialog.h"
 #include "game/meta/account/RateDialogController.h"
 #include "game/meta/blog/BlogController.h"
@@ -150,7 +150,7 @@ IDebugOptions::List RoomDebugGroup::Progress() {
 template <class Act>
 static std::function<void()> ForUpgrades(Act act) {
     return With<UpgradeManager>([act](UpgradeManager& upgrades) {
-        const Ref<BaseLevelManager> levels = GameState::TryGetManager<BaseLevelManager>();
+        const Ref<BaseLevelManager> levels = BaseLevelManager::Instance();
         if (!levels || !LevelId::CheckLevelValid(levels->CurrentLevelId, false)) return;
         for (const UpgradeManager::Info& upgrade : upgrades.GetUpgradesInfo()) act(upgrades, upgrade);
     });
@@ -250,16 +250,15 @@ static void UndoLastTask(TaskManager& tasks) {
     const TaskManager::Info task = name.empty() ? nullptr : tasks.GetTaskInfo(name);
     if (!task) return;
     tasks.Cheat_ResetTaskProgress(*task);
-    if (const auto things = GameState::TryGetManager<ImprovementManager>())
+    if (const auto things = ImprovementManager::Instance())
         things->Cheat_ResetImprovementProgress(task->Info);
     RefreshTaskViews();
 }
 
 static void ResetRoomProgress(TaskManager& tasks) {
     tasks.Cheat_ResetTasksProgress();
-    if (const auto things = GameState::TryGetManager<ImprovementManager>())
-        things->Cheat_ResetImprovementsProgress();
-    if (const auto dialogs = GameState::TryGetManager<DialogManager>()) {
+    if (const auto things = ImprovementManager::Instance()) things->Cheat_ResetImprovementsProgress();
+    if (const auto dialogs = DialogManager::Instance()) {
         dialogs->Cheat_ResetDialogsProgress();
         dialogs->TryShowNextDialog();
     }
@@ -275,21 +274,19 @@ void RoomDebugGroup::MaxRoomProgress() {
             return true;
         });
     }
-    if (const auto tasks = GameState::TryGetManager<TaskManager>()) tasks->Cheat_MaxTasksProgress();
-    if (const auto things = GameState::TryGetManager<ImprovementManager>())
-        things->Cheat_MaxImprovementsProgress();
-    if (const auto dialogs = GameState::TryGetManager<DialogManager>()) dialogs->Cheat_SkipAllDialogs();
+    if (const auto tasks = TaskManager::Instance()) tasks->Cheat_MaxTasksProgress();
+    if (const auto things = ImprovementManager::Instance()) things->Cheat_MaxImprovementsProgress();
+    if (const auto dialogs = DialogManager::Instance()) dialogs->Cheat_SkipAllDialogs();
 }
 
 IDebugOptions::List RoomDebugGroup::Tasks() {
     const auto count = [] {
-        const auto tasks = GameState::TryGetManager<TaskManager>();
+        const auto tasks = TaskManager::Instance();
         return tasks ? Engine::Format("{0}/{1}", tasks->CompletedTasks().size(), tasks->Tasks().size()) : "";
     };
     const auto showDialog = [this](const std::string& name) {
         _debugTutorialName = name;
-        if (const auto dialogs = GameState::TryGetManager<DialogManager>())
-            dialogs->Cheat_ShowDialogByName(name);
+        if (const auto dialogs = DialogManager::Instance()) dialogs->Cheat_ShowDialogByName(name);
     };
     return {
         DebugOption::Value("Tasks", "任务", " 任务:", "Done", count),
@@ -315,7 +312,7 @@ void RoomDebugGroup::SetDifficultyMode(DifficultyMode mode) {
 }
 
 void RoomDebugGroup::OverrideDifficulty(float difficulty) {
-    const auto levels = GameState::TryGetManager<RoomLevelManager>();
+    const auto levels = RoomLevelManager::Instance();
     if (!levels) return;
     Get<AutobalanceController>().Cheat_SetDifficulty(difficulty, levels->CurrentLevelId);
     ReloadContainer();
@@ -466,12 +463,12 @@ IDebugOptions::List RoomDebugGroup::Options() {
 }
 
 void RoomDebugGroup::Init() {
-    if (GameState::TryGetManager<PrestigeRoomLevelManager>())
+    if (PrestigeRoomLevelManager::Instance())
         AddOption("Change level", With<PrestigeRoomLevelManager>([](PrestigeRoomLevelManager& levels) {
                       levels.Cheat_GenerateNewPrestigeLevel();
                   }),
                   "Prestige levels");
-    const auto subscribers = GameState::TryGetManager<SubscribersEventManager>();
+    const auto subscribers = SubscribersEventManager::Instance();
     if (subscribers && subscribers->IsEventActive()) {
         AddOption(
             "Add 1 progress point", [] { Cheats::AddSubscribersProgress(1); }, "Subscribers event");
@@ -480,7 +477,7 @@ void RoomDebugGroup::Init() {
                   }),
                   "Subscribers event");
     }
-    const auto tournaments = GameState::TryGetManager<TournamentsManager>();
+    const auto tournaments = TournamentsManager::Instance();
     if (tournaments && tournaments->IsEventActive()) {
         const auto add = [this](const char* name, auto act) {
             AddOption(name, With<TournamentsManager>(act), "Tournaments");

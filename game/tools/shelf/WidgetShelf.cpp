@@ -7,7 +7,7 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/ui/controls/BaseTab.h"
 #include "game/ui/controls/LockView.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -85,7 +85,7 @@ void WidgetShelf::OpenLock() {
 }
 
 void WidgetShelf::HideHud() {
-    auto all = GameState::TryGetManager<UiManager>()->GetAllUi();
+    auto all = UiManager::Instance()->GetAllUi();
     if (UiExtensions::IsAnyShown(all))
         UiExtensions::Hide(all);
     else

@@ -1,16 +1,16 @@
 #include "game/tutorial/handlers/BoosterTutorials.h"
 
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/rewards/views/BoosterRewardItemView.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
@@ -21,15 +21,11 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<BoosterManager> Boosters() {
-    return GameState::TryGetManager<BoosterManager>();
-}
-
 // ---- In the window before a level --------------------------------------------------------------------
 
 void BaseBoosterTutorialHandler::Init() {
     const auto begin = [this] {
-        const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
+        const Ref<EnergyManager> energy = EnergyManager::Instance();
         const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
         if (!energy || !energy->CanStartLevel() || !window) return;
         WhenDone(window->AnimationDone, [this, window] {
@@ -41,7 +37,7 @@ void BaseBoosterTutorialHandler::Init() {
 }
 
 void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& window) {
-    if (!Boosters() || !Boosters()->IsBoosterUnlocked(BoosterType)) return;
+    if (!BoosterManager::Instance() || !BoosterManager::Instance()->IsBoosterUnlocked(BoosterType)) return;
     const auto& buttons = window->BoosterLayout->BoosterButtons();
     const auto found =
         std::ranges::find_if(buttons, [&](auto& each) { return each->BoosterType == BoosterType; });
@@ -51,7 +47,7 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     if (!tutorials->IsShownTutorial(ParentTutorial, Restaurant()))
         tutorials->CompleteTutorial(ParentTutorial, Restaurant());
     GameState::Instance().Get<BoostersController>().AddBoostersForTutorial(BoosterType, BoosterCount);
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
     // One with three steps has more to say about the booster itself.
     WhenTapped([=, this] {
@@ -70,7 +66,9 @@ bool BaseBoosterTutorialHandler::TryStartLastStep(const Ref<StartLevelWindow>& w
 // ---- In the level ------------------------------------------------------------------------------------
 
 bool BaseBooster_KitchenTutorialHandler::TryStartTutorial(const Targets& targets) {
-    if (!Boosters() || !Boosters()->IsBoosterActive(BoosterType) || !TryStartStep(0, targets)) return false;
+    if (!BoosterManager::Instance() || !BoosterManager::Instance()->IsBoosterActive(BoosterType) ||
+        !TryStartStep(0, targets))
+        return false;
     PauseLevel();
     FinishVisitors();
     WhenTapped([this] { TryCompleteTutorial(false); });

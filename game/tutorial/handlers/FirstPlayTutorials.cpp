@@ -2,12 +2,12 @@
 
 #include "engine/object/Scene.h"
 #include "engine/ui/Button.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/SceneEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/SceneEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/EpisodeItemView.h"
 #include "game/meta/episodes/EpisodesButton.h"
 #include "game/meta/episodes/EpisodesWindow.h"
@@ -28,14 +28,10 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<TaskManager> Tasks() {
-    return GameState::TryGetManager<TaskManager>();
-}
-
 // ---- Into the first level ----------------------------------------------------------------------------
 
 static bool IsIntroShown() {
-    const Ref<DialogManager> dialogs = GameState::TryGetManager<DialogManager>();
+    const Ref<DialogManager> dialogs = DialogManager::Instance();
     return dialogs && dialogs->IsDialogShownAlready("Daybreak", "Intro");
 }
 
@@ -43,7 +39,7 @@ void FirstStartKitchenTutorialHandler::Init() {
     When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
         // Who is in the kitchen has found the way.
         if (e.SceneType == SceneType::Kitchen) TryCompleteTutorial(true);
-        if (e.SceneType == SceneType::Room && GameState::TryGetManager<DialogManager>()) OnRoom();
+        if (e.SceneType == SceneType::Room && DialogManager::Instance()) OnRoom();
         return true;
     });
 }
@@ -120,12 +116,12 @@ void FirstTaskTutorialHandler::Init() {
 bool FirstTaskTutorialHandler::TryStartAtStars() {
     const Ref<ImprovementPointsUI> stars = FindUi<ImprovementPointsUI>();
     LeadTo(At(FindUi<TasksButton>()));
-    return Tasks() && stars && TryStartStep(0, At(stars));
+    return TaskManager::Instance() && stars && TryStartStep(0, At(stars));
 }
 
 bool FirstTaskTutorialHandler::TryStartTutorial() {
-    if (!Tasks() || Tasks()->TaskPoints() <= 0) return false;
-    const TaskManager::Infos active = Tasks()->GetActiveTasks(false);
+    if (!TaskManager::Instance() || TaskManager::Instance()->TaskPoints() <= 0) return false;
+    const TaskManager::Infos active = TaskManager::Instance()->GetActiveTasks(false);
     return std::ranges::any_of(active, [](auto& task) { return task->Equals("Clean"); }) && TryStartAtStars();
 }
 
@@ -137,8 +133,9 @@ void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
 }
 
 bool FirstTask1TutorialHandler::TryStartTutorial() {
-    const TaskManager::Info walls = Tasks() ? Tasks()->GetTaskInfo("WallPaint") : nullptr;
-    if (walls && Tasks()->IsTaskCompleted(*walls)) return TryCompleteTutorial(true), false;
+    const TaskManager::Info walls =
+        TaskManager::Instance() ? TaskManager::Instance()->GetTaskInfo("WallPaint") : nullptr;
+    if (walls && TaskManager::Instance()->IsTaskCompleted(*walls)) return TryCompleteTutorial(true), false;
     return TryStartAtStars();
 }
 
@@ -159,19 +156,20 @@ void FirstTaskGuideTutorialHandler::Init() {
 
 // Two tasks were done hand in hand.
 bool FirstTaskGuideTutorialHandler::IsKnown() const {
-    return Tasks() && Tasks()->CompletedTasks().size() > 2;
+    return TaskManager::Instance() && TaskManager::Instance()->CompletedTasks().size() > 2;
 }
 
 bool FirstTaskPrestigeTutorialHandler::IsDue() const {
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
-    return level && level->CurrentLevelId.IsPrestigeLevel() && Tasks() && !Tasks()->IsAllTasksCompleted();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
+    return level && level->CurrentLevelId.IsPrestigeLevel() && TaskManager::Instance() &&
+           !TaskManager::Instance()->IsAllTasksCompleted();
 }
 
 // ---- Another restaurant ------------------------------------------------------------------------------
 
 // The present for the last task comes first.
 static bool CanLeaveFor(const Ref<EpisodesButton>& button) {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     return button && button->IsShown() && button->IsActiveAttention() && tasks &&
            !tasks->ShouldShowTaskRewardWindow() && !WindowManager::Current().HasWindows();
 }
@@ -260,8 +258,10 @@ void PremiumImprovementTutorialHandler::Init() {
 }
 
 bool PremiumImprovementTutorialHandler::IsAffordable() {
-    const TaskManager::Info task = Tasks() ? Tasks()->GetTaskInfo(ImprovementName) : nullptr;
-    return task && !Tasks()->IsTaskCompleted(*task) && Tasks()->IsEnoughStars(*task);
+    const TaskManager::Info task =
+        TaskManager::Instance() ? TaskManager::Instance()->GetTaskInfo(ImprovementName) : nullptr;
+    return task && !TaskManager::Instance()->IsTaskCompleted(*task) &&
+           TaskManager::Instance()->IsEnoughStars(*task);
 }
 
 Ref<Engine::Object> PremiumImprovementTutorialHandler::PremiumAnimation() {

@@ -4,7 +4,6 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -18,19 +17,17 @@
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/VisitorOrderController.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<BoosterManager> Boosters() {
-    return GameState::TryGetManager<BoosterManager>();
-}
 static Ref<KitchenTopUI> Hud() {
     return Engine::Scenes::Current().Get<KitchenTopUI>();
 }
 static LevelId CurrentLevel() {
-    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     return level ? level->CurrentLevelId : LevelId::Empty;
 }
 
@@ -41,7 +38,7 @@ static constexpr const char *EggsAlias = "FriedEggsAlias00", *EggsTomatoesAlias 
 // ---- Boosters in the level ---------------------------------------------------------------------------
 
 bool InLevelBoosterTutorialHandler::IsUnlocked() const {
-    return Boosters() && Boosters()->IsBoosterUnlocked(_type);
+    return BoosterManager::Instance() && BoosterManager::Instance()->IsBoosterUnlocked(_type);
 }
 
 Ref<BaseInLevelBoostUI> InLevelBoosterTutorialHandler::FindBoost() const {
@@ -85,23 +82,25 @@ void TastyTimeTutorialHandler::Begin(const Ref<VisitorOrderController>& seat,
                                      const Ref<CookingPlaceGroup>& juices) {
     const Ref<BaseInLevelBoostUI> boost = FindBoost();
     const LevelId level = CurrentLevel();
-    if (!Boosters() || level == LevelId::Empty || !boost || !TryStartStep(0, At(seat, boost))) return;
-    Boosters()->SetInfiniteInLevelBoosterLevel(_type, level);
+    if (!BoosterManager::Instance() || level == LevelId::Empty || !boost || !TryStartStep(0, At(seat, boost)))
+        return;
+    BoosterManager::Instance()->SetInfiniteInLevelBoosterLevel(_type, level);
     GiveBoosters();
     Run(KeepPatience(seat, StartVisitorPercent));
     PauseUpdateLevelHandler();
     OnRelease([type = _type] {
-        if (Boosters()) Boosters()->ResumeInGameBooster(type);
+        if (BoosterManager::Instance()) BoosterManager::Instance()->ResumeInGameBooster(type);
     });
     const Ref<SelectableBoosterButton> button = boost->BoosterButton;
     const auto used = [=, this] {
         if (!TryStartStep(1, At(juice, seat))) return false;
         Engine::TaskHandle pausing =
-            After(DelayBeforePauseBooster, {this, [this] { Boosters()->PauseInGameBooster(_type); }});
+            After(DelayBeforePauseBooster,
+                  {this, [this] { BoosterManager::Instance()->PauseInGameBooster(_type); }});
         When(juices->OnPlaceGroupTap, [=, this]() mutable {
             if (!TryStartStep(2, At(button))) return false;
             pausing.Stop();
-            Boosters()->ResumeInGameBooster(_type);
+            BoosterManager::Instance()->ResumeInGameBooster(_type);
             LetItWork<Booster_TastyTime>();
             return true;
         });
@@ -128,14 +127,16 @@ void WaiterTutorialHandler::InitTutorial() {
 
 void WaiterTutorialHandler::Begin() {
     const Ref<BaseInLevelBoostUI> boost = FindBoost();
-    if (!Boosters() || CurrentLevel() == LevelId::Empty || !boost || !TryStartStep(0, At(boost))) return;
+    if (!BoosterManager::Instance() || CurrentLevel() == LevelId::Empty || !boost ||
+        !TryStartStep(0, At(boost)))
+        return;
     GiveBoosters();
     const Ref<SelectableBoosterButton> button = boost->BoosterButton;
     button->UpdateView();
     Tarvik::Log::Trace(GameLogTag::Tutorial, "add listener to button!");
     PauseUpdateLevelHandler();
     OnRelease([type = _type] {
-        if (Boosters()) Boosters()->ResumeInGameBooster(type);
+        if (BoosterManager::Instance()) BoosterManager::Instance()->ResumeInGameBooster(type);
     });
     WhenClicked(button, [=, this] {
         if (!TryStartStep(1, At(button))) return false;
@@ -147,7 +148,7 @@ void WaiterTutorialHandler::Begin() {
 // ---- Combo -------------------------------------------------------------------------------------------
 
 void ComboTutorialHandler::InitTutorial() {
-    const Ref<ComboManager> combo = GameState::TryGetManager<ComboManager>();
+    const Ref<ComboManager> combo = ComboManager::Instance();
     const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
     const auto juice = FindUnlockedMechanic<SeparatePlacesAutoCooker>("JuiceMachine");
     const Seats seats = FindVisitorOrderControllers();
@@ -207,7 +208,7 @@ void WaitingCustomersTutorialHandler::InitTutorial() {
 }
 
 void TimerLevelTutorialHandler::InitTutorial() {
-    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     if (!level || level->LevelType() != LevelType::Time || !Hud()) return;
     const Targets clock = At(Hud()->LevelTypeUI->LevelTypeView());
     if (!TryStartStep(0, clock)) return;

@@ -4,9 +4,6 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -20,6 +17,9 @@
 #include "game/kitchen/windows/LoseLastChanceWindow.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/tutorial/CustomTutorialViews.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -31,11 +31,8 @@ using Engine::Ref;
 static BoostersController& Boosters() {
     return GameState::Instance().Get<BoostersController>();
 }
-static Ref<LevelProcessManager> Level() {
-    return GameState::TryGetManager<LevelProcessManager>();
-}
 static std::shared_ptr<const LevelInfo> CurrentLevelInfo() {
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     return level ? level->CurrentLevelInfo() : nullptr;
 }
 // Also while the window only comes back from under another one.
@@ -82,16 +79,18 @@ void LastChanceTutorialHandler::LeadOn() {
 }
 
 void LevelGoalNotReachedTutorialHandler::InitTutorial() {
-    if (!Level()) return;
-    Level()->SetLastChanceWindowAppearance(false);
+    if (!LevelProcessManager::Instance()) return;
+    LevelProcessManager::Instance()->SetLastChanceWindowAppearance(false);
     OnRelease([] {
-        if (Level()) Level()->SetLastChanceWindowAppearance(true);
+        if (LevelProcessManager::Instance())
+            LevelProcessManager::Instance()->SetLastChanceWindowAppearance(true);
     });
     const auto explain = [this](void (LevelProcessManager::*showLastChance)()) {
         const Ref<LevelTargetView> goal = Engine::Scenes::Current().Get<LevelTargetView>();
         return TryExplain(goal ? &goal->Owner() : nullptr,
                           {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors}, [showLastChance] {
-                              if (Level()) ((*Level()).*showLastChance)();
+                              if (LevelProcessManager::Instance())
+                                  ((*LevelProcessManager::Instance()).*showLastChance)();
                           });
     };
     When<LevelAttempt_TimeLeft>([this, explain] {
@@ -119,7 +118,8 @@ void LevelLimitViolatedTutorialHandler::InitTutorial() {
     When<LevelAttempt_LimitViolated>([this](const LevelAttempt_LimitViolated& e) {
         return TryExplain(e.TargetTransform, {BoosterType::SecondChance},
                           [type = e.LimitType, fixable = e.Fixable] {
-                              if (Level()) Level()->ShowLastChanceWindowByLimit(type, fixable);
+                              if (LevelProcessManager::Instance())
+                                  LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(type, fixable);
                           });
     });
 }
@@ -144,7 +144,7 @@ void LevelLostTutorialHandler::Init() {
 
 // While this may come, nobody else recommends anything.
 void LevelLostTutorialHandler::OnLastChance() {
-    const Ref<BoosterManager> boosters = GameState::TryGetManager<BoosterManager>();
+    const Ref<BoosterManager> boosters = BoosterManager::Instance();
     const BoosterType type = boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
     const bool isKnown = type != BoosterType::None && Boosters().IsBoosterUnlocked(type);
     _recommendedBooster = isKnown ? type : BoosterType::None;
@@ -155,7 +155,7 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
     const auto& buttons = window->BoosterLayout->BoosterButtons();
     const auto found =
         std::ranges::find_if(buttons, [&](auto& each) { return each->BoosterType == _recommendedBooster; });
-    const Ref<BoosterManager> boosters = GameState::TryGetManager<BoosterManager>();
+    const Ref<BoosterManager> boosters = BoosterManager::Instance();
     const auto level = CurrentLevelInfo();
     if (found == buttons.end() || !boosters || !level) return false;
     boosters->AddEndlessBoosterForTutorial(_recommendedBooster,
@@ -226,7 +226,7 @@ void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& w
 // ---- Likes -------------------------------------------------------------------------------------------
 
 void LikeLevelTutorialHandler::InitTutorial() {
-    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const Ref<KitchenTopUI> hud = Engine::Scenes::Current().Get<KitchenTopUI>();
     const auto target = level ? level->TargetInfo() : nullptr;
     if (!target || target->Type != LevelTarget::like || !hud) return;

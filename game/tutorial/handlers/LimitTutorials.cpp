@@ -5,10 +5,6 @@
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LimitsUI.h"
@@ -17,6 +13,10 @@
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 
 namespace Zadodir {
 
@@ -25,7 +25,7 @@ using Tarvik::Contains;
 
 // None without a goal.
 static std::optional<std::vector<LevelLimitType>> LevelLimits() {
-    const Ref<KitchenLevelManager> level = GameState::TryGetManager<KitchenLevelManager>();
+    const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const auto target = level ? level->TargetInfo() : nullptr;
     if (!target) return {};
     return DifficultyDataUtil::GetDiffEffLimitsList(*target);
@@ -42,7 +42,7 @@ void BaseLimitTutorialHandler::InitTutorial() {
     }
     // Whoever speaks first may do so in the only level with this limit.
     When<Tutorial_Complete>([this, view] {
-        const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
+        const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
         return view && level && level->IsLevelActive() && TryExplain(view);
     });
 }
@@ -93,7 +93,8 @@ bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& b
 
 void ThrowingAwayTutorialHandler::AcceptSlowTaps() {
     const auto wait = [](double seconds) {
-        for (const Ref<TapListener>& each : Engine::Scenes::Current().All<TapListener>()) each->Patience = seconds;
+        for (const Ref<TapListener>& each : Engine::Scenes::Current().All<TapListener>())
+            each->Patience = seconds;
     };
     wait(SlowestTaps);
     OnRelease([wait] { wait(TapListener::MaxDurationBetweenTaps); });
@@ -105,13 +106,13 @@ void ThrowingAwayTutorialHandler::PauseLevelProgress() {
 }
 
 bool ThrowingAwayTutorialHandler::IsLevelAlmostFinished() {
-    const Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
+    const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
     if (!level) return true;
     const Ref<BaseLevelTypeHandler> type = level->CurLevelTypeHandler();
     if (const auto byTime = type.As<TimeLevelTypeHandler>()) return byTime->LevelTimeLeft().Sec() < 1;
     const auto byVisitors = type.As<VisitorsLevelTypeHandler>();
     if (!byVisitors) return !level->IsLevelActive();
-    const Ref<KitchenVisitorsManager> visitors = GameState::TryGetManager<KitchenVisitorsManager>();
+    const Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance();
     if (!visitors) return true;
     const bool isEmpty = std::ranges::all_of(visitors->VisitorsHolder()->VisitorOrderControllers(),
                                              [](const auto& seat) { return seat->IsFreeOrder(); });

@@ -3,17 +3,17 @@
 #include "engine/object/Scene.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/SceneEvents.h"
-#include "game/events/UpgradeEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/SceneEvents.h"
+#include "game/messages/UpgradeEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/windows/BlogButton.h"
 #include "game/meta/blog/windows/BlogProgressPanel.h"
@@ -40,14 +40,10 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
-
 // ---- A piece of the picture --------------------------------------------------------------------------
 
 void PuzzleChunkUnlockedTutorialHandler::Init() {
-    const Ref<BaseLevelManager> level = GameState::TryGetManager<BaseLevelManager>();
+    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     const auto info = level ? level->CurrentLevelInfo() : nullptr;
     if (!info) return;
     _currentLevel = level->CurrentLevelId;
@@ -60,14 +56,14 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
     });
     // The window before another level is a reason to look again.
     When<Window_Show>([this](const Window_Show& e) {
-        const Ref<BaseLevelManager> now = GameState::TryGetManager<BaseLevelManager>();
+        const Ref<BaseLevelManager> now = BaseLevelManager::Instance();
         if (!Has<StartLevelWindow>(e.WindowController) || !now || now->CurrentLevelId == _currentLevel)
             return;
         DeInit();
         Init();
     });
     if (info->DifficultyGrade > DifficultyGrade::Normal) return;
-    if (Upgrades() && !Upgrades()->GetShownPuzzleChunks().empty()) {
+    if (UpgradeManager::Instance() && !UpgradeManager::Instance()->GetShownPuzzleChunks().empty()) {
         TryCompleteTutorial(true);
         return;
     }
@@ -86,16 +82,18 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
 
 void PuzzleChunkUnlockedTutorialHandler::FindMaxedOutUpgrade() {
     // What never had a level to buy, such as the plates, is nobody's success.
-    if (Upgrades())
-        for (const Upgrade& upgrade : Upgrades()->GetUpgradesInfo())
-            if (upgrade->MaxLevel() > 0 && Upgrades()->IsUpgradeOpened(upgrade) &&
-                Upgrades()->IsMaxUpgradeLevel(upgrade->Name)) {
+    if (UpgradeManager::Instance())
+        for (const Upgrade& upgrade : UpgradeManager::Instance()->GetUpgradesInfo())
+            if (upgrade->MaxLevel() > 0 && UpgradeManager::Instance()->IsUpgradeOpened(upgrade) &&
+                UpgradeManager::Instance()->IsMaxUpgradeLevel(upgrade->Name)) {
                 _maxedOutUpgrade = upgrade;
                 TryStartTutorial();
                 return;
             }
     When<Upgrade_DeliveryComplete>([this](const Upgrade_DeliveryComplete& e) {
-        if (!Upgrades() || !Upgrades()->IsMaxUpgradeLevel(e.UpgradeInfo->Name)) return false;
+        if (!UpgradeManager::Instance() ||
+            !UpgradeManager::Instance()->IsMaxUpgradeLevel(e.UpgradeInfo->Name))
+            return false;
         _maxedOutUpgrade = e.UpgradeInfo;
         TryStartTutorial();
         return true;
@@ -119,7 +117,7 @@ bool PuzzleChunkUnlockedTutorialHandler::TryStartTutorial() {
 
 void PuzzleChunkUnlockedTutorialHandler::StartSecondStep() {
     const Ref<UpgradesPuzzle> puzzle = _upgradesWindow ? _upgradesWindow->UpgradesPuzzleView : nullptr;
-    if (!Upgrades() || !puzzle || CurrentStepIndex > 0) return;
+    if (!UpgradeManager::Instance() || !puzzle || CurrentStepIndex > 0) return;
     const auto shown = std::ranges::find_if(puzzle->Chunks, [this](const Ref<UpgradePuzzleChunk>& each) {
         return each->Upgrade() && each->Upgrade()->Name == _maxedOutUpgrade->Name;
     });
@@ -154,7 +152,7 @@ static Ref<RoomItemController> FindItem(std::string_view improvement) {
 }
 
 void ChangeStyleTutorialHandler::Init() {
-    const Ref<ImprovementManager> improvements = GameState::TryGetManager<ImprovementManager>();
+    const Ref<ImprovementManager> improvements = ImprovementManager::Instance();
     if (!improvements || !improvements->GetImprovementState(ImprovementName) || !CanStartStep(0)) return;
     After(0, {this, [this] {
                   if (!TryStartStep(0)) return;
@@ -177,7 +175,7 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         if (!window || window->Items().size() < 3) return false;
         const Ref<ImprovementVariantButton> third = window->Items()[2];
         const ImprovementItemState* wall =
-            GameState::TryGetManager<ImprovementManager>()->GetImprovementState(ImprovementName);
+            ImprovementManager::Instance()->GetImprovementState(ImprovementName);
         if (wall && third->ImprovementVariant() && wall->SelectedVariant == third->ImprovementVariant()->Name)
             return SkipTutorial(), true;  // the player has been here
         if (!TryStartStep(2, At(third))) return false;
@@ -237,7 +235,7 @@ bool BlogUnlockTutorialHandler::TryStartTutorial(const Ref<BlogButton>& button) 
 // ---- The shop's chest --------------------------------------------------------------------------------
 
 static Ref<CurrencyUI> GemCounter() {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return nullptr;
     const auto found = hud->GetUi<CurrencyUI>(
         [](const CurrencyUI& counter) { return counter.CurrencyType == CurrencyType::Hard; });
@@ -256,7 +254,7 @@ std::string SponsorRewardTutorialHandler::GetTextForBubble() {
 
 bool SponsorRewardTutorialHandler::TryStartTutorial() {
     constexpr auto chest = AdPlacementType::SponsorChest;
-    const auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    const auto adverts = AdvertisementManager::Instance();
     if (IsTutorialActive() || WindowManager::Current().CurrentWindow() || !adverts ||
         !adverts->CanShowAd(chest))
         return false;
@@ -329,7 +327,7 @@ bool OutOfEnergyTutorialHandler::OfferFreePackage() {
     if (!window) return false;
     const Ref<EnergyPackageView> view =
         window->EnergyPackageViews.size() > 1 ? window->EnergyPackageViews[1] : nullptr;
-    const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
+    const Ref<EnergyManager> energy = EnergyManager::Instance();
     if (!view || !energy || !energy->GetEnergyPackage(view->Name)) return TryCompleteTutorial(true), true;
     if (!TryStartStep(2, At(view->TakePresent))) return true;
     view->SetFree(true);

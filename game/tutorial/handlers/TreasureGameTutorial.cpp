@@ -1,6 +1,6 @@
 #include "game/tutorial/handlers/TreasureGameTutorial.h"
 
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/effects/TreasureGameViewController.h"
 
 namespace Zadodir {

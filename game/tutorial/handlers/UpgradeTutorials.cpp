@@ -2,10 +2,10 @@
 
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/ProgressController.h"
-#include "game/events/UpgradeEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/UpgradeEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
@@ -28,7 +28,7 @@ void FirstUpgradeTutorialHandler::Init() {
         const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
         if (!window) return;
         WhenDone(window->AnimationDone, [this, window] {
-            const Ref<EnergyManager> energy = GameState::TryGetManager<EnergyManager>();
+            const Ref<EnergyManager> energy = EnergyManager::Instance();
             if (window && energy && energy->CanStartLevel()) TryStartTutorial(window);
         });
     });
@@ -39,7 +39,7 @@ void FirstUpgradeTutorialHandler::Init() {
 }
 
 bool FirstUpgradeTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& window) {
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const UpgradeManager::Info pan = upgrades && upgrades->AreUpgradesUnlocked()
                                          ? upgrades->GetUpgradeInfo(std::string(UpgradeName))
                                          : nullptr;
@@ -47,7 +47,7 @@ bool FirstUpgradeTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& 
     const bool isBought = upgrades->GetCurrentUpgradeLevel(UpgradeName) >= 1 ||
                           !upgrades->IsCompleteDelivery(std::string(UpgradeName));
     if (isBought) return TryCompleteTutorial(true), false;
-    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     const int32_t coins = wallet ? wallet->GetCurrencyValue(CurrencyType::Soft) : 0;
     if (pan->Levels.size() < 2 || coins < pan->Levels[1].PriceSoft ||
         !upgrades->CheckGroup(pan, UpgradesGroup::Recommended) || !TryStartStep(0, At(window->UpgradeButton)))
@@ -125,7 +125,7 @@ void FirstUpgradeTutorialHandler::SpeakForStep() {
 
 void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const bool isNew =
         upgrades && upgrades->GetCurrentUpgradeLevel(FirstUpgradeTutorialHandler::UpgradeName) >= 1;
     if (!eggs || !isNew || eggs->CookingPlaces->FryPlaces.size() < 2) return;
@@ -168,7 +168,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         return;
     if (IsKnown()) return void(TryCompleteTutorial(true));
     // Nobody is sent there in vain.
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
         return;
     if (!TryStartStep(0, At(window->UpgradeButton))) return;
@@ -179,7 +179,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
 
 // One upgrade was bought hand in hand; whoever has more has found the way alone.
 bool FirstFaileUpgradeTutorialHandler::IsKnown() const {
-    const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return false;
     int32_t bought = 0;
     for (const auto& each : upgrades->GetUpgradesInfo())

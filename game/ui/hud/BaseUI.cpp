@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 
@@ -27,7 +27,7 @@ void BaseUI::Init() {
 }
 
 void BaseUI::Destroyed() {
-    Seq = TweenHelper::ResetSequence(Seq, true, false);
+    TweenHelper::ResetSequence(Seq, true, false);
     for (const Engine::Ref<Engine::Button>& button :
          Owner().AllBelow<Engine::Button>(Engine::Inactive::Include))
         if (button) button->Clicked.RemoveAll();
@@ -37,7 +37,7 @@ void BaseUI::Destroyed() {
 
 void BaseUI::Show(bool force) {
     if (force) {
-        Seq = TweenHelper::ResetSequence(Seq, true, false);
+        TweenHelper::ResetSequence(Seq, true, false);
         SetHideProgress(0);
         _isShown = true;
         FireShown();
@@ -51,7 +51,7 @@ void BaseUI::Show(bool force) {
 
 void BaseUI::Hide(bool force) {
     if (force) {
-        Seq = TweenHelper::ResetSequence(Seq, true, false);
+        TweenHelper::ResetSequence(Seq, true, false);
         _isShown = false;
         SetHideProgress(1);
         OnVisibleChanged();
@@ -63,9 +63,9 @@ void BaseUI::Hide(bool force) {
 
 void BaseUI::Slide(float progress, bool tells) {
     constexpr float FullSlide = 0.5f;
-    Seq = TweenHelper::ReplaceSequence(this, Seq, false, false)
-              .Append(TweenTo(Engine::Ref<BaseUI>(this), &BaseUI::HideProgress, &BaseUI::SetHideProgress,
-                              progress, std::abs(progress - _hideProgress) * FullSlide));
+    TweenHelper::ReplaceSequence(this, Seq, false, false)
+        .Append(TweenTo(Engine::Ref<BaseUI>(this), &BaseUI::HideProgress, &BaseUI::SetHideProgress, progress,
+                        std::abs(progress - _hideProgress) * FullSlide));
     if (tells) Seq.Call({this, &BaseUI::FireShown});
     Seq.Call({this, &BaseUI::OnVisibleChanged});
 }
@@ -104,7 +104,7 @@ void BaseUI::ResetStartLocalPosition() {
 // Once for each initialisation, so that a request asks only those who are new.
 void BaseUI::OnAddUIElementRequest() {
     if (IgnoredByUIManager) return;
-    if (Engine::Ref<UiManager> manager = GameState::TryGetManager<UiManager>()) manager->TryAddUi(this);
+    if (Engine::Ref<UiManager> manager = UiManager::Instance()) manager->TryAddUi(this);
     EventManager::Unsubscribe<UiManager_AddUiElementRequest>(this, &BaseUI::OnAddUIElementRequest);
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/hud/CommonUIElement.h"
 
 #include "framework/events/EventManager.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/ui/windows/UICanvas.h"
 
 namespace Zadodir {

@@ -6,7 +6,7 @@
 #include "game/core/basics/RewardItemInfo.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/AnimatedCounter.h"
@@ -44,11 +44,11 @@ void CurrencyUI::ShowOnceOwned() {
 
 void CurrencyUI::Destroyed() {
     FlyingRewardTarget::Destroyed();
-    _sequence = TweenHelper::ResetSequence(_sequence, true, false);
+    TweenHelper::ResetSequence(_sequence, true, false);
 }
 
 int CurrencyUI::CurrentValue() const {
-    Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     return wallet ? wallet->GetCurrencyValue(CurrencyType) : 0;
 }
 
@@ -69,7 +69,7 @@ void CurrencyUI::OnClick() {
                                                                       : "";
     if (Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"add_token_click", token}});
-    if (Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>())
+    if (Ref<CurrencyManager> wallet = CurrencyManager::Instance())
         wallet->ShowCurrencyStoreWindow(CurrencyType, -1);
 }
 
@@ -88,9 +88,9 @@ void CurrencyUI::OnCurrencyChanged(const CurrencyChanged& e) {
         CountText()->SetupEndCount(e.Value);
         CountText()->StartAnimation(1, 1);
     }
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence, true, false)
-                    .Append(ScaleTo(&Owner(), 1.2f, 0.3f))
-                    .Append(ScaleTo(&Owner(), 1, 0.4f));
+    TweenHelper::ReplaceSequence(this, _sequence, true, false)
+        .Append(ScaleTo(&Owner(), 1.2f, 0.3f))
+        .Append(ScaleTo(&Owner(), 1, 0.4f));
 }
 
 void CurrencyUI::SetupCounterAnimation(int changeAmount) {
@@ -102,8 +102,8 @@ void CurrencyUI::SetupCounterAnimation(int changeAmount) {
 
 void CurrencyUI::OnFlyingItemAcquired() {
     RewardTarget->SetLocalScale({});
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence, true, false)
-                    .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
+    TweenHelper::ReplaceSequence(this, _sequence, true, false)
+        .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
 }
 
 void CurrencyUI::StartAnimation() {

@@ -11,8 +11,8 @@
 namespace Zadodir {
 
 void RegisterUiHudTypes() {
-    ADD_TYPES(AttentionMark, BaseUI, BaseLayoutUI, ScrollLayoutUI, BaseLayoutElementUI, CurrencyUI, EventIconsScrollView,
-              MovingUIElement);
+    ADD_TYPES(AttentionMark, BaseUI, BaseLayoutUI, ScrollLayoutUI, BaseLayoutElementUI, CurrencyUI,
+              EventIconsScrollView, MovingUIElement);
 }
 
 }  // namespace Zadodir

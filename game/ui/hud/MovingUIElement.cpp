@@ -3,7 +3,7 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -24,7 +24,7 @@ void MovingUIElement::Started() {
 }
 
 void MovingUIElement::Destroyed() {
-    Seq = TweenHelper::ResetSequence(Seq, true, false);
+    TweenHelper::ResetSequence(Seq, true, false);
 }
 
 void MovingUIElement::OnShowWindow(const Window_Appear& e) {
@@ -44,7 +44,7 @@ bool MovingUIElement::CanHide(const WindowController& controller) const {
 }
 
 void MovingUIElement::Hide(bool force) {
-    Seq = TweenHelper::ReplaceSequence(this, Seq, false, false);
+    TweenHelper::ReplaceSequence(this, Seq, false, false);
     const Engine::Vec3 target = _startLocalPosition + MoveDirectionVector;
     if (force)
         Owner().SetLocalPosition(target);
@@ -53,8 +53,8 @@ void MovingUIElement::Hide(bool force) {
 }
 
 void MovingUIElement::Show() {
-    Seq = TweenHelper::ReplaceSequence(this, Seq, true, false)
-              .Append(MoveLocalTo(&Owner(), _startLocalPosition, TweenDuration));
+    TweenHelper::ReplaceSequence(this, Seq, true, false)
+        .Append(MoveLocalTo(&Owner(), _startLocalPosition, TweenDuration));
 }
 
 }  // namespace Zadodir

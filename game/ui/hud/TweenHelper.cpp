@@ -21,24 +21,27 @@ Sequence TweenHelper::CreateSequence(Ref<Component> owner) {
         Format("'{0}' (from '{1}')", owner ? owner->Owner().Name() : "", scene ? scene->Name() : ""));
 }
 
-Sequence TweenHelper::ResetSequence(const Sequence& seq, bool complete, bool withCallbacks) {
-    seq.SetAutoKill(false);
-    if (complete) seq.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
-    seq.Kill();
-    return {};
+template <class T>
+static void End(T& field, bool complete, bool withCallbacks) {
+    const T ending = field;  // what it calls may look at the field
+    ending.SetAutoKill(false);
+    if (complete) ending.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
+    ending.Kill();
+    field = {};
 }
 
-Sequence TweenHelper::ReplaceSequence(Ref<Component> owner, const Sequence& seq, bool complete,
+void TweenHelper::ResetSequence(Sequence& field, bool complete, bool withCallbacks) {
+    End(field, complete, withCallbacks);
+}
+
+void TweenHelper::ResetTween(Tween& field, bool complete, bool withCallbacks) {
+    End(field, complete, withCallbacks);
+}
+
+Sequence TweenHelper::ReplaceSequence(Ref<Component> owner, Sequence& field, bool complete,
                                       bool withCallbacks) {
-    ResetSequence(seq, complete, withCallbacks);
-    return CreateSequence(owner);
-}
-
-Tween TweenHelper::ResetTween(const Tween& tween, bool complete, bool withCallbacks) {
-    tween.SetAutoKill(false);
-    if (complete) tween.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
-    tween.Kill();
-    return {};
+    End(field, complete, withCallbacks);
+    return field = CreateSequence(owner);
 }
 
 void TweenHelper::CheckSequences() {

@@ -13,16 +13,13 @@ class TweenHelper {
 public:
     // Bears the owner's name while logs are on, for those who look for faults.
     static Engine::Sequence CreateSequence(Engine::Ref<Engine::Component> owner);
-    // Ends the sequence, at its end values if it is to be completed. Answers none, for the owner's field.
-    static Engine::Sequence ResetSequence(const Engine::Sequence& seq, bool complete = true,
-                                          bool withCallbacks = false);
-    static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, const Engine::Sequence& seq,
+    // Ends what the field holds, at its end values if it is to be completed, and empties the field.
+    static void ResetSequence(Engine::Sequence& field, bool complete = true, bool withCallbacks = false);
+    static void ResetTween(Engine::Tween& field, bool complete = true, bool withCallbacks = false);
+    // The same, and begins another one there.
+    static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
                                             bool complete = true, bool withCallbacks = false);
-    static Engine::Tween ResetTween(const Engine::Tween& tween, bool complete = true,
-                                    bool withCallbacks = false);
-    static void SetPaused(const Engine::Sequence& seq, bool paused) {
-        paused ? seq.Pause() : seq.Play();
-    }
+    static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
     static void CheckSequences();  // ends all that still moves, as the scenes go
 
     // Sends an item to where another object is, past a third one if there is any: at the end of the sequence,

@@ -2,7 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
 

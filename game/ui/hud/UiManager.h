@@ -15,7 +15,7 @@ namespace Zadodir {
 class FlyingRewardTarget;
 struct RewardItemInfo;
 
-class UiManager final : public BaseManager {
+class UiManager final : public SceneManager<UiManager> {
 public:
     UiManager();
 
@@ -33,7 +33,7 @@ public:
     // The first of them in the scene that is open, or none.
     template <class T>
     static Engine::Ref<T> FindUi() {
-        const Engine::Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+        const Engine::Ref<UiManager> hud = UiManager::Instance();
         const std::vector<Engine::Ref<T>> found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
         return found.empty() ? nullptr : found.front();
     }

@@ -20,7 +20,7 @@ void HorizontalScrollSnap::Created() {
 }
 
 void HorizontalScrollSnap::Disabled() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 int HorizontalScrollSnap::PageCount() const {
@@ -47,7 +47,7 @@ void HorizontalScrollSnap::SetPlace(float place) {
 void HorizontalScrollSnap::GoToPage(int page, bool force) {
     if (!_view) return;
     _page = std::clamp(page, 0, std::max(PageCount() - 1, 0));
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
     const auto goal = static_cast<float>(_page);
     if (force)
         SetPlace(goal);
@@ -61,7 +61,7 @@ void HorizontalScrollSnap::GoToPage(int page, bool force) {
 }
 
 void HorizontalScrollSnap::DragStarted(const Engine::Pointer&) {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
 }
 
 // A short pull is enough to turn a page.

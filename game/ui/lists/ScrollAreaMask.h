@@ -26,7 +26,8 @@ public:
     // While an edge moves from the first to the second, its arrow fades in.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    void Init();  // at once; when the list has become longer or shorter, it does so by itself with the next frame
+    void
+    Init();  // at once; when the list has become longer or shorter, it does so by itself with the next frame
     void AdjustMask(float scrollNormalizedPosition);
 
     static void Describe(Engine::Fields<ScrollAreaMask>& f);

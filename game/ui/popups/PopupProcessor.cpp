@@ -2,8 +2,8 @@
 
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
-#include "game/events/SceneEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/SceneEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
@@ -21,7 +21,7 @@ int PopupHandler::GetTotalPriority() const {
 }
 
 bool PopupHandler::TutorialActive() {
-    Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>(true);
+    Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     return tutorials && tutorials->IsActiveTutorial();
 }
 

@@ -34,12 +34,12 @@ void AnimatedCounter::StartAnimation(float duration, float timeScale) {
     const auto show = [](AnimatedCounter& counter, float count) {
         counter.SetupText(static_cast<int>(std::nearbyint(count)));
     };
-    Sequence = TweenHelper::ReplaceSequence(this, Sequence, true, false)
-                   .TimeScale(timeScale)
-                   .Append(TweenTo(Engine::Ref<AnimatedCounter>(this), start, show,
-                                   static_cast<float>(_endCount), duration)
-                               .Ease(Ease))
-                   .Call({this, &AnimatedCounter::ShowEnd});
+    TweenHelper::ReplaceSequence(this, Sequence, true, false)
+        .TimeScale(timeScale)
+        .Append(
+            TweenTo(Engine::Ref<AnimatedCounter>(this), start, show, static_cast<float>(_endCount), duration)
+                .Ease(Ease))
+        .Call({this, &AnimatedCounter::ShowEnd});
     SetupText(_startCount);  // not the end of the count before
 }
 
@@ -50,12 +50,12 @@ void AnimatedCounter::ShowEnd() {
 }
 
 void AnimatedCounter::ForceCompleteAnimation() {
-    if (Sequence.IsAlive()) Sequence = TweenHelper::ReplaceSequence(this, Sequence, true, true);
+    if (Sequence.IsAlive()) TweenHelper::ReplaceSequence(this, Sequence, true, true);
 }
 
 void AnimatedCounter::Destroyed() {
     _callback = {};
-    Sequence = TweenHelper::ResetSequence(Sequence, true, false);
+    TweenHelper::ResetSequence(Sequence, true, false);
 }
 
 }  // namespace Zadodir

@@ -17,7 +17,7 @@ Engine::Sequence Wrapper::CreateSequence() {
 }
 
 void Wrapper::ResetSequence() {
-    Sequence = TweenHelper::ResetSequence(Sequence, true, false);
+    TweenHelper::ResetSequence(Sequence, true, false);
 }
 
 void Wrapper::Show() {

@@ -31,12 +31,12 @@ void ItemPunchEffect::Play() {
     SetUp();
     if (!TargetPivot) return;
     const float step = Duration / 3;
-    _seq = TweenHelper::ReplaceSequence(this, _seq, true, false)
-               .Append(MoveYTo(TargetPivot, _defaultYPosition + Height, step))
-               .Join(ScaleYTo(TargetPivot, _defaultYScale * 1.02f, step))
-               .Append(MoveYTo(TargetPivot, _defaultYPosition, step))
-               .Join(ScaleYTo(TargetPivot, _defaultYScale * 0.95f, step))
-               .Append(ScaleYTo(TargetPivot, _defaultYScale, step));
+    TweenHelper::ReplaceSequence(this, _seq, true, false)
+        .Append(MoveYTo(TargetPivot, _defaultYPosition + Height, step))
+        .Join(ScaleYTo(TargetPivot, _defaultYScale * 1.02f, step))
+        .Append(MoveYTo(TargetPivot, _defaultYPosition, step))
+        .Join(ScaleYTo(TargetPivot, _defaultYScale * 0.95f, step))
+        .Append(ScaleYTo(TargetPivot, _defaultYScale, step));
     for (const Ref<ItemPunchEffect>& effect : OtherEffects)
         if (effect) effect->Play();
 }
@@ -54,7 +54,7 @@ void PopUpEffect::Enabled() {
 }
 
 void PopUpEffect::Disabled() {
-    _growth = TweenHelper::ResetTween(_growth, false);
+    TweenHelper::ResetTween(_growth, false);
     Owner().SetLocalScale(_size);
 }
 
@@ -90,10 +90,10 @@ void FlareAnimationView::Started() {
     if (!flare) return;
     const std::string name = flare->Name();
     Animation->SetupAnimation(name, false, 0);
-    _flareSequence = TweenHelper::ReplaceSequence(this, _flareSequence)
-                         .Call({this, &FlareAnimationView::Flare})
-                         .Wait(TimeBetweenFlares)
-                         .Loops(Endless);
+    TweenHelper::ReplaceSequence(this, _flareSequence)
+        .Call({this, &FlareAnimationView::Flare})
+        .Wait(TimeBetweenFlares)
+        .Loops(Endless);
 }
 
 void FlareAnimationView::Destroyed() {
@@ -103,7 +103,7 @@ void FlareAnimationView::Destroyed() {
 // ---- FadeImage ---------------------------------------------------------------------------------------
 
 void FadeImage::Fade(float from, float to) {
-    _seq = TweenHelper::ReplaceSequence(this, _seq, true, false);
+    TweenHelper::ReplaceSequence(this, _seq, true, false);
     Ref<CanvasGroup> group = Get<CanvasGroup>();
     group->SetAlpha(from);
     _seq.Append(FadeTo(group, to, 0.5f));

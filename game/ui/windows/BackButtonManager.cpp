@@ -52,14 +52,14 @@ bool RoomBackButtonManager::TryGoToBack() {
 
 bool KitchenBackButtonManager::TryGoToBack() {
     if (BaseBackButtonManager::TryGoToBack()) return true;
-    const auto level = GameState::TryGetManager<LevelProcessManager>(true);
+    const auto level = LevelProcessManager::Instance();
     if (level) level->ShowPauseWindow();
     return level.IsAlive();
 }
 
 bool StrikeBackButtonManager::TryGoToBack() {
     if (BaseBackButtonManager::TryGoToBack()) return true;
-    const auto event = GameState::TryGetManager<StrikeEventManager>(true);
+    const auto event = StrikeEventManager::Instance();
     if (event) event->ReturnFromEventScene();
     return event.IsAlive();
 }

@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-class BaseBackButtonManager : public BaseManager {
+class BaseBackButtonManager : public SceneManager<BaseBackButtonManager> {
 public:
     BaseBackButtonManager();
 

@@ -14,7 +14,7 @@ Engine::Ref<WindowController> BaseWindow::Controller() const {
 }
 
 void BaseWindow::UpdateUiState(bool isShown) {
-    Engine::Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
+    Engine::Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return;
     if (isShown)
         UiExtensions::Hide(hud->GetAllUi(), false);

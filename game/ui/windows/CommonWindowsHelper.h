@@ -27,7 +27,7 @@ enum class ErrorWindowType : int32_t;
 enum class GiftBoxType : int32_t;
 enum class PurchaseFailReason : int32_t;
 
-class CommonWindowsHelper : public BaseManager {
+class CommonWindowsHelper : public SceneManager<CommonWindowsHelper> {
 public:
     std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // of the scene, from Init on
 

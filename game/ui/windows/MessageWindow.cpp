@@ -4,7 +4,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"

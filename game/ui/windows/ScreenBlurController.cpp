@@ -3,7 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/tween/TweenNode.h"
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -24,7 +24,7 @@ void Self::Started() {
 }
 
 void Self::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 float Self::Strength() const {
@@ -50,7 +50,7 @@ void Self::OnShowBlur(const Window_ShowBlur& e) {
     // Goes on from what is seen now, so that nothing flashes between two windows.
     const float strength = Strength(), added = AddedAlpha();
     const Color tint = PictureTint();
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     SetStrength(strength);
     if (e.ApplyColorCorrection) {
         SetPictureTint(tint);
@@ -69,7 +69,7 @@ void Self::OnShowBlur(const Window_ShowBlur& e) {
     }
     if (e.Force || e.Enable) Get<Camera>()->Blurs = e.Enable;
     if (e.Force)
-        _seq = TweenHelper::ResetSequence(_seq);
+        TweenHelper::ResetSequence(_seq);
     else if (!e.Enable)
         _seq.Call({this, [this] { Get<Camera>()->Blurs = false; }});
 }

@@ -6,7 +6,7 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/camera/DefaultCamera.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/widgets/RectUtils.h"
 #include "game/ui/windows/WindowBackground.h"
 #include "game/ui/windows/WindowController.h"

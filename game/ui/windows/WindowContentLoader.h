@@ -20,7 +20,7 @@ struct ContentInfo {
 
 // Every window that the game can open.
 struct WindowContentSetup {
-    static std::vector<ContentInfo>& All();  // a test may add its own
+    static std::vector<ContentInfo>& All();                       // a test may add its own
     static const ContentInfo* Find(std::string_view identifier);  // or nullptr
     static std::string GetBundleName(WindowContentType type);
 };

@@ -3,7 +3,7 @@
 #include "engine/platform/Console.h"
 #include "engine/ui/Canvas.h"
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -101,8 +101,7 @@ void WindowController::ProcessHide() {
 void WindowController::ResetSequence() {
     Sequence old = std::exchange(_seq, {});
     TweenHelper::ResetSequence(old, true, true);
-    for (const Sequence& part : std::exchange(_partSequences, {}))
-        TweenHelper::ResetSequence(part, true, true);
+    for (Sequence& part : std::exchange(_partSequences, {})) TweenHelper::ResetSequence(part, true, true);
 }
 
 // What was on its way stands in its place again, for the next opening.

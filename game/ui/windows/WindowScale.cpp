@@ -13,7 +13,8 @@ float WindowScale(const Engine::Object& window) {
     const Ref<Engine::Object> screen = window.Parent();
     const Engine::Anchors place = window.GetAnchors();
     if (!screen || !window.Get<WindowController>() || place.Min.Y != place.Max.Y) return 1;
-    const float taller = screen->Size().Y / PhoneHeight, wider = screen->Size().X * MostWidth / window.Size().X;
+    const float taller = screen->Size().Y / PhoneHeight,
+                wider = screen->Size().X * MostWidth / window.Size().X;
     return std::max(std::min({taller, wider, Most}), 1.0f);
 }
 

@@ -181,6 +181,17 @@ TEST_F(OfContent, TemplatesTakeParametersAndChanges) {
     EXPECT_EQ(small->Find("Second/Words")->Size(), Vec2(50, 30));
 }
 
+TEST_F(OfContent, ARowIsWrittenOnce) {
+    Add("Fence.template", "$posts=2\nFence\n  Post3 : Bubble text=$posts at=10,5 repeat=\"$posts 100,-1\"\n");
+    Ref<Object> fence = Load("Top\n  Fence : Fence posts=3\n    .Post4 active=false\n")->Child(0);
+    ASSERT_EQ(fence->ChildCount(), 3u);
+    for (size_t i = 0; i < 3; ++i) {
+        EXPECT_EQ(fence->Child(i)->Name(), "Post" + std::to_string(3 + i));
+        EXPECT_EQ(fence->Child(i)->LocalPosition(), Vec3(10 + 100 * i, 5 - 1.0f * i));
+        EXPECT_EQ(fence->Child(i)->IsActiveSelf(), i != 1);
+    }
+}
+
 // Every mistake names its place and, where one is near, the right name; the rest of the scene is there.
 TEST_F(OfContent, EveryMisspellingIsAnError) {
     struct {
@@ -192,6 +203,7 @@ TEST_F(OfContent, EveryMisspellingIsAnError) {
         {"  + Label offset=left", "Test.scene:2: offset can't be left"},
         {"  A colour=#fff + Label", "there is no key of \"A\" called \"colour\""},
         {"  A anchor=middle", "Test.scene:2: anchor can't be \"middle\""},
+        {"  A repeat=many", "Test.scene:2: repeat can't be \"many\""},
         {"  A : Buble", "there is no template \"Buble\"; did you mean \"Bubble\"?"},
         {"  A : Bubble txt=a", "did you mean \"text\"?"},
         {"  A : Bubble width=wide", "Test.scene:2: Bubble.template:2: size can't be \"wide,40\""},

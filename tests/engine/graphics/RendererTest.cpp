@@ -164,8 +164,7 @@ TEST_F(OfRenderer, FillsASectorClockwiseFromTheTop) {
         Picture picture = Renderer::Current().ReadFrame();
         for (int i = 0; i < 4; ++i)
             for (float middle : {8.f, -16.f})
-                EXPECT_TRUE(
-                    Looks(At(picture, middle + places[i].X, places[i].Y), i < filled ? White : Black))
+                EXPECT_TRUE(Looks(At(picture, middle + places[i].X, places[i].Y), i < filled ? White : Black))
                     << filled << " of 4";
     }
 }

@@ -147,7 +147,9 @@ TEST_F(OfWidget, AListScrollsUnderTheFingerAndSpringsBack) {
 TEST_F(OfWidget, AListTakesTouchesOnlyWhereItHasItems) {
     Ref<Image> behind = PlaceImage("behind", nullptr, {}, {600, 600});
     Ref<ScrollView> view = PlaceList(2);
-    const auto isTaken = [&](Vec2 at) { return Input::TopmostAt(Pixel(at)) != Ref<Object>(&behind->Owner()); };
+    const auto isTaken = [&](Vec2 at) {
+        return Input::TopmostAt(Pixel(at)) != Ref<Object>(&behind->Owner());
+    };
     EXPECT_TRUE(isTaken({140, 150})) << "beside an item";
     EXPECT_FALSE(isTaken({0, -100}));
     for (const auto& item : view->Content()->Children()) item->SetActive(false);

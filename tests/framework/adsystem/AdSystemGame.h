@@ -155,8 +155,7 @@ private:
     }
     static std::string ToText(const Tarvik::AdEventProperties& properties) {
         std::string text;
-        for (const auto& [key, value] : properties)
-            text += " " + key + "=" + Tarvik::ToText(value);
+        for (const auto& [key, value] : properties) text += " " + key + "=" + Tarvik::ToText(value);
         return text;
     }
 };

@@ -51,7 +51,8 @@ TEST_F(OfAmplitude, OnlyWhatIsWorthItIsSent) {
                  {false, true, false, "", ""}};
     for (const auto& each : cases) {
         IsCutoff = each.Cutoff, IsFirstTier = each.FirstTier, IsPayer = each.Payer;
-        EXPECT_EQ(Sent(client, each.Event), each.Sent) << each.Event << each.Cutoff << each.FirstTier << each.Payer;
+        EXPECT_EQ(Sent(client, each.Event), each.Sent)
+            << each.Event << each.Cutoff << each.FirstTier << each.Payer;
     }
 }
 
@@ -74,9 +75,11 @@ TEST_F(OfAmplitude, EachEventTellsOfThePlayerAsKnownByNow) {
     client.LogEvent("second", &properties);
     EXPECT_EQ(Received[1].Find("user_id")->AsText(), "Mila");
     EXPECT_EQ(Received[1].Find("device_id")->AsText(), "Mila");
-    EXPECT_EQ(Received[1].Find("user_properties")->ToText(), R"({"braincloud_id":"Mila","level":"7","online":"True"})");
+    EXPECT_EQ(Received[1].Find("user_properties")->ToText(),
+              R"({"braincloud_id":"Mila","level":"7","online":"True"})");
     EXPECT_EQ(Received[1].Find("event_properties")->Find("count")->AsInteger(), 3);
-    EXPECT_EQ(Received[1].Find("event_properties")->Find("faces")->Find("$values")->ToText(), R"(["pia","odo"])");
+    EXPECT_EQ(Received[1].Find("event_properties")->Find("faces")->Find("$values")->ToText(),
+              R"(["pia","odo"])");
     EXPECT_EQ(Received[0].Find("session_id")->AsInteger(), Received[1].Find("session_id")->AsInteger());
 }
 

@@ -48,8 +48,9 @@ TEST_F(OfCrashReports, WaitForTheServiceAndGoOutAFewAtATime) {
 
     service.IsReady = true;
     logger.ProcessOnMainThread();
-    EXPECT_EQ(service.Heard, (std::vector<std::string>{"scene=Room", "user=Mila", "Error: first", "Fault in the kitchen",
-                                                       "scene=Room", "user=Mila", "!Fault"}));
+    EXPECT_EQ(service.Heard,
+              (std::vector<std::string>{"scene=Room", "user=Mila", "Error: first", "Fault in the kitchen",
+                                        "scene=Room", "user=Mila", "!Fault"}));
     service.Heard.clear();
     logger.ProcessOnMainThread();
     EXPECT_EQ(service.Heard.back(), "Log: third");

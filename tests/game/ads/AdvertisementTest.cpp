@@ -10,10 +10,10 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/ShopEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/ShopEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/tasks/TaskAdItem.h"
 #include "services/adverts/VideoNetwork.h"
@@ -87,7 +87,7 @@ struct OfAdverts : RestaurantGame {
     }
 
     static AdvertisementController& Rules() { return GameState::Instance().Get<AdvertisementController>(); }
-    static AdvertisementManager& Adverts() { return *GameState::TryGetManager<AdvertisementManager>(); }
+    static AdvertisementManager& Adverts() { return *AdvertisementManager::Instance(); }
     static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
     static int32_t Money(CurrencyType type) {
         return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(type);

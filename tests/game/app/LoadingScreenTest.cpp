@@ -8,7 +8,7 @@
 #include "game/app/GameTypes.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "tests/support/PlainGame.h"
@@ -113,13 +113,14 @@ Advice + LoadingAdviceSwapper first_delay=1 duration=2 swap_duration=1
 struct OfPhotos : RestaurantGame {};
 
 TEST_F(OfPhotos, WhatIsWrittenUnderThemIsTrueToday) {
-    Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},
-               {"Configs/Room/TasksConfig_Daybreak.xml",
-                "<root><tasks><task name='Clean' info='Clean'/><task name='Paint' info='Paint'/></tasks></root>"},
-               {"Configs/Locales/LocaleConfig_English.xml",
-                "<root><a name='Restaurants'><b name='Daybreak'><c name='Photo'>"
-                "<d name='Before_0' text='dust'/><d name='Between_0' text='paint'/>"
-                "<d name='Finished_0' text='tears'/></c></b></a></root>"}};
+    Configs = {
+        {"Configs/Main/DefsConfig.xml", "<root></root>"},
+        {"Configs/Room/TasksConfig_Daybreak.xml",
+         "<root><tasks><task name='Clean' info='Clean'/><task name='Paint' info='Paint'/></tasks></root>"},
+        {"Configs/Locales/LocaleConfig_English.xml",
+         "<root><a name='Restaurants'><b name='Daybreak'><c name='Photo'>"
+         "<d name='Before_0' text='dust'/><d name='Between_0' text='paint'/>"
+         "<d name='Finished_0' text='tears'/></c></b></a></root>"}};
     TasksController* tasks = nullptr;
     const auto written = [&] {
         OpenRoom("Photo + Text text=? + LocaleText + PhotoCaption");

@@ -19,7 +19,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/RestaurantPicture.h"
 #include "services/cloud/LocalCloud.h"

@@ -26,7 +26,7 @@ TEST_F(OfRestaurant, AKitchenSetsItsPartsUpAndRuns) {
     Engine::Ref<Bell> bell = Find("Bell")->Get<Bell>();
     EXPECT_EQ(bell->Heard, "Daybreak opens");
     EXPECT_TRUE(bell->InitFinished);
-    EXPECT_TRUE(GameState::TryGetManager<CurrencyManager>());
+    EXPECT_TRUE(CurrencyManager::Instance());
     EXPECT_FALSE(PauseController::Instance()->IsPaused());
 
     int taps = 0;

@@ -11,8 +11,8 @@
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/version/VersionController.h"
-#include "game/events/AccountEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
@@ -118,8 +118,7 @@ void TravelForEver(KilledGame& seen) {
             seen.Best = Traveller::Won();
             upload();
         } else if (step % 3 == 1) {
-            Traveller::Change(
-                [&](Json&, Json& states) { Traveller::WinElsewhere(states, best() + 1); });
+            Traveller::Change([&](Json&, Json& states) { Traveller::WinElsewhere(states, best() + 1); });
             seen.Best = Traveller::WonElsewhere();
             upload();
         } else {
@@ -144,17 +143,19 @@ TEST_F(OfSavedProgress, TheFurtherCopyStays) {
         int Won;
     } const cases[] = {
         {"nothing else", 0, [](Json&, Json&) {}, "ConflictResolvedByLocal", 5},
-        {"fewer levels", 0, [](Json&, Json& states) { WinElsewhere(states, 4); }, "ConflictResolvedByLocal", 5},
-        {"more levels", 9, [](Json&, Json& states) { WinElsewhere(states, 7); }, "ConflictResolvedByRemote", 7},
+        {"fewer levels", 0, [](Json&, Json& states) { WinElsewhere(states, 4); }, "ConflictResolvedByLocal",
+         5},
+        {"more levels", 9, [](Json&, Json& states) { WinElsewhere(states, 7); }, "ConflictResolvedByRemote",
+         7},
         {"more gems", 9, [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 900; },
          "ConflictResolvedByRemote", 7},
         {"as much", 9, [](Json&, Json&) {}, "ConflictResolvedByLocal", 7},
         {"gems that were spent there while nobody played here", 0,
-         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 100; }, "ConflictResolvedByRemote",
-         7},
+         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 100; },
+         "ConflictResolvedByRemote", 7},
         {"gems that were spent there while somebody played here", 9,
-         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 50; }, "ConflictResolvedByLocal",
-         7},
+         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 50; },
+         "ConflictResolvedByLocal", 7},
         {"somebody who helps", 9,
          [](Json& data, Json& states) {
              data["body"]["ext_changed"] = true;
@@ -213,10 +214,11 @@ TEST_F(OfSavedProgress, ACopyOfANewerGameIsLeftAlone) {
 }
 
 TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
-    const std::pair<CloudAnswers, float> troubles[] = {{CloudAnswers::Failing, 1},
-                                                       {CloudAnswers::Away, 15},
-                                                       {CloudAnswers::Garbled, 1},
-                                                       {CloudAnswers::Lost, PlayerStateController::LongestUpload}};
+    const std::pair<CloudAnswers, float> troubles[] = {
+        {CloudAnswers::Failing, 1},
+        {CloudAnswers::Away, 15},
+        {CloudAnswers::Garbled, 1},
+        {CloudAnswers::Lost, PlayerStateController::LongestUpload}};
     int won = 5;
     for (const auto& [trouble, seconds] : troubles) {
         Cloud.Moods["BrainCloudCustomEntity"].Answers = trouble;
@@ -230,7 +232,8 @@ TEST_F(OfSavedProgress, WhatGoesWrongIsMadeUpForByTheNextUpload) {
         }
         Cloud.Moods.clear();
         Heard.clear();
-        EXPECT_THAT(Upload(), testing::AnyOf("Updated", "ConflictResolvedByLocal")) << Engine::EnumName(trouble);
+        EXPECT_THAT(Upload(), testing::AnyOf("Updated", "ConflictResolvedByLocal"))
+            << Engine::EnumName(trouble);
         EXPECT_EQ(WonElsewhere(), won);
     }
     Heard.clear();
@@ -346,7 +349,7 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
 
 // The device that has written it can write it anew. To another one it may be all that is left of the player's progress.
 TEST_F(OfSavedProgress, ABrokenCopyGivesWayToWhatItWasMadeFrom) {
-    void (*const faults[])(Json& data, Json& states) = {
+    void (*const faults[])(Json & data, Json & states) = {
         [](Json& data, Json&) { data["body"] = "nonsense"; },
         [](Json&, Json& states) { states["progress"]["__type"] = "Nonsense"; },
         [](Json&, Json& states) { states["progress"]["Episodes"] = 5; },

@@ -73,11 +73,12 @@ struct OfDialogWindows : RestaurantGame {
                  words +
                  "<phrase><character name='Cook' emotion='Sad' position='Left'/>"
                  "<character name='Guest' emotion='Sad' position='Right' active='false'/></phrase></dialog>"
-                 "<dialog name='Answered'>" + words +
+                 "<dialog name='Answered'>" +
+                 words +
                  "<phrase><character name='Guest' emotion='Happy' position='Right'/>"
                  "<character name='Cook' emotion='Happy' position='Left' active='false'/></phrase>" +
-                 words + "</dialog><dialog name='Painted' custom_back='sunset'>" +
-                 words + "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
+                 words + "</dialog><dialog name='Painted' custom_back='sunset'>" + words +
+                 "</dialog><dialog name='Unpainted' custom_back='sunrise'>" + words +
                  "</dialog></dialogs></root>"}};
         OtherBundles = {{"dialogscharacters_common_cook", Person("Cook")},
                         {"dialogscharacters_common_guest", Person("Guest")},
@@ -100,7 +101,7 @@ struct OfDialogWindows : RestaurantGame {
         OpenRoom("Sky + Canvas + CustomBackground\n  Background + Image");
     }
 
-    static DialogManager& Dialogs() { return *GameState::TryGetManager<DialogManager>(); }
+    static DialogManager& Dialogs() { return *DialogManager::Instance(); }
     static Ref<DialogWindow> Window() { return Windows().ActiveWindow<DialogWindow>(); }
     DialogManager::OnFinish Tell(const std::string& name) {
         return [this, name] { Told += name + " "; };

@@ -8,7 +8,7 @@
 #include "game/core/camera/Snapshot.h"
 #include "game/core/sound/AudioSourceWrapper.h"
 #include "game/core/sound/SoundManager.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/ending/EndEpisodeCommentsView.h"
 #include "game/room/ending/EndEpisodeWindow.h"
 #include "game/room/improvements/ImprovementManager.h"
@@ -88,7 +88,7 @@ struct OfTheEnd : RestaurantGame {
         AddMusic();
         Room().SetupImprovement("Wall", "blue", true);
         Room().SetupImprovement("Sofa", "red", true);
-        const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+        const Ref<TaskManager> tasks = TaskManager::Instance();
         GameState::Instance().Get<TasksController>().CompleteTask("Daybreak", *tasks->GetTaskInfo("Paint"));
     }
 
@@ -101,7 +101,7 @@ struct OfTheEnd : RestaurantGame {
             Looks[thing->ImprovementName] =
                 Room().GetImprovementState(thing->ImprovementName)->SelectedVariant;
     }
-    static ImprovementManager& Room() { return *GameState::TryGetManager<ImprovementManager>(); }
+    static ImprovementManager& Room() { return *ImprovementManager::Instance(); }
 
     void AddMusic() {
         const Ref<Engine::Object> home = Engine::Object::Create("sounds");

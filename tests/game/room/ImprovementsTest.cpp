@@ -1,7 +1,7 @@
 #include "engine/graphics/pictures/Picture.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -47,7 +47,7 @@ struct OfImprovements : RestaurantGame {
     void OnChanged(const ImprovementChanged& e) {
         Told += e.Name + "=" + e.Variant + (e.FirstChanged ? "! " : " ");
     }
-    static ImprovementManager& Room() { return *GameState::TryGetManager<ImprovementManager>(); }
+    static ImprovementManager& Room() { return *ImprovementManager::Instance(); }
 };
 
 TEST_F(OfImprovements, AreSetUpKeptAndFollowed) {

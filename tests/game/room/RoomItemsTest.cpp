@@ -31,7 +31,7 @@ struct OfRoomItems : RestaurantGame {
                     "</improvements></root>"}};
         OpenRoom(world);
     }
-    static ImprovementManager& Room() { return *GameState::TryGetManager<ImprovementManager>(); }
+    static ImprovementManager& Room() { return *ImprovementManager::Instance(); }
     static bool Shows(const std::string& name) { return Find(name)->IsActive(); }
     void Run(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f) Game.Frame(0.02f);
@@ -67,7 +67,7 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
         "  Cloth + RoomItemTransformView view=Cloth variant=default_0");
     bool isAllDone = false;
     Room().SetupImprovement("Rug", "default_0", true);
-    auto effects = GameState::TryGetManager<ImprovementEffectsManager>();
+    auto effects = ImprovementEffectsManager::Instance();
     effects->GetCompleteEffectsPromise().Then([&] { isAllDone = true; });
     Run(0.8f);
     EXPECT_FALSE(Shows("Cloth") || isAllDone);
@@ -96,7 +96,9 @@ TEST_F(OfRoomItems, LeaveOneByOneBeforeWhoeverSweeps) {
         "  Dust + SpriteRenderer\n"
         "  Crate + SpriteRenderer\n"
         "Owner");
-    const auto alpha = [](const char* name) { return Find(name)->Get<Engine::SpriteRenderer>()->GetColor().A; };
+    const auto alpha = [](const char* name) {
+        return Find(name)->Get<Engine::SpriteRenderer>()->GetColor().A;
+    };
     Room().SetupImprovement("Rug", "default_0", true);
     EXPECT_TRUE(Shows("Sweeper") && !Shows("Owner"));
     Run(1.8f);
@@ -124,7 +126,7 @@ TEST_F(OfRoomItems, HoldNobodyUpWhileOthersHideThem) {
         " + RoomItemViewDefault view=Cloth change_animation=Cloth");
     Room().SetupImprovement("Rug", "default_0", true);
     Run(1);
-    EXPECT_FALSE(GameState::TryGetManager<ImprovementEffectsManager>()->IsAnyEffectActive());
+    EXPECT_FALSE(ImprovementEffectsManager::Instance()->IsAnyEffectActive());
 }
 
 TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {

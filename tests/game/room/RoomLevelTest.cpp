@@ -14,7 +14,7 @@ TEST_F(OfRooms, RewardTheFirstSigningIn) {
     OpenRoom("Chair");
     const GameState& state = GameState::Instance();
     EXPECT_FALSE(state.Get<PlayerStateController>().LoginRewardReceived());
-    GameState::TryGetManager<RoomLevelManager>()->GrantLoginReward();
+    RoomLevelManager::Instance()->GrantLoginReward();
     EXPECT_TRUE(state.Get<PlayerStateController>().LoginRewardReceived());
     EXPECT_EQ(state.Get<RewardsController>().ReceiveRewards(false).size(), 1u);
 }

@@ -1,6 +1,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
-#include "game/events/RoomEvents.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/room/tasks/TaskManager.h"
@@ -34,7 +34,7 @@ struct OfTasks : RestaurantGame {
     }
     void OnPoints(const TaskPointsChanged& e) { Told += std::to_string(e.Stars) + " "; }
 
-    static TaskManager& Tasks() { return *GameState::TryGetManager<TaskManager>(); }
+    static TaskManager& Tasks() { return *TaskManager::Instance(); }
     static std::string Offered(bool withLast = false) {
         std::string names;
         for (const auto& task : Tasks().GetActiveTasks(withLast)) names += task->Name + " ";

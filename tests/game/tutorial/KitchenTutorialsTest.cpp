@@ -1,7 +1,7 @@
 #include "engine/platform/Console.h"
-#include "game/events/SceneEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/places/FoodPlace.h"
+#include "game/messages/SceneEvents.h"
 #include "game/tutorial/BaseCookingTutorialHandler.h"
 #include "game/tutorial/TutorialsController.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -84,7 +84,7 @@ TEST_F(KitchenTutorials, HoldTheLevelOnlyWhileTheyTeach) {
 
 TEST_F(KitchenTutorials, EndWithTheLevel) {
     Open("ThrowingAway", "Common");
-    const auto tutorials = GameState::TryGetManager<TutorialsManager>();
+    const auto tutorials = TutorialsManager::Instance();
     EventManager::Fire(Kitchen_BurnFood{Find("Plate")->Get<PlaceBase>()});
     EXPECT_TRUE(tutorials->IsActiveTutorial());
     EventManager::Fire(LevelFinished{.FinishReason = LevelFinishReason::PlayerLeft});
@@ -94,9 +94,9 @@ TEST_F(KitchenTutorials, EndWithTheLevel) {
 
 TEST_F(KitchenTutorials, ExplainBurntFoodAlsoOnceTheGoalIsReached) {
     Open("ThrowingAway", "Common");
-    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    LevelProcessManager::Instance()->DebugMaxProgress();
     EventManager::Fire(Kitchen_BurnFood{Find("Plate")->Get<PlaceBase>()});
-    EXPECT_TRUE(GameState::TryGetManager<TutorialsManager>()->IsActiveTutorial());
+    EXPECT_TRUE(TutorialsManager::Instance()->IsActiveTutorial());
 }
 
 TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
@@ -109,9 +109,8 @@ TEST_F(KitchenTutorials, LetTheLevelGoOnHoweverQuicklyTheLastChanceIsAnswered) {
         Engine::ConsoleCapture withoutPictures;
         const std::string answer = each.Answer;
         PlayAgain();
-        const auto tutorials = GameState::TryGetManager<TutorialsManager>();
-        if (answer == "sees no window")
-            GameState::TryGetManager<LevelProcessManager>()->CompleteLevel(false, {});
+        const auto tutorials = TutorialsManager::Instance();
+        if (answer == "sees no window") LevelProcessManager::Instance()->CompleteLevel(false, {});
         EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::burn, nullptr, Find("Plate")});
         ASSERT_TRUE(tutorials->IsActiveTutorial()) << answer;
         tutorials->ActiveTutorialHandler()->OnTutorialScreenTap();

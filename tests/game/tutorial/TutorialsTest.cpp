@@ -1,7 +1,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
@@ -365,7 +365,7 @@ TEST_F(OfTutorials, LetGoWhenNothingIsLeftToPointAt) {
 }
 
 TEST_F(OfTutorials, HoldUpWhatFollowsATaskOnlyWhileTheyRun) {
-    const Ref<TaskManager> tasks = GameState::TryGetManager<TaskManager>();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
     tasks->AddTaskPoints(1);
     Pans->TryStartStep(0, {Find("Pan")});
     tasks->CompleteTask(tasks->GetTaskInfo("Clean"));

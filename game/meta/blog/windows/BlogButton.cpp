@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
@@ -88,13 +88,13 @@ Engine::Vec3 BlogXpRewardTarget::RewardTargetPosition() const {
 
 void BlogXpRewardTarget::OnFlyingItemAcquired() {
     RewardTarget->SetLocalScale({});
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
 }
 
 void BlogXpRewardTarget::Destroyed() {
     FlyingRewardTarget::Destroyed();
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
 }
 
 }  // namespace Zadodir

@@ -76,7 +76,7 @@ void BlogEndEpisodeWindow::DeInit() {
     }
     _currencyUI = nullptr;
     if (_softCurrencyRewardItemView) _softCurrencyRewardItemView->Owner().Destroy();
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     for (const auto& button : {SkipButton, CompleteButton}) button->RemoveAllListeners();
     ResetThumbnailTransform();
     SoftToBlogXpIndicator->BlogXpCountText->SetupEndAnimationCallback({});
@@ -84,12 +84,12 @@ void BlogEndEpisodeWindow::DeInit() {
 }
 
 void BlogEndEpisodeWindow::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
 }
 
 // The wallet stays, and shows what was there before, until the coins have flown.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
     const auto isCoins = [](const CurrencyUI& ui) { return ui.CurrencyType == CurrencyType::Soft; };
     const std::vector<Ref<CurrencyUI>> wallets = hud->GetUi<CurrencyUI>(isCoins);
@@ -140,13 +140,13 @@ void BlogEndEpisodeWindow::OnShown() {
         DialogBubbleText->SetupText(_step1Text);
     };
     const float start = isTutorial ? 0 : 1;
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Call({this, [this] { SkipButton->Show(); }})
-                    .Wait(start)
-                    .Call({this, [this] { _softCurrencyRewardItemView->Show(); }})
-                    .Append(_softCurrencyRewardItemView->GetFlyingAnimation(SoftToBlogXpIndicator, 0, true))
-                    .CallAt(start + 0.5f, {_currencyUI.Get(), &CurrencyUI::StartAnimation})
-                    .Call({this, explain});
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Call({this, [this] { SkipButton->Show(); }})
+        .Wait(start)
+        .Call({this, [this] { _softCurrencyRewardItemView->Show(); }})
+        .Append(_softCurrencyRewardItemView->GetFlyingAnimation(SoftToBlogXpIndicator, 0, true))
+        .CallAt(start + 0.5f, {_currencyUI.Get(), &CurrencyUI::StartAnimation})
+        .Call({this, explain});
     _isSequencePause = isTutorial;
     if (isTutorial) _sequence.Pause();
     _isShown = true;

@@ -7,8 +7,8 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/windows/BlogProgressRewardView.h"
@@ -45,7 +45,7 @@ void BlogProgressPanel::Describe(Engine::Fields<BlogProgressPanel>& f) {
 }
 
 Ref<BlogProgressSubManager> BlogProgressPanel::Progress() {
-    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    const Ref<BlogManager> blog = BlogManager::Instance();
     return blog ? blog->ProgressManager() : nullptr;
 }
 
@@ -62,7 +62,7 @@ void BlogProgressPanel::Init(BlogWindow& blogWindow) {
 
 void BlogProgressPanel::DeInit() {
     const bool isHasty = _progressSequence.IsAlive();
-    _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
+    TweenHelper::ResetSequence(_progressSequence, false);
     DestroyRewardViews();
     _subscriptions.End();
     _blogWindow = nullptr;
@@ -109,7 +109,7 @@ void BlogProgressPanel::UpdateBlogProgress() {
 }
 
 void BlogProgressPanel::ShowAt(BlogLevelId levelId, float xp) {
-    _progressSequence = TweenHelper::ResetSequence(_progressSequence, false);
+    TweenHelper::ResetSequence(_progressSequence, false);
     BlogLevelRoot->SetLocalScale({1, 1, 1});
     ProgressSlider->Slider()->SetRange(0, BlogLevelId::MaxPercent);
     ProgressSlider->Slider()->SetValue(GetProgressValue(levelId));
@@ -224,14 +224,8 @@ void BlogProgressPanel::SetupCustomerView(const std::vector<RewardItemInfo>& rew
     ComingSoonRoot->SetActive(name.empty());
     if (std::exchange(_newVisitorName, name) == name) return;
     NewCustomerImage->SetEnabled(false);
-    const Ref<CommonVisitorsManager> visitors = GameState::TryGetManager<CommonVisitorsManager>();
-    if (name.empty() || !visitors) return;
-    const auto show = [self = Ref<BlogProgressPanel>(this), name](const CommonVisitorsManager::Icon& icon) {
-        if (!self || self->_newVisitorName != name) return;
-        self->NewCustomerImage->SetSprite(icon);
-        self->NewCustomerImage->SetEnabled(icon != nullptr);
-    };
-    visitors->GetVisitorIcon(name).Then(show);
+    const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
+    if (!name.empty() && visitors) NewCustomerImage->ShowWhenLoaded(visitors->GetVisitorIcon(name));
 }
 
 void BlogProgressPanel::ShowVisitorPreview() {

@@ -37,12 +37,12 @@ void BlogProgressRewardView::Init(std::shared_ptr<const Zadodir::BlogSubLevelInf
 void BlogProgressRewardView::DeInit() {
     BlogSubLevelInfo = nullptr;
     Hide();
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
     Button->RemoveAllListeners();
 }
 
 void BlogProgressRewardView::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
 }
 
 void BlogProgressRewardView::SetupSprite() {
@@ -100,11 +100,11 @@ void BlogProgressRewardView::PlayTapAnimation() {
 
 Sequence BlogProgressRewardView::PlayCompleteAnimation() {
     if (_sequence.IsPlaying()) return _sequence;
-    _tapTween = TweenHelper::ResetTween(_tapTween);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Append(ShakeScale(&Owner(), {0.5f, 0.5f}, 0.25f, {.Jolts = 5}))
-                    .Append(FadeTo(CanvasGroup, 0, 0.25f))
-                    .Call({this, [this] { Hide(); }});
+    TweenHelper::ResetTween(_tapTween);
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Append(ShakeScale(&Owner(), {0.5f, 0.5f}, 0.25f, {.Jolts = 5}))
+        .Append(FadeTo(CanvasGroup, 0, 0.25f))
+        .Call({this, [this] { Hide(); }});
     return _sequence;
 }
 

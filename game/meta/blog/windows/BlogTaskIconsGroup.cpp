@@ -134,7 +134,7 @@ void BlogTaskIconsGroup::UpdateProgressView(int32_t progress, int32_t maxProgres
 void BlogTaskIconsGroup::PlayShowGetRewardAnimation(bool isSingularAction) {
     CheckmarkImage->SetActive(false);
     ProgressText->Owner().SetActive(true);
-    _showGetRewardSeq = TweenHelper::ReplaceSequence(this, _showGetRewardSeq);
+    TweenHelper::ReplaceSequence(this, _showGetRewardSeq);
     _owner->MakeButtonsInteractable(false);
     if (!isSingularAction) {
         const auto leaveText = [this] {
@@ -175,7 +175,7 @@ void BlogTaskIconsGroup::ShowCheckmark() {
 
 void BlogTaskIconsGroup::StopGetRewardAnimation() {
     if (!IsGetRewardAnimPlaying()) return;
-    _showGetRewardSeq = TweenHelper::ResetSequence(_showGetRewardSeq, false);
+    TweenHelper::ResetSequence(_showGetRewardSeq, false);
     ShowCheckmark();
     ProgressText->Text()->SetAlpha(1);
     ProgressText->Owner().SetActive(false);

@@ -11,8 +11,8 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/locale/TimeTexts.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/AppEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogTaskButtonsGroup.h"
@@ -90,7 +90,7 @@ void BlogTaskItemView::Describe(Engine::Fields<BlogTaskItemView>& f) {
 }
 
 Ref<BlogTasksSubManager> BlogTaskItemView::Tasks() {
-    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    const Ref<BlogManager> blog = BlogManager::Instance();
     return blog ? blog->TasksManager() : nullptr;
 }
 
@@ -158,12 +158,12 @@ void BlogTaskItemView::Enabled() {
 
 void BlogTaskItemView::Disabled() {
     if (_changeTaskSeq.IsPlaying()) {
-        _changeTaskSeq = TweenHelper::ResetSequence(_changeTaskSeq, false);
+        TweenHelper::ResetSequence(_changeTaskSeq, false);
         EndTaskChange();
         MakeButtonsInteractable(true);
     }
     if (_showRefreshSeq.IsPlaying()) {
-        _showRefreshSeq = TweenHelper::ResetSequence(_showRefreshSeq, false);
+        TweenHelper::ResetSequence(_showRefreshSeq, false);
         ContentCanvasGroup->SetAlpha(1);
         UpdateStateView(false);
     }
@@ -206,7 +206,7 @@ void BlogTaskItemView::UpdateStateView(bool updateState) {
 }
 
 void BlogTaskItemView::UpdateRefreshButton() {
-    const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
+    const Ref<AdvertisementManager> adverts = AdvertisementManager::Instance();
     const bool byAdvert =
         TaskItem->RefreshByAds && adverts && adverts->IsPlacementAvailable(AdPlacementType::BlogTaskSkip);
     const bool canOpen =
@@ -287,7 +287,7 @@ void BlogTaskItemView::Cheat_AddProgress() {
 
 // The row turns over to what it takes to have another one, and back.
 void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
-    _showRefreshSeq = TweenHelper::ReplaceSequence(this, _showRefreshSeq);
+    TweenHelper::ReplaceSequence(this, _showRefreshSeq);
     UpdateStateView(false);
     CloseButtonIcon->Owner().SetActive(true);
     CloseButtonIcon->SetAlpha(isRefreshOpened ? 0 : 1);
@@ -310,7 +310,7 @@ void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
 // The new task is there at once, so that whatever ends the show finds it.
 void BlogTaskItemView::PlayTaskChangeAnimation() {
     MakeButtonsInteractable(false);
-    _showRefreshSeq = TweenHelper::ResetSequence(_showRefreshSeq, false);
+    TweenHelper::ResetSequence(_showRefreshSeq, false);
     IconsGroup->StopGetRewardAnimation();
     ChangeTaskParticles->Show();
     ChangeTaskParticles->Value()->Play();
@@ -318,12 +318,12 @@ void BlogTaskItemView::PlayTaskChangeAnimation() {
     ContentCanvasGroup->SetAlpha(0);
     RefreshButtonCanvasGroup->SetAlpha(0);
     PlayTapAnimation();
-    _changeTaskSeq = TweenHelper::ReplaceSequence(this, _changeTaskSeq)
-                         .Wait(PunchDuration + 0.5f)
-                         .Call({this, [this] { MakeButtonsInteractable(true); }})
-                         .Append(FadeTo(ContentCanvasGroup, 1, 0.8f))
-                         .Join(FadeTo(RefreshButtonCanvasGroup, 1, 0.8f))
-                         .Call({this, &BlogTaskItemView::EndTaskChange});
+    TweenHelper::ReplaceSequence(this, _changeTaskSeq)
+        .Wait(PunchDuration + 0.5f)
+        .Call({this, [this] { MakeButtonsInteractable(true); }})
+        .Append(FadeTo(ContentCanvasGroup, 1, 0.8f))
+        .Join(FadeTo(RefreshButtonCanvasGroup, 1, 0.8f))
+        .Call({this, &BlogTaskItemView::EndTaskChange});
 }
 
 void BlogTaskItemView::EndTaskChange() {

@@ -3,7 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/tween/Targets.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/windows/BlogProgressPanel.h"
 #include "game/meta/blog/windows/BlogTasksPanel.h"
@@ -21,10 +21,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<CustomizationManager> Looks() {
-    return GameState::TryGetManager<CustomizationManager>();
-}
-
 void BlogWindow::Describe(Engine::Fields<BlogWindow>& f) {
     f.Value("Player", &BlogWindow::PlayerAppearance).Required();
     f.Value("PlayerButton", &BlogWindow::PlayerAppearanceButton).Required();
@@ -41,7 +37,7 @@ void BlogWindow::Init() {
     ShowAppearance();
     PlayerAppearanceButton->RemoveAllAndAddListener({this, &BlogWindow::OnAppearanceButtonPressed});
     ShowName();
-    if (const Ref<CustomizationManager> looks = Looks()) {
+    if (const Ref<CustomizationManager> looks = CustomizationManager::Instance()) {
         _subscriptions.When(looks->OnPlayerAppearanceChanged, this, &BlogWindow::ShowAppearance);
         _subscriptions.When(looks->OnPlayerNameChanged(), this, &BlogWindow::ShowName);
     }
@@ -57,7 +53,7 @@ void BlogWindow::DeInit() {
 }
 
 void BlogWindow::Destroyed() {
-    _showAnimSeq = TweenHelper::ResetSequence(_showAnimSeq, false);
+    TweenHelper::ResetSequence(_showAnimSeq, false);
 }
 
 // ---- Who writes it -----------------------------------------------------------------------------------
@@ -67,7 +63,8 @@ void BlogWindow::ShowAppearance() {
 }
 
 void BlogWindow::ShowName() {
-    PlayerNameText->SetupText(Looks() ? Looks()->PlayerName() : "");
+    PlayerNameText->SetupText(
+        CustomizationManager::Instance() ? CustomizationManager::Instance()->PlayerName() : "");
 }
 
 void BlogWindow::OnAppearanceButtonPressed() {
@@ -82,11 +79,11 @@ Engine::Tween BlogWindow::GetPunchScale(const Ref<Engine::Object>& part, float p
 
 void BlogWindow::PlayHeader() {
     const Zadodir::BlogProgressPanel& progress = *BlogProgressPanel;
-    _showAnimSeq = TweenHelper::ReplaceSequence(this, _showAnimSeq)
-                       .Delay(0.12f)
-                       .Append(GetPunchScale(&PlayerAppearance->Owner(), 1))
-                       .Join(GetPunchScale(&progress.ProgressSlider->Owner(), 0.9f))
-                       .Join(GetPunchScale(&progress.BlogXpText->Owner(), 1.3f));
+    TweenHelper::ReplaceSequence(this, _showAnimSeq)
+        .Delay(0.12f)
+        .Append(GetPunchScale(&PlayerAppearance->Owner(), 1))
+        .Join(GetPunchScale(&progress.ProgressSlider->Owner(), 0.9f))
+        .Join(GetPunchScale(&progress.BlogXpText->Owner(), 1.3f));
     for (const Ref<Engine::Object>& guest : {progress.NewCustomerRoot, progress.ComingSoonRoot})
         if (guest->IsActiveSelf()) _showAnimSeq.Join(GetPunchScale(guest, 1));
 }
@@ -96,7 +93,7 @@ void BlogWindow::PlayHeader() {
 void BlogWindow::SendProgress() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
-    const Ref<BlogManager> blog = GameState::TryGetManager<BlogManager>();
+    const Ref<BlogManager> blog = BlogManager::Instance();
     const float value = BlogProgressPanel->ProgressSlider->Slider()->Value();
     publisher->OnTjCustom("self_blog_progress",
                           {{"task_daily", blog ? std::to_string(blog->CompletedDailyTasks()) : ""},

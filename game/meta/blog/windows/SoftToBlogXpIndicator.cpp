@@ -13,7 +13,7 @@ void SoftToBlogXpIndicator::Describe(Engine::Fields<SoftToBlogXpIndicator>& f) {
 
 void SoftToBlogXpIndicator::Destroyed() {
     FlyingRewardTarget::Destroyed();
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
 }
 
 bool SoftToBlogXpIndicator::IsPlaying() const {
@@ -26,7 +26,7 @@ static void Prepare(AnimatedCounter& counter, int32_t from, int32_t to) {
 }
 
 void SoftToBlogXpIndicator::Init(int32_t spendSoft, int32_t addBlogXp) {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
     _spendSoft = spendSoft;
     _addBlogXp = addBlogXp;
     BlogXpCountText->CountFormat = BaseCountView::PlusCountFormat;
@@ -38,9 +38,9 @@ void SoftToBlogXpIndicator::Init(int32_t spendSoft, int32_t addBlogXp) {
 void SoftToBlogXpIndicator::StartAnimation() {
     constexpr float CountTime = 1, Rest = 1;
     CoinsCountText->StartAnimation(CountTime);
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence, false)
-                    .Wait(CountTime + Rest)
-                    .Call({this, &SoftToBlogXpIndicator::Convert});
+    TweenHelper::ReplaceSequence(this, _sequence, false)
+        .Wait(CountTime + Rest)
+        .Call({this, &SoftToBlogXpIndicator::Convert});
 }
 
 void SoftToBlogXpIndicator::Convert() {
@@ -50,7 +50,7 @@ void SoftToBlogXpIndicator::Convert() {
 }
 
 void SoftToBlogXpIndicator::ForceCompleteAnimations() {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);
+    TweenHelper::ResetSequence(_sequence, false);
     CoinsCountText->ForceCompleteAnimation();
     Prepare(*CoinsCountText, 0, 0);
     BlogXpCountText->StartAnimation(0);

@@ -32,7 +32,8 @@ void StarTournamentEventInfo::TakeMissing(const StarTournamentEventInfo& model) 
     if (GlobalRewards.empty()) GlobalRewards = model.GlobalRewards;
     if (PromoRewards.empty()) PromoRewards = model.PromoRewards;
     for (size_t i = 0; i < std::min(Events.size(), model.Events.size()); ++i)
-        if (Events[i].IndividualRewards.empty()) Events[i].IndividualRewards = model.Events[i].IndividualRewards;
+        if (Events[i].IndividualRewards.empty())
+            Events[i].IndividualRewards = model.Events[i].IndividualRewards;
 }
 
 void StarTournamentConfig::Describe(Engine::Fields<StarTournamentConfig>& f) {

@@ -7,8 +7,8 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -78,7 +78,7 @@ float StarTournamentController::GetPrestigeScoreMultiplier(const LevelId& level)
     return info && level.RestaurantName() == info->TargetRestaurant ? info->PointsMultiplier : 1;
 }
 int32_t StarTournamentController::GetCurrentLevelEarnedPrestigeScore(const LevelId& level) {
-    const auto process = GameState::TryGetManager<LevelProcessManager>();
+    const auto process = LevelProcessManager::Instance();
     return process ? GameState::Instance().Get<PrestigeLevelController>().ConvertServedDishesToScore(
                          level, process->ServedDishesCount())
                    : 0;

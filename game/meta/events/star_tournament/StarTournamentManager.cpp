@@ -3,8 +3,8 @@
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
-#include "game/events/AccountEvents.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
@@ -41,21 +41,29 @@ void Manager::DeInit() {
 
 void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
-        case StarTournamentStateEnum::Idle: return OnEventStarted.Fire();
-        case StarTournamentStateEnum::EndWithReward: return OnTimeEnded.Fire();
+        case StarTournamentStateEnum::Idle:
+            return OnEventStarted.Fire();
+        case StarTournamentStateEnum::EndWithReward:
+            return OnTimeEnded.Fire();
         case StarTournamentStateEnum::EndNoReward:
-        case StarTournamentStateEnum::Completed: return OnEventCompleted.Fire();
-        default: return;
+        case StarTournamentStateEnum::Completed:
+            return OnEventCompleted.Fire();
+        default:
+            return;
     }
 }
 
 void Manager::OnSubTournamentStateChanged(const TournamentStateEnum& state) {
     switch (state) {
-        case TournamentStateEnum::FirstScore: return OnSubTournamentStarted.Fire();
-        case TournamentStateEnum::ScoringLocked: return OnSubTournamentTimeEnded.Fire();
+        case TournamentStateEnum::FirstScore:
+            return OnSubTournamentStarted.Fire();
+        case TournamentStateEnum::ScoringLocked:
+            return OnSubTournamentTimeEnded.Fire();
         case TournamentStateEnum::EndWithReward:
-        case TournamentStateEnum::EndNoReward: return OnSubTournamentEnded.Fire();
-        default: return;
+        case TournamentStateEnum::EndNoReward:
+            return OnSubTournamentEnded.Fire();
+        default:
+            return;
     }
 }
 
@@ -116,7 +124,7 @@ std::string Manager::GetCurrentTargetRestaurantName() const {
 }
 
 bool Manager::IsTargetRestaurant() const {
-    const auto level = GameState::TryGetManager<BaseLevelManager>();
+    const auto level = BaseLevelManager::Instance();
     return level && IsTargetRestaurant(level->CurrentLevelId.RestaurantName());
 }
 bool Manager::IsTargetRestaurant(const std::string& restaurantName) const {
@@ -250,8 +258,7 @@ void Manager::ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide) {
 }
 
 void Manager::ShowStartLevelWindow() {
-    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
-        windows->TryShowStartLevelWindow();
+    if (const auto windows = CommonWindowsHelper::Instance()) windows->TryShowStartLevelWindow();
 }
 
 void Manager::ApplyEventIntroduction() {

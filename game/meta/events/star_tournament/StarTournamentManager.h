@@ -23,7 +23,7 @@ enum class GiftBoxType : int32_t;
 enum class StarTournamentStateEnum : int32_t;
 enum class TournamentStateEnum : int32_t;
 
-class StarTournamentManager : public BaseManager {
+class StarTournamentManager : public SceneManager<StarTournamentManager> {
 public:
     using Icon = std::shared_ptr<const Engine::Sprite>;
     using Division = std::shared_ptr<const TournamentDivision>;

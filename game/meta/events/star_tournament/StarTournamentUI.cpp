@@ -5,25 +5,21 @@
 
 namespace Zadodir {
 
-static Engine::Ref<StarTournamentManager> Tournament() {
-    return GameState::TryGetManager<StarTournamentManager>();
-}
-
 // As long as the cloud can't be reached nobody knows whether it still runs, so it stays.
 bool StarTournamentUI::ShouldShow() const {
-    const auto tournament = Tournament();
+    const auto tournament = StarTournamentManager::Instance();
     return tournament && tournament->IsContentReady() &&
            (tournament->IsEventBlocked() || tournament->IsEventActive() ||
             (IsOffline() && tournament->HasActiveEventInState()));
 }
 
 bool StarTournamentUI::HasReward() const {
-    const auto tournament = Tournament();
+    const auto tournament = StarTournamentManager::Instance();
     return tournament && tournament->HasUnrewardedProgress();
 }
 
 void StarTournamentUI::Watch(Tarvik::Subscriptions& subscriptions) {
-    const auto tournament = Tournament();
+    const auto tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     for (Tarvik::EventBus<>* bus :
          {&tournament->OnEventStarted, &tournament->OnEventCompleted, &tournament->OnRewardClaimed,
@@ -32,11 +28,11 @@ void StarTournamentUI::Watch(Tarvik::Subscriptions& subscriptions) {
 }
 
 void StarTournamentUI::OpenWindow() {
-    if (const auto tournament = Tournament()) tournament->OnTournamentUIClick();
+    if (const auto tournament = StarTournamentManager::Instance()) tournament->OnTournamentUIClick();
 }
 
 void StarTournamentUI::SetupStartTime() {
-    const auto tournament = Tournament();
+    const auto tournament = StarTournamentManager::Instance();
     StartTime = tournament ? tournament->StartTime() : Engine::DateTime();
 }
 

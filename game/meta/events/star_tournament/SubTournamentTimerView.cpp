@@ -8,26 +8,23 @@ namespace Zadodir {
 
 using View = SubTournamentTimerView;
 
-static Engine::Ref<StarTournamentManager> Tournament() {
-    return GameState::TryGetManager<StarTournamentManager>();
-}
-
 void View::Describe(Engine::Fields<View>& f) {
     f.Base<BaseTournamentTimerView>();
     f.Value("reward_color", &View::RewardColor);
 }
 
 bool View::HasTournament() const {
-    return Tournament().IsAlive();
+    return StarTournamentManager::Instance().IsAlive();
 }
 bool View::IsEventActive() const {
-    return Tournament()->IsEventActive();
+    return StarTournamentManager::Instance()->IsEventActive();
 }
 Tarvik::TimeDelta View::RemainingTime() const {
-    return Tournament()->SubTournamentRemainingTime();
+    return StarTournamentManager::Instance()->SubTournamentRemainingTime();
 }
 bool View::HasReward() const {
-    return Tournament()->HasGlobalLeaderboardReward() || Tournament()->HasTournamentReward();
+    return StarTournamentManager::Instance()->HasGlobalLeaderboardReward() ||
+           StarTournamentManager::Instance()->HasTournamentReward();
 }
 
 // It stands for the time, too.
@@ -37,7 +34,7 @@ void View::ShowReward(Tarvik::TimeDelta) {
 }
 
 void View::Watch(Tarvik::Subscriptions& subscriptions) {
-    const auto tournament = Tournament();
+    const auto tournament = StarTournamentManager::Instance();
     for (Tarvik::EventBus<>* bus :
          {&tournament->OnEventCompleted, &tournament->OnEventStarted, &tournament->OnRewardClaimed,
           &tournament->OnTimeEnded, &tournament->OnSubTournamentStarted, &tournament->OnSubTournamentEnded,

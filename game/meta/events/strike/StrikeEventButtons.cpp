@@ -1,17 +1,13 @@
 #include "game/meta/events/strike/StrikeEventButtons.h"
 
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
-
-static Engine::Ref<StrikeEventManager> Event() {
-    return GameState::TryGetManager<StrikeEventManager>();
-}
 
 // ---- StrikeEventRewardButton
 
@@ -27,18 +23,18 @@ void StrikeEventRewardButton::Created() {
     Tarvik::EventManager::Subscribe<Scene_Initialized>(this, &StrikeEventRewardButton::OnSceneOpen);
 }
 void StrikeEventRewardButton::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 void StrikeEventRewardButton::OnSceneOpen() {
-    const auto event = Event();
+    const auto event = StrikeEventManager::Instance();
     if (!event) return RewardButton->Owner().SetActive(false);
     RewardHint->Init(event->GetEventRewards());
     const bool waits = event->HasRewardToReceive();
     ShowWaiting(waits);
     if (!waits) return;
     RewardButton->Owner().SetActive(true);
-    _seq = TweenHelper::ReplaceSequence(this, _seq).Wait(1.5f).Call({this, &StrikeEventRewardButton::Receive});
+    TweenHelper::ReplaceSequence(this, _seq).Wait(1.5f).Call({this, &StrikeEventRewardButton::Receive});
 }
 
 void StrikeEventRewardButton::ShowWaiting(bool waits) {
@@ -51,11 +47,13 @@ void StrikeEventRewardButton::ShowWaiting(bool waits) {
 }
 
 void StrikeEventRewardButton::Receive() {
-    if (Event() && Event()->TryReceiveReward()) RewardButton->Owner().SetActive(false);
+    if (StrikeEventManager::Instance() && StrikeEventManager::Instance()->TryReceiveReward())
+        RewardButton->Owner().SetActive(false);
 }
 
 void StrikeEventRewardButton::OnButtonClick() {
-    if (Event() && !Event()->HasRewardToReceive()) RewardHint->Show();
+    if (StrikeEventManager::Instance() && !StrikeEventManager::Instance()->HasRewardToReceive())
+        RewardHint->Show();
 }
 
 // ---- StrikeEventBackButton
@@ -67,7 +65,7 @@ void StrikeEventBackButton::Describe(Engine::Fields<StrikeEventBackButton>& f) {
 void StrikeEventBackButton::Init() {
     BaseUI::Init();
     Button->RemoveAllAndAddListener([] {
-        if (Event()) Event()->ReturnFromEventScene();
+        if (StrikeEventManager::Instance()) StrikeEventManager::Instance()->ReturnFromEventScene();
     });
 }
 
@@ -80,7 +78,7 @@ void StrikeEventHintButton::Describe(Engine::Fields<StrikeEventHintButton>& f) {
 void StrikeEventHintButton::Init() {
     BaseUI::Init();
     Button->RemoveAllAndAddListener([] {
-        if (Event()) Event()->ShowHintWindow();
+        if (StrikeEventManager::Instance()) StrikeEventManager::Instance()->ShowHintWindow();
     });
 }
 

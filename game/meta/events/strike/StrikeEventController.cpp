@@ -242,8 +242,9 @@ void StrikeEventController::HandOverRewards() {
 
 // Whoever is on the way to one of its levels, or in it, plays it as it was.
 void StrikeEventController::ReloadCurrentConfig() {
-    const bool isLevel = Owner().Get<LevelController>().CurLevelId.IsEventLevel() &&
-                         BrothwickContext::Instance().LoadingService().LastTargetScene().Type == SceneType::Kitchen;
+    const bool isLevel =
+        Owner().Get<LevelController>().CurLevelId.IsEventLevel() &&
+        BrothwickContext::Instance().LoadingService().LastTargetScene().Type == SceneType::Kitchen;
     if (!isLevel) BaseEventController::ReloadCurrentConfig();
 }
 

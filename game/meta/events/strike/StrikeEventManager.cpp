@@ -4,10 +4,10 @@
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/SceneEvents.h"
 #include "game/kitchen/balance/AutobalanceController.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventPosters.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
@@ -18,8 +18,8 @@ namespace Zadodir {
 
 using Engine::Promise;
 
-static constexpr const char *RewardTitleLocale = "UI.Events.Strike.RewardTitle",
-                            *DialogSet = "event_strike", *IntroDialogName = "Introduction";
+static constexpr const char *RewardTitleLocale = "UI.Events.Strike.RewardTitle", *DialogSet = "event_strike",
+                            *IntroDialogName = "Introduction";
 
 StrikeEventController& StrikeEventManager::Controller() {
     return GameState::Instance().Get<StrikeEventController>();
@@ -31,8 +31,9 @@ StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEven
     if (isEventScene && event.CurrentEventInfo())
         GameState::Instance().Get<AutobalanceController>().GetBalanceConfigProvider(event.GetCurrentLevel());
     _subscriptions.When(event.OnEventStateChanged, this, &StrikeEventManager::OnEventStateChanged);
-    const bool isKitchen = isEventScene && BrothwickContext::Instance().LoadingService().LastTargetScene().Type ==
-                                               SceneType::Kitchen;
+    const bool isKitchen =
+        isEventScene &&
+        BrothwickContext::Instance().LoadingService().LastTargetScene().Type == SceneType::Kitchen;
     if (isKitchen)
         _subscriptions.When<LevelFinished>(this, &StrikeEventManager::OnLevelFinished);
     else
@@ -129,9 +130,11 @@ Promise<StrikeEventManager::SpriteSetup> StrikeEventManager::GetEventSpriteSetup
     const auto balance = Controller().GetCurrentEventBalance();
     if (!balance) return Promise<SpriteSetup>::Resolved(nullptr);
     const std::string name = "SpriteSetup_strike_" + balance->EpisodeName;
-    return Controller().GetContentBundleForCurrentEvent().Then([name](const StrikeEventController::Bundle& bundle) {
-        return SpriteSetup(BundleDownloadManager::TryGetAssetFromBundle<StrikeEventSpriteSetup>(bundle, name));
-    });
+    return Controller().GetContentBundleForCurrentEvent().Then(
+        [name](const StrikeEventController::Bundle& bundle) {
+            return SpriteSetup(
+                BundleDownloadManager::TryGetAssetFromBundle<StrikeEventSpriteSetup>(bundle, name));
+        });
 }
 
 Promise<StrikeEventManager::Sprite> StrikeEventManager::GetSprite() {
@@ -151,11 +154,12 @@ bool StrikeEventManager::ShouldShowIntroductionDialog() const {
 }
 
 bool StrikeEventManager::ShowEventStartWindow() {
-    const auto dialogs = GameState::TryGetManager<DialogManager>();
+    const auto dialogs = DialogManager::Instance();
     if (dialogs && ShouldShowIntroductionDialog())
-        return dialogs->ShowDialog(DialogSet, IntroDialogName, [self = Engine::Ref<StrikeEventManager>(this)] {
-            if (self) self->OpenStartWindowAfterDialog();
-        });
+        return dialogs->ShowDialog(DialogSet, IntroDialogName,
+                                   [self = Engine::Ref<StrikeEventManager>(this)] {
+                                       if (self) self->OpenStartWindowAfterDialog();
+                                   });
     const bool isShown = CommonWindowsHelper::TryShowStrikeEventWindow();
     if (isShown) Controller().CompleteIntroductionState();
     return isShown;
@@ -186,10 +190,11 @@ bool StrikeEventManager::TryReceiveReward() {
 
 void StrikeEventManager::OpenLevelStartWindow() {
     if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
-    GameState::TryGetManager<CommonWindowsHelper>()->TryShowStartLevelWindow();
+    CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
 }
 
-bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
+bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster,
+                                                 Engine::Ref<ILoseByLimitFixable> fixable,
                                                  LevelLimitType limit) {
     return CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(booster, fixable, limit);
 }
@@ -211,7 +216,8 @@ bool StrikeEventManager::TryOpenEventScene() {
 }
 
 void StrikeEventManager::ReturnFromEventScene() {
-    const std::string restaurant = GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
+    const std::string restaurant =
+        GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
     BrothwickContext::Instance().LoadingService().LoadRoomScene(restaurant);
     Controller().TryFinishEvent();
 }

@@ -22,7 +22,7 @@ class StrikeEventSpriteSetup;
 enum class StrikeEventStateEnum : int32_t;
 struct LevelFinished;
 
-class StrikeEventManager : public BaseManager {
+class StrikeEventManager : public SceneManager<StrikeEventManager> {
 public:
     using SpriteSetup = std::shared_ptr<const StrikeEventSpriteSetup>;
     using Sprite = std::shared_ptr<const Engine::Sprite>;

@@ -4,7 +4,7 @@
 #include "engine/tween/Targets.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -26,15 +26,11 @@ void StrikeEventMirvetteView::Created() {
     Tarvik::EventManager::Subscribe<Scene_Initialized>(this, &StrikeEventMirvetteView::SetupView);
 }
 void StrikeEventMirvetteView::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq);
-}
-
-static Ref<StrikeEventManager> Event() {
-    return GameState::TryGetManager<StrikeEventManager>();
+    TweenHelper::ResetSequence(_seq);
 }
 
 void StrikeEventMirvetteView::SetupView() {
-    const Ref<StrikeEventManager> event = Event();
+    const Ref<StrikeEventManager> event = StrikeEventManager::Instance();
     if (!event) return;
     if (event->LastProgress() < event->Progress())
         HappyAnim();
@@ -61,14 +57,17 @@ static std::string OneOf(const char* kind, int variants) {
 
 void StrikeEventMirvetteView::HappyAnim() {
     React(Happy, [] {
-        return Event() && Event()->Progress() == StrikeEventManager::MaxProgress
+        return StrikeEventManager::Instance() &&
+                       StrikeEventManager::Instance()->Progress() == StrikeEventManager::MaxProgress
                    ? "EventWin"
                    : OneOf("Win", WinTextVariants);
     });
 }
 void StrikeEventMirvetteView::SadAnim() {
     React(Sad, [] {
-        return Event() && Event()->LastProgress() > 3 ? "AlmostWon" : OneOf("Lose", LoseTextVariants);
+        return StrikeEventManager::Instance() && StrikeEventManager::Instance()->LastProgress() > 3
+                   ? "AlmostWon"
+                   : OneOf("Lose", LoseTextVariants);
     });
 }
 
@@ -79,12 +78,12 @@ void StrikeEventMirvetteView::React(Mood mood, const std::function<std::string()
         SpeechBubble->SetActive(true);
         SetupAnimation(mood);
         SpeechText->SetupText(LocaleController::Translate("UI.Events.Strike.MirvetteSpeech." + textId()));
-        if (Event()) Event()->UpdateLastProgress();
+        if (StrikeEventManager::Instance()) StrikeEventManager::Instance()->UpdateLastProgress();
     };
-    _seq = TweenHelper::ReplaceSequence(this, _seq)
-               .Wait(1.5f)
-               .Call({this, speak})
-               .Append(Engine::ScaleTo(SpeechBubble, 1, 0.5f).Ease(Engine::Ease::OutBack));
+    TweenHelper::ReplaceSequence(this, _seq)
+        .Wait(1.5f)
+        .Call({this, speak})
+        .Append(Engine::ScaleTo(SpeechBubble, 1, 0.5f).Ease(Engine::Ease::OutBack));
 }
 
 }  // namespace Zadodir

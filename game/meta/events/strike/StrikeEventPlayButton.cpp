@@ -19,9 +19,9 @@ void StrikeEventPlayButton::Describe(Engine::Fields<StrikeEventPlayButton>& f) {
 void StrikeEventPlayButton::Init() {
     FlyingRewardTarget::Init();
     Button->RemoveAllAndAddListener([] {
-        if (const auto event = GameState::TryGetManager<StrikeEventManager>()) event->OpenLevelStartWindow();
+        if (const auto event = StrikeEventManager::Instance()) event->OpenLevelStartWindow();
     });
-    const auto event = GameState::TryGetManager<StrikeEventManager>();
+    const auto event = StrikeEventManager::Instance();
     if (!event || ProgressBubbles.empty()) return;
     if (_defaultTimeScale == 0) _defaultTimeScale = ProgressBubbles.front()->TimeScale();
     const int32_t last = event->LastProgress(), now = event->Progress();
@@ -51,7 +51,7 @@ void StrikeEventPlayButton::RewindToEndFrame(BaseAnimationWrapper& animation) {
 
 void StrikeEventPlayButton::SetupProgressLostAnimation(int32_t lastProgress) {
     if (lastProgress == 0) return;
-    _seq = TweenHelper::ReplaceSequence(this, _seq).Wait(0.5f);
+    TweenHelper::ReplaceSequence(this, _seq).Wait(0.5f);
     for (int32_t i = std::min(lastProgress, static_cast<int32_t>(ProgressBubbles.size())); i-- > 0;) {
         const Ref<BaseAnimationWrapper> bubble = ProgressBubbles[static_cast<size_t>(i)];
         _seq.Wait(0.3f).Call({this, [bubble, speed = -_defaultTimeScale] {
@@ -63,18 +63,17 @@ void StrikeEventPlayButton::SetupProgressLostAnimation(int32_t lastProgress) {
 
 void StrikeEventPlayButton::DelaySetupProgress(int32_t progress) {
     const auto last = static_cast<int32_t>(ProgressBubbles.size()) - 1;
-    const Ref<BaseAnimationWrapper> bubble = ProgressBubbles[static_cast<size_t>(std::clamp(progress - 1, 0, last))];
-    _seq = TweenHelper::ReplaceSequence(this, _seq)
-               .Wait(0.5f)
-               .Call({this, [bubble, speed = _defaultTimeScale] {
-                          bubble->SetupPause(false);
-                          bubble->SetupTimeScale(speed);
-                      }});
+    const Ref<BaseAnimationWrapper> bubble =
+        ProgressBubbles[static_cast<size_t>(std::clamp(progress - 1, 0, last))];
+    TweenHelper::ReplaceSequence(this, _seq).Wait(0.5f).Call({this, [bubble, speed = _defaultTimeScale] {
+                                                                  bubble->SetupPause(false);
+                                                                  bubble->SetupTimeScale(speed);
+                                                              }});
 }
 
 void StrikeEventPlayButton::Destroyed() {
     FlyingRewardTarget::Destroyed();
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
 }
 
 }  // namespace Zadodir

@@ -1,23 +1,12 @@
 #include "game/meta/events/strike/StrikeEventPosters.h"
 
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 
 namespace Zadodir {
 
 using Engine::Ref;
-
-template <class T>
-static void ShowPicture(Ref<T> view) {
-    const auto event = GameState::TryGetManager<StrikeEventManager>();
-    if (!event) return;
-    event->GetSprite().Then([view](const StrikeEventManager::Sprite& sprite) {
-        if (!sprite || !view) return;
-        view->SetSprite(sprite);
-        view->SetEnabled(true);
-    });
-}
 
 void SpriteEventScenePoster::Describe(Engine::Fields<SpriteEventScenePoster>& f) {
     f.Value("SpriteView", &SpriteEventScenePoster::SpriteView);
@@ -26,14 +15,21 @@ void SpriteEventScenePoster::Created() {
     Tarvik::EventManager::Subscribe<Scene_Initialized>(this, &SpriteEventScenePoster::OnSceneLoaded);
 }
 void SpriteEventScenePoster::OnSceneLoaded() {
-    ShowPicture(SpriteView);
+    const auto event = StrikeEventManager::Instance();
+    if (!event) return;
+    event->GetSprite().Then([view = SpriteView](const StrikeEventManager::Sprite& sprite) {
+        if (!sprite || !view) return;
+        view->SetSprite(sprite);
+        view->SetEnabled(true);
+    });
 }
 
 void StrikeEventWindowPoster::Describe(Engine::Fields<StrikeEventWindowPoster>& f) {
     f.Value("Image", &StrikeEventWindowPoster::Image);
 }
 void StrikeEventWindowPoster::Init() {
-    ShowPicture(Image);
+    const auto event = StrikeEventManager::Instance();
+    if (event && Image) Image->ShowWhenLoaded(event->GetSprite(), Image->GetSprite());
 }
 
 }  // namespace Zadodir

@@ -1,7 +1,7 @@
 #include "game/meta/events/strike/StrikeEventProgressDecor.h"
 
 #include "game/core/state/GameState.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/ui/hud/TweenHelper.h"
 
@@ -19,7 +19,7 @@ void StrikeEventProgressDecorItem::Describe(Engine::Fields<StrikeEventProgressDe
 }
 
 void StrikeEventProgressDecorItem::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
 }
 
 void StrikeEventProgressDecorItem::Setup(bool isEnabled, bool isNew, bool isHide) {
@@ -49,10 +49,10 @@ void StrikeEventProgressDecorItem::Play(const char* state, float from) {
 }
 
 void StrikeEventProgressDecorItem::PlayLater(const char* state) {
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence).Wait(AppearDelay).Call({this, [this, state] {
-                                                                                          _currentAnim = state;
-                                                                                          Play(state, 0);
-                                                                                      }});
+    TweenHelper::ReplaceSequence(this, _sequence).Wait(AppearDelay).Call({this, [this, state] {
+                                                                              _currentAnim = state;
+                                                                              Play(state, 0);
+                                                                          }});
 }
 
 void StrikeEventProgressDecorItem::ShowSequence() {
@@ -70,7 +70,7 @@ void StrikeEventProgressDecorItem::HideSequence() {
 }
 
 void StrikeEventProgressDecorItem::SkipAnimation() {
-    _sequence = TweenHelper::ResetSequence(_sequence, true, true);
+    TweenHelper::ResetSequence(_sequence, true, true);
     if (_currentAnim.empty()) return;
     Animator->Play(_currentAnim, 1);
     Animator->SetEnabled(false);
@@ -88,11 +88,12 @@ void StrikeEventProgressDecor::Created() {
 }
 
 void StrikeEventProgressDecor::Setup() {
-    const auto event = GameState::TryGetManager<StrikeEventManager>();
+    const auto event = StrikeEventManager::Instance();
     if (!event || !event->IsEventActive()) return;
     const int32_t now = event->Progress(), last = event->LastProgress();
     for (int32_t i = 0; i < static_cast<int32_t>(DecorObjects.size()); ++i)
-        DecorObjects[static_cast<size_t>(i)]->Setup(i < now, i + 1 == now && last < now, i < last && now < last);
+        DecorObjects[static_cast<size_t>(i)]->Setup(i < now, i + 1 == now && last < now,
+                                                    i < last && now < last);
 }
 
 void StrikeEventProgressDecor::SkipAllAnimations() {

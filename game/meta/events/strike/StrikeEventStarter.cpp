@@ -1,10 +1,10 @@
 #include "game/meta/events/strike/StrikeEventStarter.h"
 
 #include "game/core/player/CurrencyManager.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"

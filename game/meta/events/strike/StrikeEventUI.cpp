@@ -8,10 +8,6 @@
 
 namespace Zadodir {
 
-static Engine::Ref<StrikeEventManager> Event() {
-    return GameState::TryGetManager<StrikeEventManager>();
-}
-
 void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
     f.Base<BaseEventIconView>();
     f.Value("Button", &StrikeEventUI::Button).Required();
@@ -22,7 +18,7 @@ void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
 // Again whenever the event comes or goes.
 void StrikeEventUI::Init() {
     BaseEventIconView::Init();
-    const auto event = Event();
+    const auto event = StrikeEventManager::Instance();
     if (!event) return Owner().SetActive(false);
     const bool active = event->CanStartEvent() && event->IsContentReady();
     Owner().SetActive(active);
@@ -38,17 +34,18 @@ void StrikeEventUI::Init() {
 }
 
 void StrikeEventUI::InitTimer() {
-    const Tarvik::TimeDelta left = Event()->RemainingTime();
+    const Tarvik::TimeDelta left = StrikeEventManager::Instance()->RemainingTime();
     Timer->Owner().SetActive(!left.IsZero());  // the prize may wait longer
     Timer->Setup(left, 2, TimePrecision::Minutes, 1);
 }
 
 void StrikeEventUI::SetupStartTime() {
-    StartTime = Event() ? Event()->StartTime() : Engine::DateTime();
+    StartTime =
+        StrikeEventManager::Instance() ? StrikeEventManager::Instance()->StartTime() : Engine::DateTime();
 }
 
 void StrikeEventUI::OpenScene() {
-    const auto event = Event();
+    const auto event = StrikeEventManager::Instance();
     if (event && event->HasRewardToReceive() && !event->CanOpenEventScene())
         event->TryReceiveReward();
     else if (!event || !event->TryOpenEventScene())

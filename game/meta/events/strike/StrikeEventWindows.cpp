@@ -16,10 +16,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<StrikeEventManager> Event() {
-    return GameState::TryGetManager<StrikeEventManager>();
-}
-
 // ---- StrikeEventWindow
 
 void StrikeEventWindow::Describe(Engine::Fields<StrikeEventWindow>& f) {
@@ -30,7 +26,7 @@ void StrikeEventWindow::Describe(Engine::Fields<StrikeEventWindow>& f) {
 
 void StrikeEventWindow::Init() {
     OpenEventButton->RemoveAllAndAddListener({this, &StrikeEventWindow::OpenEvent});
-    const auto event = Event();
+    const auto event = StrikeEventManager::Instance();
     if (!event) return;
     _subscriptions.When(event->OnEventEnded, this, &StrikeEventWindow::OnEventEnded);
     Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
@@ -38,7 +34,8 @@ void StrikeEventWindow::Init() {
 }
 
 void StrikeEventWindow::OpenEvent() {
-    if (Event() && !Event()->TryOpenEventScene()) Controller()->Hide();
+    if (StrikeEventManager::Instance() && !StrikeEventManager::Instance()->TryOpenEventScene())
+        Controller()->Hide();
 }
 
 void StrikeEventWindow::OnEventEnded() {
@@ -61,15 +58,14 @@ void StrikeLeaveLevelWindow::Setup(Zadodir::BoosterType booster, Ref<ILoseByLimi
     LimitType = LevelLimitType::burn;  // whatever ends the level here, it is a loss
     ContinueButton->RemoveAllAndAddListener({this, &StrikeLeaveLevelWindow::GoOn});
     ContinueButton->Owner().SetActive(booster == None);
-    if (Streak && Event())
+    if (Streak && StrikeEventManager::Instance())
         Streak->SetupText(LocaleController::TranslateFormat("Windows.Events.StrikeLeaveLevelWindow.Streak",
-                                                            Event()->Progress()));
+                                                            StrikeEventManager::Instance()->Progress()));
     Controller()->SetCanBeHiddenByPlayer(false);  // which would end the level
     if (const auto pause = PauseController::Instance()) pause->PauseBy(*this);
     if (booster == None || !fixable || type == LevelLimitType::nonLimit) return SetupByBooster(booster, {});
     const auto fix = [type, fixable] {
-        if (const auto process = GameState::TryGetManager<LevelProcessManager>())
-            process->FixLoseByLimit(type, fixable);
+        if (const auto process = LevelProcessManager::Instance()) process->FixLoseByLimit(type, fixable);
     };
     SetupByBooster(Zadodir::BoosterType::SecondChance, {this, fix});
 }

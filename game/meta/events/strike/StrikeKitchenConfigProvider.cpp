@@ -17,10 +17,10 @@ static void ModifyUpgrades(KitchenBalance& kitchen, const StrikeBalanceInfo& bal
         upgrade.ShowBadge = false;
         upgrade.OpenLevel = lent ? 0 : Never;
         for (int32_t i = 0; i <= upgrade.MaxLevel(); ++i)
-            upgrade.Levels[static_cast<size_t>(i)].RecommendationLevel =
-                !lent || i > lent->Level ? Never
-                : i == lent->Level       ? eventLevel
-                                         : std::max(eventLevel - 1, 0);
+            upgrade.Levels[static_cast<size_t>(i)].RecommendationLevel = !lent || i > lent->Level ? Never
+                                                                         : i == lent->Level
+                                                                             ? eventLevel
+                                                                             : std::max(eventLevel - 1, 0);
     }
 }
 
@@ -45,7 +45,8 @@ std::shared_ptr<const KitchenBalance> StrikeKitchenConfigProvider::TryGetConfig(
     const int32_t progress = event.CurrentProgress();
     Kitchen& known = _loadedConfigs[balance->Id];
     if (known.Config && known.Progress == progress) return known.Config;
-    const auto kitchen = known.Config ? std::make_shared<KitchenBalance>(*known.Config) : LoadConfig(*balance);
+    const auto kitchen =
+        known.Config ? std::make_shared<KitchenBalance>(*known.Config) : LoadConfig(*balance);
     if (!kitchen) return nullptr;
     ModifyUpgrades(*kitchen, *balance, progress);
     known = {kitchen, progress};

@@ -46,21 +46,21 @@ void StrikeLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFi
 }
 
 void StrikeLevelProcessor::ReturnFromLevel(const LevelId&) {
-    const auto event = GameState::TryGetManager<StrikeEventManager>();
+    const auto event = StrikeEventManager::Instance();
     if (!event) return;
     Event().UpdateEvent();  // its time may have ended during the level
     event->CanStartEvent() ? void(event->TryOpenEventScene()) : event->ReturnFromEventScene();
 }
 
 bool StrikeLevelProcessor::ShouldWarnOnFail(const LevelId&) const {
-    const auto event = GameState::TryGetManager<StrikeEventManager>();
+    const auto event = StrikeEventManager::Instance();
     return event && event->IsEventActive() && event->Progress() > 0;
 }
 
 bool StrikeLevelProcessor::ShowProgressLoseWindow(BoosterType suggestedBooster,
                                                   Engine::Ref<ILoseByLimitFixable> fixable,
                                                   LevelLimitType limit) {
-    const auto event = GameState::TryGetManager<StrikeEventManager>();
+    const auto event = StrikeEventManager::Instance();
     return event && event->TryShowLeaveLevelWindow(suggestedBooster, fixable, limit);
 }
 

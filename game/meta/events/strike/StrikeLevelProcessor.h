@@ -1,8 +1,8 @@
 // Levels of the strike event: a loss costs the whole chain, and the way back leads to the event's scene.
 #pragma once
 
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/LevelProcessor.h"
+#include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
 

@@ -16,7 +16,7 @@ void SubscribersEventAssetsHolder::Describe(Engine::Fields<SubscribersEventAsset
 }
 
 SubscribersEventAssetsHolder::Picture SubscribersEventAssetsHolder::GetRewardSprite(int32_t stepIndex) const {
-    const auto event = GameState::TryGetManager<SubscribersEventManager>();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return GetSubscriberSprite(0);
     const auto gift =
         std::ranges::find(Rewards, event->GetRewardTypeFromStep(stepIndex), &SubsEventRewardViewInfo::Type);

@@ -4,7 +4,7 @@
 
 #include "game/core/device/NetworkController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
@@ -35,11 +35,18 @@ void SubscribersEventManager::DeInit() {
 
 void SubscribersEventManager::OnEventStateChanged(const SubEventStateEnum& newState) {
     switch (newState) {
-        case SubEventStateEnum::Introduction: OnEventStarted.Fire(); break;
+        case SubEventStateEnum::Introduction:
+            OnEventStarted.Fire();
+            break;
         case SubEventStateEnum::EndRewarded:
-        case SubEventStateEnum::EndNoReward: OnEventEnded.Fire(); break;
-        case SubEventStateEnum::Completed: OnEventCompleted.Fire(); break;
-        default: break;
+        case SubEventStateEnum::EndNoReward:
+            OnEventEnded.Fire();
+            break;
+        case SubEventStateEnum::Completed:
+            OnEventCompleted.Fire();
+            break;
+        default:
+            break;
     }
 }
 
@@ -93,8 +100,8 @@ int32_t SubscribersEventManager::GetWinsBetweenSteps(int32_t from, int32_t to) c
 // ---- Its windows
 
 bool SubscribersEventManager::TryShowEventWindow(bool fromWindow) {
-    return IsEventActive() &&
-           CommonWindowsHelper::TryShowSubscribersEventWindow(fromWindow, &SubscribersEventManager::OnWindowShown);
+    return IsEventActive() && CommonWindowsHelper::TryShowSubscribersEventWindow(
+                                  fromWindow, &SubscribersEventManager::OnWindowShown);
 }
 
 void SubscribersEventManager::OnWindowShown() {

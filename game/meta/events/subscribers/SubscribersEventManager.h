@@ -13,7 +13,7 @@ class BoxRewardWindow;
 class CommonWindowsHelper;
 enum class GiftBoxType : int32_t;
 
-class SubscribersEventManager : public BaseManager {
+class SubscribersEventManager : public SceneManager<SubscribersEventManager> {
 public:
     Tarvik::EventBus<> OnEventStarted, OnEventEnded, OnEventCompleted;
 

@@ -4,7 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/events/subscribers/SubscribersEventAssetsHolder.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventWindow.h"
@@ -18,14 +18,10 @@
 
 namespace Zadodir {
 
-static Engine::Ref<SubscribersEventManager> Event() {
-    return GameState::TryGetManager<SubscribersEventManager>();
-}
-
 static void OpenWindow(bool fromWindow) {
     if (!EventSurroundings::HasTime(GameState::Instance()))  // nobody knows whether it is over
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable, "", "", false, {});
-    if (const auto event = Event()) event->TryShowEventWindow(fromWindow);
+    if (const auto event = SubscribersEventManager::Instance()) event->TryShowEventWindow(fromWindow);
 }
 
 // ---- The icon
@@ -47,7 +43,7 @@ void SubscribersEventUI::Describe(Engine::Fields<SubscribersEventUI>& f) {
 
 void SubscribersEventUI::Init() {
     BaseEventIconView::Init();
-    if (!Event()) return Owner().SetActive(false);
+    if (!SubscribersEventManager::Instance()) return Owner().SetActive(false);
     if (!_initialTimerPosition) _initialTimerPosition = Timer->Owner().LocalPosition();
     UpdateView();
 
@@ -63,14 +59,14 @@ void SubscribersEventUI::Init() {
 }
 
 void SubscribersEventUI::UpdateView() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventOn());
     InitIcon();
     InitTimer();
 }
 
 void SubscribersEventUI::InitIcon() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     const bool isWaiting = event && event->HasUnrewardedProgress();
     RewardIcon->Owner().SetActive(isWaiting);
     if (!isWaiting) {
@@ -85,11 +81,13 @@ void SubscribersEventUI::InitIcon() {
 }
 
 void SubscribersEventUI::InitTimer() {
-    if (const auto event = Event()) Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
+    if (const auto event = SubscribersEventManager::Instance())
+        Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
 }
 
 void SubscribersEventUI::SetupStartTime() {
-    StartTime = Event() ? Event()->StartTime() : Engine::DateTime();
+    StartTime = SubscribersEventManager::Instance() ? SubscribersEventManager::Instance()->StartTime()
+                                                    : Engine::DateTime();
 }
 
 void SubscribersEventUI::Destroyed() {
@@ -103,7 +101,7 @@ void SubscribersEventUIAttention::Created() {
     _subscriptions.When<Window_Hide>(this, &SubscribersEventUIAttention::OnEventWindowHidden);
     _subscriptions.When(SubscribersEventManager::Sc().OnEventProgressIncreased, this,
                         [this] { InitAttention(); });
-    if (const auto event = Event())
+    if (const auto event = SubscribersEventManager::Instance())
         _subscriptions.When(event->OnEventStarted, this, [this] { InitAttention(); });
     _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
                         [this] { InitAttention(); });
@@ -111,7 +109,7 @@ void SubscribersEventUIAttention::Created() {
 }
 
 void SubscribersEventUIAttention::InitAttention() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventActive() && event->CurrentStep() > event->LastShownStep());
 }
 
@@ -132,7 +130,7 @@ void SubscribersEventProgressWidget::Describe(Engine::Fields<SubscribersEventPro
 }
 
 bool SubscribersEventProgressWidget::TryInit() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     const bool isShown = event && event->CountsWins();
     Owner().SetActive(isShown);
     if (!isShown) return false;

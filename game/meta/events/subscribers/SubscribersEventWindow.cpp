@@ -24,9 +24,6 @@ namespace Zadodir {
 using Engine::Ref;
 using enum SubsEventSceneType;
 
-static Ref<SubscribersEventManager> Event() {
-    return GameState::TryGetManager<SubscribersEventManager>();
-}
 static float Ratio(int32_t part, int32_t whole) {
     return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 1;
 }
@@ -94,7 +91,7 @@ void SubscribersEventWindow::Describe(Engine::Fields<SubscribersEventWindow>& f)
 // ---- The window
 
 void SubscribersEventWindow::Init() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     ProgressBar->SetValue(Ratio(event->EventProgress(), event->MaxProgress()));
     ProgressText->SetupText(Engine::Format("{0}/{1}", event->EventProgress(), event->MaxProgress()));
@@ -105,13 +102,13 @@ void SubscribersEventWindow::Init() {
 }
 
 void SubscribersEventWindow::SetupEventWonIcon() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     EventWonIcon->Owner().SetActive(event && event->StepsAmount() > 0 &&
                                     event->RewardedStep() == event->StepsAmount() - 1);
 }
 
 SubsEventSceneType SubscribersEventWindow::GetExpectedSceneType() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return EventLost;
     if (event->ShouldShowStartWindow()) return Introduction;
     if (event->StepsAmount() > 0 && event->CurrentStep() == event->StepsAmount() - 1) return EventWon;
@@ -137,20 +134,21 @@ void SubscribersEventWindow::InitScene(SubsEventSceneType sceneType) {
 
 void SubscribersEventWindow::InitSubs(bool showSubs) {
     for (size_t i = 0; i < Subscribers.size(); ++i) {
-        const bool hasStep = Event() && static_cast<int32_t>(i) < Event()->StepsAmount();
+        const bool hasStep = SubscribersEventManager::Instance() &&
+                             static_cast<int32_t>(i) < SubscribersEventManager::Instance()->StepsAmount();
         Subscribers[i]->Owner().SetActive(showSubs && hasStep);
         if (showSubs && hasStep) Subscribers[i]->Init(*this, static_cast<int32_t>(i));
     }
 }
 
 void SubscribersEventWindow::InitTimer() {
-    Timer->Setup(Event()->RemainingTime(), 2, TimePrecision::Minutes, 1);
+    Timer->Setup(SubscribersEventManager::Instance()->RemainingTime(), 2, TimePrecision::Minutes, 1);
     Timer->OnTimerUpdated = {this, &SubscribersEventWindow::UpdateWindow};
     UpdateTimerView();
 }
 
 void SubscribersEventWindow::UpdateTimerView() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     TimerBack->SetSprite(event->RemainingTime().IsZero() ? InactiveTimerSprite : ActiveTimerSprite);
     const auto length =
@@ -161,7 +159,7 @@ void SubscribersEventWindow::UpdateTimerView() {
 }
 
 void SubscribersEventWindow::UpdateWindow() {
-    if (!Event()) return;
+    if (!SubscribersEventManager::Instance()) return;
     UpdateTimerView();
     if (IsEndScene()) {
         Timer->OnTimerUpdated = {};
@@ -184,7 +182,7 @@ bool SubscribersEventWindow::IsSceneNeedUpdating(SubsEventSceneType expected) co
 // ---- The people
 
 void SubscribersEventSubscriberView::Init(const BaseWindow& owner, int32_t step) {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     const bool wasSeen = event->LastShownStep() >= step;
     SubSilhouette->Owner().SetActive(!wasSeen);
@@ -201,7 +199,7 @@ void SubscribersEventSubscriberView::Init(const BaseWindow& owner, int32_t step)
 }
 
 void SubscribersEventSubscriberView::SubAppearAnimation() {
-    _fadeSeq = TweenHelper::ReplaceSequence(this, _fadeSeq, true, true);
+    TweenHelper::ReplaceSequence(this, _fadeSeq, true, true);
     Ref<Engine::Image> outline = SubSilhouette;
     _fadeSeq.Wait(DelayBeforeFade)
         .Append(Engine::FadeTo(SubImage, 1, FadeDuration))
@@ -225,7 +223,7 @@ Engine::Vec3 SubscribersEventRewardsHolder::GetRewardPosition(float progressRati
 void SubscribersEventRewardsHolder::Init(SubscribersEventWindow& owner) {
     HintsHolder->Hide(true);
     RewardFab->Owner().SetActive(false);
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     const auto steps = static_cast<size_t>(event ? event->StepsAmount() : 0);
     while (_rewards.size() < steps) _rewards.emplace_back(&CreateInstance(*RewardFab, &Owner()));
 
@@ -263,7 +261,7 @@ void SubscribersEventRewardView::Init(SubscribersEventWindow& owner, int32_t eve
 }
 
 void SubscribersEventRewardView::UpdateView() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     const bool isRewarded = event->RewardedStep() >= _eventStep,
                isReached = event->CurrentStep() >= _eventStep;
@@ -293,7 +291,7 @@ void SubscribersEventRewardView::ShowRewardPreview() const {
 }
 
 void SubscribersEventRewardView::ShowRewardWindow() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     const auto onShown = [](BoxRewardWindow& window) {
         window.OnHideWindow.Subscribe({&window, [](const Ref<BoxRewardWindow>&) { OnRewardWindowHidden(); }});
@@ -305,7 +303,7 @@ void SubscribersEventRewardView::ShowRewardWindow() {
 
 // On to what is still to come, or to the end of the event.
 void SubscribersEventRewardView::OnRewardWindowHidden() {
-    const auto event = Event();
+    const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     const Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     const Ref<SubscribersEventWindow> window = top ? top->Get<SubscribersEventWindow>() : nullptr;

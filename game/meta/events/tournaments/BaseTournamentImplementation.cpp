@@ -9,7 +9,7 @@
 #include "game/core/state/GameState.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/events/tournaments/TournamentServiceHandler.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "services/cloud/Cloud.h"

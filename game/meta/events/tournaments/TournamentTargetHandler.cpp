@@ -9,13 +9,13 @@ namespace Zadodir {
 
 template <int32_t (LevelProcessManager::*Count)() const>
 static int32_t CountOfLevel() {
-    const Engine::Ref<LevelProcessManager> level = GameState::TryGetManager<LevelProcessManager>();
+    const Engine::Ref<LevelProcessManager> level = LevelProcessManager::Instance();
     return level ? (*level.*Count)() : 0;
 }
 
 static int32_t PrestigePoints() {
-    const auto level = GameState::TryGetManager<LevelProcessManager>(true);
-    const auto prestige = GameState::TryGetManager<PrestigeKitchenLevelManager>(true);
+    const auto level = LevelProcessManager::Instance();
+    const auto prestige = PrestigeKitchenLevelManager::Instance();
     return level && prestige ? prestige->ConvertDishesToScore(level->ServedDishesCount()) : 0;
 }
 

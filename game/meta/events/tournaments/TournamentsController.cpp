@@ -4,7 +4,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 

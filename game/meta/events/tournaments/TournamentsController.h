@@ -49,9 +49,8 @@ public:
     int32_t PlayerLocalScore() const;
     int32_t PlayerScore() const;  // as the others see it
     int32_t LeagueIndex() const { return State->CurrentLeague; }
-    int32_t VanityRank() const {
-        return State->VanityRank;
-    }  // in the last one in which they took part; 0 for none
+    // In the last one in which they took part; 0 for none.
+    int32_t VanityRank() const { return State->VanityRank; }
     void SetVanityRank(int32_t rank);
     void UpdateSeenRank();
     PlayerInfo CreateLocalPlayerInfo(int32_t rank) const;

@@ -1,6 +1,6 @@
 #include "game/meta/events/tournaments/TournamentsManager.h"
 
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
 #include "game/meta/events/tournaments/TournamentResourceSetup.h"
 #include "game/meta/events/tournaments/TournamentsController.h"
@@ -33,12 +33,16 @@ void Manager::DeInit() {
 
 void Manager::OnEventStateChanged(const TournamentStateEnum& state) {
     switch (state) {
-        case TournamentStateEnum::FirstScore: return OnEventStarted.Fire();
+        case TournamentStateEnum::FirstScore:
+            return OnEventStarted.Fire();
         case TournamentStateEnum::ScoringLocked:
-        case TournamentStateEnum::EndWithReward: return OnTimeEnded.Fire();
+        case TournamentStateEnum::EndWithReward:
+            return OnTimeEnded.Fire();
         case TournamentStateEnum::EndNoReward:
-        case TournamentStateEnum::Completed: return OnEventCompleted.Fire();
-        default: return;
+        case TournamentStateEnum::Completed:
+            return OnEventCompleted.Fire();
+        default:
+            return;
     }
 }
 
@@ -165,8 +169,7 @@ void Manager::ShowTournamentHintWindow(const Engine::Callback<>& onHide) {
 }
 
 void Manager::ShowStartLevelWindow() {
-    if (const auto windows = GameState::TryGetManager<CommonWindowsHelper>())
-        windows->TryShowStartLevelWindow();
+    if (const auto windows = CommonWindowsHelper::Instance()) windows->TryShowStartLevelWindow();
 }
 
 void Manager::OnTournamentUIClick() {
@@ -179,9 +182,13 @@ void Manager::OnTournamentUIClick() {
 
 void Manager::OnRatingWindowLeft() {
     switch (EventStateEnum()) {
-        case TournamentStateEnum::EndWithReward: TryGetFinalReward(); return;
-        case TournamentStateEnum::EndNoReward: return Tc().OnRatingSeen();
-        default: TryGetGroupReward();
+        case TournamentStateEnum::EndWithReward:
+            TryGetFinalReward();
+            return;
+        case TournamentStateEnum::EndNoReward:
+            return Tc().OnRatingSeen();
+        default:
+            TryGetGroupReward();
     }
 }
 
@@ -193,9 +200,10 @@ void Manager::ApplyEventIntroduction() {
 
 bool Manager::TryGetEntryReward() {
     if (!Tc().ApplyEntryReward()) return false;
-    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, [self = Engine::Ref<Manager>(this)] {
-        if (self) self->ShowTournamentRatingWindow();
-    });
+    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {},
+                                                [self = Engine::Ref<Manager>(this)] {
+                                                    if (self) self->ShowTournamentRatingWindow();
+                                                });
     OnRewardClaimed.Fire();
     return true;
 }
@@ -212,9 +220,8 @@ bool Manager::TryGetFinalReward() {
     const int32_t rank = PlayerRank(), level = AvailableGroupRewardLevel();
     const int32_t newLevel = level > ClaimedGroupReward() ? level : -1;
     if (!Tc().ApplyFinalReward()) return false;
-    CommonWindowsHelper::TryShowTournamentFinalRewardWindow("", [=](TournamentRewardWindow& window) {
-        window.SetupFinalWindow(rank, newLevel);
-    });
+    CommonWindowsHelper::TryShowTournamentFinalRewardWindow(
+        "", [=](TournamentRewardWindow& window) { window.SetupFinalWindow(rank, newLevel); });
     OnRewardClaimed.Fire();
     return true;
 }

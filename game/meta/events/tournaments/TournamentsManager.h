@@ -24,7 +24,7 @@ class TournamentResourceSetup;
 class TournamentsController;
 struct Tournament_ScoresUpdated;
 
-class TournamentsManager : public BaseManager {
+class TournamentsManager : public SceneManager<TournamentsManager> {
 public:
     using Icon = std::shared_ptr<const Engine::Sprite>;
     using Division = std::shared_ptr<const TournamentDivision>;
@@ -80,7 +80,7 @@ public:
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
     void ShowStartLevelWindow();
     void OnTournamentUIClick();
-    void OnRatingWindowLeft();  // whoever leaves takes along what is due
+    void OnRatingWindowLeft();              // whoever leaves takes along what is due
     virtual void ApplyEventIntroduction();  // the player sees it
 
     // ---- Claiming. False when nothing is due; what was granted stays so, whether or not a window can show it.

@@ -17,7 +17,7 @@ using namespace Engine;
 // ---- StrikeEventCustomRewardItemView
 
 bool StrikeEventCustomRewardItemView::IsEventActive() const {
-    auto event = GameState::TryGetManager<StrikeEventManager>();
+    auto event = StrikeEventManager::Instance();
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
     const StrikeEventController& state = GameState::Instance().Get<StrikeEventController>();
     return event->Progress() > state.LastProgress &&
@@ -26,7 +26,7 @@ bool StrikeEventCustomRewardItemView::IsEventActive() const {
 
 void StrikeEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     EventStepsRewardView::Init(rewardItem);
-    auto event = GameState::TryGetManager<StrikeEventManager>();
+    auto event = StrikeEventManager::Instance();
     if (!event) return;
     RewardImage->Owner().SetActive(true);
     ShowSteps(GameState::Instance().Get<StrikeEventController>().LastProgress, event->Progress(), Steps);
@@ -47,7 +47,7 @@ void SubscribersEventCustomRewardItemView::Describe(Fields<SubscribersEventCusto
 }
 
 bool SubscribersEventCustomRewardItemView::IsEventActive() const {
-    auto event = GameState::TryGetManager<SubscribersEventManager>();
+    auto event = SubscribersEventManager::Instance();
     if (!event || !event->IsEventActive() || event->RemainingTime().IsZero()) return false;
     const SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
     return event->StepsAmount() != state.LastShownWinWindowStep + 1 ||
@@ -56,7 +56,7 @@ bool SubscribersEventCustomRewardItemView::IsEventActive() const {
 
 void SubscribersEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     EventStepsRewardView::Init(rewardItem);
-    auto event = GameState::TryGetManager<SubscribersEventManager>();
+    auto event = SubscribersEventManager::Instance();
     if (!event) return;
     if (!_rewardLocalPos) _rewardLocalPos = RewardImage->Owner().LocalPosition();
     const int32_t step = event->RewardToShowIndex();
@@ -70,7 +70,7 @@ void SubscribersEventCustomRewardItemView::Init(const std::shared_ptr<RewardItem
 }
 
 bool SubscribersEventCustomRewardItemView::TakeNewReward() {
-    auto event = GameState::TryGetManager<SubscribersEventManager>();
+    auto event = SubscribersEventManager::Instance();
     SubscribersEventController& state = GameState::Instance().Get<SubscribersEventController>();
     if (!event || event->CurrentStep() != event->RewardToShowIndex() ||
         state.LastShownWinWindowStep >= event->CurrentStep())

@@ -26,7 +26,7 @@ void EventProgressRewardView::Describe(Fields<EventProgressRewardView>& f) {
 }
 
 void EventProgressRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
-    _showProgressSeq = TweenHelper::ResetSequence(_showProgressSeq, false);
+    TweenHelper::ResetSequence(_showProgressSeq, false);
     CustomRewardItemView::Init(rewardItem);
     RootTransform->SetLocalScale({1, 1, 1});
     if (!BaseRewardView) return;
@@ -46,9 +46,9 @@ void EventProgressRewardView::SetBar(float value) {
 Sequence EventProgressRewardView::FillBar(float value, float atMost) {
     Ref<Slider> bar = ProgressBar->Slider();
     const float seconds = std::clamp((value - bar->Value()) / 0.2f, 0.f, atMost);
-    _showProgressSeq = TweenHelper::ReplaceSequence(this, _showProgressSeq, false)
-                           .Wait(0.1f)
-                           .Append(TweenTo(bar, &Slider::Value, &Slider::SetValue, value, seconds));
+    TweenHelper::ReplaceSequence(this, _showProgressSeq, false)
+        .Wait(0.1f)
+        .Append(TweenTo(bar, &Slider::Value, &Slider::SetValue, value, seconds));
     return _showProgressSeq;
 }
 
@@ -74,7 +74,7 @@ Sequence EventProgressRewardView::FlyTo(const Ref<Object>& picture, const BaseUI
 }
 
 void EventProgressRewardView::Destroyed() {
-    _showProgressSeq = TweenHelper::ResetSequence(_showProgressSeq, false);
+    TweenHelper::ResetSequence(_showProgressSeq, false);
 }
 
 // ---- EventStepsRewardView

@@ -38,7 +38,7 @@ static int32_t LastChange() {
 }
 
 bool View::IsEventActive() const {
-    auto tournament = GameState::TryGetManager<TournamentsManager>();
+    auto tournament = TournamentsManager::Instance();
     return tournament && tournament->CanEarnScores() && LastChange() != 0;
 }
 
@@ -46,7 +46,7 @@ bool View::IsEventActive() const {
 
 void View::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     EventProgressRewardView::Init(rewardItem);
-    auto tournament = GameState::TryGetManager<TournamentsManager>();
+    auto tournament = TournamentsManager::Instance();
     if (!tournament) return;
     if (!_rewardLocalPos) _rewardLocalPos = RewardView->LocalPosition();
     const int32_t score = tournament->PlayerLocalScore(), before = score - LastChange();
@@ -86,7 +86,7 @@ void View::ShowIntro(int32_t before, int32_t score, int32_t needed) {
 
 void View::ShowScore(int32_t before, int32_t score) {
     SetBar(0);
-    _hideDeltaCounterSeq = TweenHelper::ResetSequence(_hideDeltaCounterSeq, false);
+    TweenHelper::ResetSequence(_hideDeltaCounterSeq, false);
     DeltaScoreRoot->SetLocalScale({1, 1, 1});
     DeltaScoreCounter->CountFormat = BaseCountView::PlusCountFormat;
     DeltaScoreCounter->SetupStartCount(score - before);
@@ -101,9 +101,9 @@ void View::ShowScore(int32_t before, int32_t score) {
 }
 
 void View::HideDelta() {
-    _hideDeltaCounterSeq = TweenHelper::ReplaceSequence(this, _hideDeltaCounterSeq, false)
-                               .Wait(0.5f)
-                               .Append(ScaleTo(DeltaScoreRoot, 0, 0.5f));
+    TweenHelper::ReplaceSequence(this, _hideDeltaCounterSeq, false)
+        .Wait(0.5f)
+        .Append(ScaleTo(DeltaScoreRoot, 0, 0.5f));
 }
 
 // ---- Flying
@@ -155,7 +155,7 @@ void View::FlyScore(const Sequence& flight, const Ref<TournamentUI>& hud) {
 
 void View::Destroyed() {
     EventProgressRewardView::Destroyed();
-    _hideDeltaCounterSeq = TweenHelper::ResetSequence(_hideDeltaCounterSeq, false);
+    TweenHelper::ResetSequence(_hideDeltaCounterSeq, false);
 }
 
 }  // namespace Zadodir

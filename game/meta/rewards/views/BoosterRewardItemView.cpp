@@ -53,14 +53,8 @@ void BoosterRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) 
 
     _boosterType = booster->BoosterType;
     _isFullBooster = booster->IsFullBooster;
-    Ref<Image> picture = BoosterPartImage;
-    picture->SetEnabled(false);
-    const auto show = [picture](const RewardItem::Icon& sprite) {
-        if (!picture) return;
-        picture->SetSprite(sprite);
-        picture->SetEnabled(sprite != nullptr);
-    };
-    booster->Sprite().Then(show);
+    BoosterPartImage->SetEnabled(false);
+    BoosterPartImage->ShowWhenLoaded(booster->Sprite());
     if (!_isFullBooster) return ShowParts(booster->Value());
     const int32_t parts =
         std::max(GameState::Instance().Get<BoostersController>().BoosterPartsRequired(_boosterType), 1);
@@ -69,7 +63,7 @@ void BoosterRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) 
 }
 
 void BoosterRewardItemView::ResetViews() {
-    _showSeq = TweenHelper::ResetSequence(_showSeq, false);
+    TweenHelper::ResetSequence(_showSeq, false);
     _gotNewBooster = false;
     BaseRewardView->Owner().SetLocalRotation({});
     for (const Ref<Image>& picture : {BaseRewardView->RewardImage, BoosterPartImage}) picture->SetAlpha(1);
@@ -111,10 +105,10 @@ void BoosterRewardItemView::PlayProgress() {
     const BoosterAsset* asset = assets ? assets->BoosterAssetsHolder->BoosterAsset(_boosterType) : nullptr;
     BaseRewardView->SetupSprite(asset ? asset->Sprite : nullptr);
 
-    _showSeq = TweenHelper::ReplaceSequence(this, _showSeq, true, false)
-                   .Wait(0.06f)
-                   .Append(ProgressBar->GetProgressAnimation(0.9f))
-                   .Wait(0.2f);
+    TweenHelper::ReplaceSequence(this, _showSeq, true, false)
+        .Wait(0.06f)
+        .Append(ProgressBar->GetProgressAnimation(0.9f))
+        .Wait(0.2f);
     if (!_gotNewBooster) return;
     PlusOneText->SetupText("+1");
     Ref<Object> view = &BaseRewardView->Owner();
@@ -149,7 +143,7 @@ Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHi
     constexpr float Hurry = 0.5f;
     Sequence flight = CustomRewardItemView::GetFlyingAnimation(startDelay, autoHideTarget);
     if (!flight.IsAlive() || !_showSeq.IsPlaying()) return flight;
-    _showSeq = TweenHelper::ResetSequence(_showSeq, false);
+    TweenHelper::ResetSequence(_showSeq, false);
     flight.Insert(0, Flip(&BaseRewardView->Owner(), &Vec3::Y, 0, Hurry));
     Ref<Image> whole = BaseRewardView->RewardImage, part = BoosterPartImage;
     if (!_gotNewBooster || whole->Owner().IsActiveSelf()) return flight;
@@ -165,7 +159,7 @@ Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHi
 }
 
 void BoosterRewardItemView::Destroyed() {
-    _showSeq = TweenHelper::ResetSequence(_showSeq, false);
+    TweenHelper::ResetSequence(_showSeq, false);
 }
 
 }  // namespace Zadodir

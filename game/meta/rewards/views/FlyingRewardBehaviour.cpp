@@ -47,7 +47,7 @@ FlyingRewardBehaviour::Path FlyingRewardBehaviour::ConstructPath(const FlyingRew
 }
 
 Sequence FlyingRewardBehaviour::CreateFlyingSequence(const Path& path) {
-    _flyingSeq = TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
+    TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
     Ref<Object> picture = &Owner();
     return _flyingSeq.Call({this,
                             [picture] {
@@ -71,7 +71,7 @@ Sequence FlyingRewardBehaviour::GetFlyingAnimation(Ref<Object> target) {
 }
 
 void FlyingRewardBehaviour::Destroyed() {
-    _flyingSeq = TweenHelper::ResetSequence(_flyingSeq, true, false);
+    TweenHelper::ResetSequence(_flyingSeq, true, false);
 }
 
 }  // namespace Zadodir

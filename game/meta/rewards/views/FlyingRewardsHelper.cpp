@@ -14,7 +14,7 @@ namespace Zadodir {
 using namespace Engine;
 
 Ref<FlyingRewardTarget> FlyingRewardsHelper::GetRewardTarget(const RewardItemInfo& info) {
-    Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    Ref<UiManager> hud = UiManager::Instance();
     if (!hud) return {};
     const auto targets = hud->GetUiForReward(info);
     return targets.empty() ? Ref<FlyingRewardTarget>() : targets.front();

@@ -32,25 +32,25 @@ void HintView::Show() {
     _isShown = true;
     const Vec2 size = _initScale.XY();
     Owner().SetLocalScale({0, 0, 1});
-    _seq = TweenHelper::ReplaceSequence(this, _seq, false)
-               .Wait(0.1f)
-               .Append(ScaleTo(&Owner(), size, 0.15f))
-               .Append(Engine::PunchScale(&Owner(), size * 0.1f, 0.5f, {.Swings = 7}));
+    TweenHelper::ReplaceSequence(this, _seq, false)
+        .Wait(0.1f)
+        .Append(ScaleTo(&Owner(), size, 0.15f))
+        .Append(Engine::PunchScale(&Owner(), size * 0.1f, 0.5f, {.Swings = 7}));
 }
 
 void HintView::Hide(bool force) {
     if (force) {
-        _seq = TweenHelper::ResetSequence(_seq, false);
+        TweenHelper::ResetSequence(_seq, false);
         Owner().SetActive(false);
         _isShown = false;
         return TellHidden();
     }
     if (!std::exchange(_isShown, false)) return;
-    _seq = TweenHelper::ReplaceSequence(this, _seq, false)
-               .Append(ScaleTo(&Owner(), 0, 0.15f))
-               .Call({this, [this] { Owner().SetActive(false); }})
-               .Wait(0.1f)
-               .Call({this, &HintView::TellHidden});
+    TweenHelper::ReplaceSequence(this, _seq, false)
+        .Append(ScaleTo(&Owner(), 0, 0.15f))
+        .Call({this, [this] { Owner().SetActive(false); }})
+        .Wait(0.1f)
+        .Call({this, &HintView::TellHidden});
 }
 
 void HintView::TellHidden() {
@@ -65,7 +65,7 @@ void HintView::LateStep() {
 }
 
 void HintView::Destroyed() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
     _init = false;
 }
 

@@ -76,7 +76,7 @@ void VisitorRewardItemView::Describe(Fields<VisitorRewardItemView>& f) {
 
 void VisitorRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     CustomRewardItemView::Init(rewardItem);
-    auto visitors = GameState::TryGetManager<CommonVisitorsManager>();
+    auto visitors = CommonVisitorsManager::Instance();
     if (!BaseRewardView || !visitors) return;
     if (!_defaultBackSprite) _defaultBackSprite = VisitorBack->GetSprite();
     auto visitor = visitors->Roster().GetVisitorInfo(rewardItem->Name());

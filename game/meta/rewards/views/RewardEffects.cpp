@@ -83,7 +83,7 @@ void UiRewardCollectEffect::Play() {
     BaseRewardEffect::Play();
     _isPlaying = true;
     if (!PlayPunchPosition && !PlayPunchScale) return;
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence, true, false);
+    TweenHelper::ReplaceSequence(this, _sequence, true, false);
     if (PlayPunchPosition)
         _sequence.Join(Engine::PunchMove(UiRoot, PunchDirection, PunchDuration, {.Swings = PunchVibrato}));
     if (PlayPunchScale)
@@ -103,7 +103,7 @@ void UiRewardCollectEffect::OnCompleteAnimation() {
 }
 
 void UiRewardCollectEffect::Destroyed() {
-    _sequence = TweenHelper::ResetSequence(_sequence, true, false);
+    TweenHelper::ResetSequence(_sequence, true, false);
 }
 
 }  // namespace Zadodir

@@ -69,7 +69,7 @@ void RewardItemView::SetupSprite(std::shared_ptr<const Engine::Sprite> sprite) {
 
 void RewardItemView::DeInit() {
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->DeInit();
-    _flyingSeq = TweenHelper::ResetSequence(_flyingSeq, false);
+    TweenHelper::ResetSequence(_flyingSeq, false);
     _shown = nullptr;
     SetupSprite(nullptr);
 }
@@ -84,7 +84,7 @@ void RewardItemView::HideGlow() {
 // ---- Flying ------------------------------------------------------------------------------------------
 
 Sequence RewardItemView::PrepareFlyingAnimation(float startDelay) {
-    _flyingSeq = TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
+    TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
     if (startDelay > 0) _flyingSeq.Wait(startDelay);
     if (RewardEffect) _flyingSeq.Call({RewardEffect.Get(), &Zadodir::RewardEffect::Play});
     if (ShowRewardAnimation && ShowRewardAnimation->AlphaItem)

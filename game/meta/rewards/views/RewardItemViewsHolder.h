@@ -19,9 +19,8 @@ public:
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;
 
-    const std::vector<View>& ActiveItems() const {
-        return _activeItems;
-    }  // in the order in which they are shown
+    // In the order in which they are shown.
+    const std::vector<View>& ActiveItems() const { return _activeItems; }
 
     virtual void Init(const Items& rewardItems);
     void Init() { ResetHolderItems(); }

@@ -27,7 +27,7 @@ void RewardPopupView::Enabled() {
 }
 void RewardPopupView::Disabled() {
     std::erase(Instances(), Ref<RewardPopupView>(this));
-    _showHideSequence = TweenHelper::ResetSequence(_showHideSequence, false);
+    TweenHelper::ResetSequence(_showHideSequence, false);
     _isShown = _isInProgress = false;
     Owner().SetActive(false);  // it doesn't come back with the window that it was in
 }
@@ -61,7 +61,7 @@ void RewardPopupView::DeInit() {
 // ---- Coming and going --------------------------------------------------------------------------------
 
 void RewardPopupView::SetShown(bool isShown) {
-    _showHideSequence = TweenHelper::ResetSequence(_showHideSequence, false);
+    TweenHelper::ResetSequence(_showHideSequence, false);
     Owner().SetLocalScale({1, 1, 1});
     Owner().SetActive(isShown);
     _isShown = isShown;
@@ -95,10 +95,10 @@ void RewardPopupView::ScaleFrom(float from, float to, void (RewardPopupView::*en
     _isShown = false;
     _isInProgress = true;
     Owner().SetLocalScale({from, from, 1});
-    _showHideSequence = TweenHelper::ReplaceSequence(this, _showHideSequence, false)
-                            .Append(Engine::ScaleTo(&Owner(), to, 0.5f)
-                                        .Ease(to > 0 ? Engine::Ease::OutBack : Engine::Ease::InBack))
-                            .Call({this, end});
+    TweenHelper::ReplaceSequence(this, _showHideSequence, false)
+        .Append(
+            Engine::ScaleTo(&Owner(), to, 0.5f).Ease(to > 0 ? Engine::Ease::OutBack : Engine::Ease::InBack))
+        .Call({this, end});
 }
 
 void RewardPopupView::Show() {

@@ -10,7 +10,7 @@
 #include "game/core/basics/CoreTypes.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardEffects.h"
@@ -75,12 +75,12 @@ void BaseRewardWindow::ReceiveRewards() {
 }
 
 void BaseRewardWindow::DeInit() {
-    RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, true, false);
+    TweenHelper::ResetSequence(RewardsSequence, true, false);
     LeaveTargets(false);
     _hudInFront.Lower();
 }
 void BaseRewardWindow::Destroyed() {
-    RewardsSequence = TweenHelper::ResetSequence(RewardsSequence, false);
+    TweenHelper::ResetSequence(RewardsSequence, false);
     LeaveTargets(false);
     _hudInFront.Lower();
 }
@@ -155,7 +155,7 @@ Sequence BaseRewardWindow::ShowView(BaseRewardItemView& view) {
 }
 
 void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
-    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
     EventManager::Fire(RewardWindow_ShowItemsAnimStarted{});
     RewardsSequence.Call({this, [sound = ShowRewardsSound] { SoundHelper::PlaySound(sound); }});
     if (RewardHolder()) {
@@ -182,9 +182,9 @@ void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
 // ---- They fly
 
 void BaseRewardWindow::ShowTargets() {
-    Ref<UiManager> hud = GameState::TryGetManager<UiManager>();
+    Ref<UiManager> hud = UiManager::Instance();
     if (!hud || !RewardHolder()) return;
-    _leaveSequence = TweenHelper::ResetSequence(_leaveSequence, false);
+    TweenHelper::ResetSequence(_leaveSequence, false);
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
         for (const Ref<FlyingRewardTarget>& target : hud->GetUiForReward(view->RewardItemInfo)) {
             RaiseHud(target->Owner());
@@ -200,7 +200,7 @@ void BaseRewardWindow::ShowTargets() {
 // before, such as the shop, has them as it likes by then.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
-    _leaveSequence = TweenHelper::ResetSequence(_leaveSequence, false);
+    TweenHelper::ResetSequence(_leaveSequence, false);
     for (const Ref<BaseUI>& target : std::exchange(_targets, {})) {
         if (!target) continue;
         if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->EndCounterAnimation();
@@ -212,17 +212,16 @@ void BaseRewardWindow::LeaveTargets(bool isOpen) {
 void BaseRewardWindow::EndFlights(bool fireEndEvent) {
     if (fireEndEvent) EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
     // The last counter still counts, whether the window stays or not.
-    _leaveSequence =
-        TweenHelper::ReplaceSequence(this, _leaveSequence, false).Wait(0.4f).Call({this, [this] {
-                                                                                       LeaveTargets(true);
-                                                                                   }});
+    TweenHelper::ReplaceSequence(this, _leaveSequence, false).Wait(0.4f).Call({this, [this] {
+                                                                                   LeaveTargets(true);
+                                                                               }});
 }
 
 void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
     SoundHelper::ChangeMusicVolumeTemporary(0.15f, 2.9f);
     SoundHelper::PlaySound(StartRewardingSound);
     if (replaceSequence || !RewardsSequence.IsAlive())
-        RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+        TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
     else
         RewardsSequence.SetTimeScale(1);
     ArrangeRewards(false);

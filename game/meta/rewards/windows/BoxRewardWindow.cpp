@@ -5,7 +5,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -104,7 +104,7 @@ void BoxRewardWindow::AllowCollecting() {
 
 void BoxRewardWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
     CollectRewardButton->Hide();
-    RewardsSequence = TweenHelper::ReplaceSequence(this, RewardsSequence, true, false).Wait(0.3f);
+    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false).Wait(0.3f);
     BaseRewardWindow::PlayRewardsAnimation(false, false);
     LeaveOnlyRewards();
     RewardsSequence.Wait(0.2f).Call({this, [this, fireEndEvent] { End(fireEndEvent); }});

@@ -4,10 +4,10 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/HintView.h"
 #include "game/meta/shop/windows/HardPriceButtonView.h"
@@ -30,7 +30,7 @@ void BoosterShopItem::Describe(Engine::Fields<BoosterShopItem>& f) {
 
 void BoosterShopItem::Init(BoosterType boosterType, BuyFinishAction buyFinishAction, bool fromShopWindow,
                            bool momentOfNeed) {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters) return;
     _boosterType = boosterType;
     _buyFinishAction = std::move(buyFinishAction);
@@ -64,7 +64,7 @@ void BoosterShopItem::ShowHint() {
 }
 
 void BoosterShopItem::SetupBuyButton() {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
+    auto boosters = BoosterManager::Instance();
     if (!boosters) return;
     HardPriceButtonView->Setup(boosters->GetBoosterPackPrice(_boosterType, _momentOfNeed));
     BuyButton->RemoveAllAndAddListener({this, &BoosterShopItem::OnBuy});
@@ -75,8 +75,8 @@ void BoosterShopItem::OnCurrencyChanged(const CurrencyChanged& e) {
 }
 
 void BoosterShopItem::TryBuyBoosters(BoosterType boosterType) {
-    auto boosters = GameState::TryGetManager<BoosterManager>();
-    auto wallet = GameState::TryGetManager<CurrencyManager>();
+    auto boosters = BoosterManager::Instance();
+    auto wallet = CurrencyManager::Instance();
     if (!boosters || !wallet) return;
     const int32_t price = boosters->GetBoosterPackPrice(boosterType, _momentOfNeed);
     const int32_t parts = boosters->GetBoosterPartsAmountToBuy(boosterType, _momentOfNeed);

@@ -25,7 +25,7 @@ void HardPriceButtonView::Describe(Engine::Fields<HardPriceButtonView>& f) {
 void HardPriceButtonView::Setup(int32_t price) {
     const std::string text = Engine::Format("<size=50>{0}</size>  {1} ", TextFormatHelper::Hard, price);
     Text->SetupText(TextId.IsValid() ? LocaleController::TranslateFormat(TextId.Value(), text) : text);
-    auto wallet = GameState::TryGetManager<CurrencyManager>();
+    auto wallet = CurrencyManager::Instance();
     const bool locked = wallet && !wallet->IsEnough(CurrencyType::Hard, price);
     if (const auto& sprite = locked ? LockSprite : DefaultSprite) Image->SetupSprite(sprite);
     if (const auto& material = locked ? LockFontMaterial : DefaultFontMaterial) Text->SetupMaterial(material);

@@ -4,8 +4,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/AppEvents.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
@@ -37,7 +37,7 @@ void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
 
 void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyPrice& price,
                                   const std::function<bool()>& confirmAction) {
-    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet) return Controller()->Hide();
     _localeRootId = "Windows.PurchaseConfirmWindow." + localeNode;
     _fullSoftPrice = price.PriceSoft;
@@ -77,7 +77,7 @@ void PurchaseConfirmWindow::ShowTexts() {
                                                            _price.PriceSoft, _fullSoftPrice));
     Description->SetupText(LocaleController::Translate(_localeRootId + ".Description" + kind));
     ButtonText->SetupText(LocaleController::Translate(_localeRootId + ".ConfirmButton"));
-    const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>();
+    const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     const bool canPay = wallet && wallet->IsEnough(CurrencyType::Hard, _price.PriceHard);
     if (Title)
         Title->SetupText(LocaleController::Translate(canPay ? "Windows.PurchaseConfirmWindow.Title"
@@ -152,7 +152,7 @@ void PurchaseErrorWindow::Setup(const SharedPurchase& info, PurchaseFailReason f
     Title->SetupText(Translated(texts.Title));
     Desc->SetupText(Translated(texts.Description));
 
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     const SharedView view = purchases ? purchases->GetFirstViewForPurchase(info) : nullptr;
     const auto show = [self = Ref<PurchaseErrorWindow>(this),
                        opening = _opening](const PurchaseManager::Sprite& sprite) {

@@ -16,15 +16,11 @@ using Engine::Ref;
 
 static constexpr auto Chest = AdPlacementType::SponsorChest;
 
-static Ref<AdvertisementManager> Placements() {
-    return GameState::TryGetManager<AdvertisementManager>();
-}
-
 // All of them come when the chest does.
 bool ShopAdView::IsOffered() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    return publisher && !publisher->GetChannel("partner") && Placements() &&
-           Placements()->IsPlacementAvailable(Chest);
+    return publisher && !publisher->GetChannel("partner") && AdvertisementManager::Instance() &&
+           AdvertisementManager::Instance()->IsPlacementAvailable(Chest);
 }
 
 // ---- Gems and coins ----------------------------------------------------------------------------------
@@ -94,9 +90,10 @@ void ShopAdView::DeInit() {
 
 void ShopAdView::Refresh() {
     if (!_isOnShelf || !IsOffered()) return Owner().SetActive(false);
-    _reward = Placements()->GetPlaceReward(Chest);
-    const int32_t level =
-        Placements()->GetRemainingAdCount(Chest) != 0 ? Placements()->GetCurrentLevel(Chest) : 0;
+    _reward = AdvertisementManager::Instance()->GetPlaceReward(Chest);
+    const int32_t level = AdvertisementManager::Instance()->GetRemainingAdCount(Chest) != 0
+                              ? AdvertisementManager::Instance()->GetCurrentLevel(Chest)
+                              : 0;
     const auto last = static_cast<int32_t>(AdPackSprites.size()) - 1;
     PackImage->SetupSprite(AdPackSprites[static_cast<size_t>(std::clamp(level, 0, last))]);
     ShowButton();
@@ -114,7 +111,7 @@ void ShopAdView::ShowButton() {
 }
 
 void ShopAdView::OnWatchAdClick() {
-    if (!Placements()) return Owner().SetActive(false);
+    if (!AdvertisementManager::Instance()) return Owner().SetActive(false);
     const auto pay = [self = Ref<ShopAdView>(this), reward = _reward] { return Reward(self, reward); };
     if (PopupHandler::TutorialActive())
         pay();
@@ -126,7 +123,9 @@ bool ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardIte
     if (reward.empty()) return false;
     GameState::Instance().Get<RewardsController>().ReceiveRewards(reward, "other");
     const auto shop =
-        Placements() ? Placements()->GetPlacementHandler<SponsorRewardPlacementHandler>() : nullptr;
+        AdvertisementManager::Instance()
+            ? AdvertisementManager::Instance()->GetPlacementHandler<SponsorRewardPlacementHandler>()
+            : nullptr;
     const auto isBack = [view] {
         if (view) view->OnPlayerRewarded();
     };

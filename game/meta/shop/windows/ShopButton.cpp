@@ -3,8 +3,8 @@
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/ShopEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/ShopEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/shop/windows/ShopAdItems.h"
 #include "game/meta/shop/windows/ShopWindow.h"
 #include "game/publisher/VelkManager.h"
@@ -26,15 +26,11 @@ void ShopButton::Init() {
 void ShopButton::OnClick() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"buybox_click", ""}});
-    if (const Ref<CurrencyManager> wallet = GameState::TryGetManager<CurrencyManager>())
+    if (const Ref<CurrencyManager> wallet = CurrencyManager::Instance())
         wallet->ShowCurrencyStoreWindow(CurrencyType::Prestige, -1);
 }
 
 // ---- Its mark ----------------------------------------------------------------------------------------
-
-static Ref<AdvertisementManager> Adverts() {
-    return GameState::TryGetManager<AdvertisementManager>();
-}
 
 void ShopWindowAttention::Describe(Engine::Fields<ShopWindowAttention>& f) {
     f.Value("Mark", &ShopWindowAttention::Mark).Required();
@@ -53,8 +49,8 @@ void ShopWindowAttention::Destroyed() {
 }
 
 void ShopWindowAttention::Init() {
-    Mark->SetActive(ShopAdView::IsOffered() &&
-                    Adverts()->GetCurrentLevel(AdPlacementType::SponsorChest) != _lastShownRewardLevel);
+    Mark->SetActive(ShopAdView::IsOffered() && AdvertisementManager::Instance()->GetCurrentLevel(
+                                                   AdPlacementType::SponsorChest) != _lastShownRewardLevel);
 }
 
 void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
@@ -67,7 +63,7 @@ void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
 void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
     ResetAttentionInfo();
-    if (const Ref<AdvertisementManager> adverts = Adverts())
+    if (const Ref<AdvertisementManager> adverts = AdvertisementManager::Instance())
         _lastShownRewardLevel =
             adverts->GetCurrentLevel(AdPlacementType::SponsorChest) - (ShopAdView::IsOffered() ? 0 : 1);
     _asyncUpdater.Start();

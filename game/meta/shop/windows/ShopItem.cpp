@@ -8,8 +8,8 @@
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/windows/ShopAdItems.h"
@@ -21,10 +21,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-
-static Ref<PurchaseManager> Purchases() {
-    return GameState::TryGetManager<PurchaseManager>();
-}
 
 // ---- Texts and marks ---------------------------------------------------------------------------------
 
@@ -104,12 +100,13 @@ bool ShopItem::IsForAdvert() const {
 }
 
 SharedPack ShopItem::Pack() const {
-    return _info && Purchases() ? Purchases()->GetRewardPackForPurchase(_info) : nullptr;
+    return _info && PurchaseManager::Instance() ? PurchaseManager::Instance()->GetRewardPackForPurchase(_info)
+                                                : nullptr;
 }
 
 void ShopItem::Init(const SharedPurchase& info, const SharedView& view, const SharedOffer& specialOfferInfo) {
     DeInit();
-    if (!info || !view || !Purchases()) return;
+    if (!info || !view || !PurchaseManager::Instance()) return;
     _info = info;
     _view = view;
     _offer = specialOfferInfo;
@@ -134,7 +131,8 @@ void ShopItem::DeInit() {
 }
 
 void ShopItem::ShowPrice() {
-    if (Purchases()) PriceText->SetupText(Purchases()->GetPriceString(_info->Name));
+    if (PurchaseManager::Instance())
+        PriceText->SetupText(PurchaseManager::Instance()->GetPriceString(_info->Name));
 }
 
 void ShopItem::ShowPicture() {
@@ -144,7 +142,7 @@ void ShopItem::ShowPicture() {
         self->PackImage->SetupSprite(sprite, true);
         self->PackImage->Image()->SetEnabled(true);
     };
-    Purchases()->GetShopSprite(_view->Image).Then(show);
+    PurchaseManager::Instance()->GetShopSprite(_view->Image).Then(show);
 }
 
 void ShopItem::TryBuyItem() {
@@ -153,16 +151,18 @@ void ShopItem::TryBuyItem() {
     if (_view->Placement != PlacementType::Unknown)
         click.EventProperties.emplace_back("placement", Engine::EnumName(_view->Placement));
     Tarvik::EventManager::Fire(click);
-    if (!Purchases() || !Purchases()->TryPurchaseItem(_info, _view->Placement, _offer))
+    if (!PurchaseManager::Instance() ||
+        !PurchaseManager::Instance()->TryPurchaseItem(_info, _view->Placement, _offer))
         BuyButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
 }
 
 // Some things can be had once, and others have something that comes after them.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
-    if (!e.Result || e.Product != _info || !Purchases()) return;
-    const SharedPurchase next = Purchases()->GetPurchaseInfoByName(_info->Name);
+    if (!e.Result || e.Product != _info || !PurchaseManager::Instance()) return;
+    const SharedPurchase next = PurchaseManager::Instance()->GetPurchaseInfoByName(_info->Name);
     if (next == _info) return;
-    const SharedView view = next ? Purchases()->GetViewForPurchase(next, _view->Placement) : nullptr;
+    const SharedView view =
+        next ? PurchaseManager::Instance()->GetViewForPurchase(next, _view->Placement) : nullptr;
     if (view) return Init(next, view, e.SpecialOfferInfo);
     DeInit();
     Owner().SetActive(false);
@@ -186,7 +186,7 @@ void ShopBundleView::Init(const SharedPurchase& info, const SharedView& view,
     if (!pack)
         return Tarvik::Log::TraceErrorFormat(
             Tarvik::LogTag::IAP, "ShopBundleView.Init: Cannot find reward for purchase {0}", info->Name);
-    if (PackTitle) PackTitle->SetupText(Purchases()->GetPurchaseTitle(info));
+    if (PackTitle) PackTitle->SetupText(PurchaseManager::Instance()->GetPurchaseTitle(info));
     if (Header) Header->SetupHeader(view->HeaderType);
     Rewards->Init(pack->RewardItems());
 }

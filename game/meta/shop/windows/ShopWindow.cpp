@@ -11,8 +11,8 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/BoosterShopItem.h"
@@ -34,7 +34,7 @@ static constexpr int Any = std::numeric_limits<int32_t>::max();
 // ---- How things appear -------------------------------------------------------------------------------
 
 void ShopAppearAnim::Play(Ref<Engine::Component> owner) {
-    _sequence = TweenHelper::ReplaceSequence(owner, _sequence);
+    TweenHelper::ReplaceSequence(owner, _sequence);
     float start = 0;
     for (const Ref<Engine::Object>& part : _parts) {
         const auto look = part ? part->Get<Engine::CanvasGroup>() : nullptr;
@@ -48,7 +48,7 @@ void ShopAppearAnim::Play(Ref<Engine::Component> owner) {
 }
 
 void ShopAppearAnim::End() {
-    _sequence = TweenHelper::ResetSequence(_sequence);
+    TweenHelper::ResetSequence(_sequence);
     _parts.clear();
 }
 
@@ -77,7 +77,7 @@ void ShopSubWindow::Show() {
     _appearAnim.End();
     DeactivateAllItems();
     Owner().SetActive(true);
-    if (const auto purchases = GameState::TryGetManager<PurchaseManager>()) SetupItems(*purchases);
+    if (const auto purchases = PurchaseManager::Instance()) SetupItems(*purchases);
     ArrangePacks();
     ScrollRect->StopMoving();
     ScrollRect->SetNormalizedPosition({0, 0});
@@ -157,7 +157,7 @@ ShopSubWindow::Purchases ShopSubWindow::GetSpecialOffersPurchases(const Purchase
 }
 
 bool ShopSubWindow::AppendBundle(const SharedPurchase& purchase, PlacementType placement) {
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     const SharedView view = purchases->GetViewForPurchase(purchase, placement);
     if (!view) return false;
     ShopBundleView& card = GetOrCreateItem(BundlePackFab, ScrollRect->Content());
@@ -167,7 +167,7 @@ bool ShopSubWindow::AppendBundle(const SharedPurchase& purchase, PlacementType p
 }
 
 void ShopSubWindow::AppendPacks(const Purchases& packs, CurrencyType currency) {
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     const auto& fab = currency == CurrencyType::Hard ? HardCurrencyPackFab : SoftCurrencyPackFab;
     for (const SharedPurchase& pack : packs)
         if (const SharedView view = purchases->GetViewForPurchase(pack, PlacementType::Shop))
@@ -291,8 +291,7 @@ void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
 
 void ShopMainWindow::OnBuyFinish(bool isComplete) {
     if (!isComplete) return SelectFilter(ShopSection::HardCurrencies);
-    if (const auto purchases = GameState::TryGetManager<PurchaseManager>())
-        purchases->ShowPurchaseResultWindow();
+    if (const auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseResultWindow();
 }
 
 // ---- The page for whoever lacks gems -----------------------------------------------------------------
@@ -372,11 +371,11 @@ void ShopWindow::ShowCurrency(CurrencyType currency) {
 void ShopWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     LoadingAnim->SetActive(false);
     if (_requiredHardCount > 0) Controller()->HideWhenSeen();
-    if (const auto purchases = GameState::TryGetManager<PurchaseManager>()) purchases->ShowPurchaseEnd(e);
+    if (const auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseEnd(e);
 }
 
 void ShopWindow::UpdateUiState(bool isShown) {
-    const Ref<UiManager> hud = GameState::TryGetManager<UiManager>(true);
+    const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseManagedWindow::UpdateUiState(isShown);
     hud->ShowOnlyWallet();
 }

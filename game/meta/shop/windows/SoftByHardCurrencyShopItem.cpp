@@ -5,7 +5,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/windows/HardPriceButtonView.h"
@@ -42,7 +42,7 @@ void SoftByHardCurrencyShopItem::DeInit() {
 
 void SoftByHardCurrencyShopItem::SetupCurrencyImage(const std::string& image) {
     CurrencyImage->Image()->SetEnabled(false);
-    const auto purchases = GameState::TryGetManager<PurchaseManager>();
+    const auto purchases = PurchaseManager::Instance();
     if (!purchases) return;
     const Engine::Ref<SoftByHardCurrencyShopItem> self = this;
     const auto show = [self, image](const PurchaseManager::Sprite& sprite) {
@@ -66,7 +66,7 @@ void SoftByHardCurrencyShopItem::OnBuy() {
 }
 
 bool SoftByHardCurrencyShopItem::TryBuySoftCurrency(const SoftPackageInfo& packageInfo) {
-    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    const auto wallet = CurrencyManager::Instance();
     if (!wallet) return false;
     {
         const UnsaveGroup purchase;

@@ -7,7 +7,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/SpecialOfferWindow.h"
@@ -27,7 +27,7 @@ using Tarvik::Log;
 using Tarvik::TimeDelta;
 
 static Ref<SpecialOffersSubManager> Offers() {
-    const Ref<PurchaseManager> purchases = GameState::TryGetManager<PurchaseManager>();
+    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     return purchases ? purchases->SpecialOffersManager() : nullptr;
 }
 static TimeController& Clock() {
@@ -88,7 +88,7 @@ void SpecialOfferIcon::OnVisibleChanged() {
 void SpecialOfferIcon::OnTimeBecomeAvailable() {
     if (TimerView) TimerView->Setup(_specialOfferInfo);
     if (!IsOffered()) return Hide(false);
-    const Ref<ImprovementEffectsManager> effects = GameState::TryGetManager<ImprovementEffectsManager>();
+    const Ref<ImprovementEffectsManager> effects = ImprovementEffectsManager::Instance();
     const Ref<ProgressUI> progress = UiManager::FindUi<ProgressUI>();
     const bool isBusy = WindowManager::Current().HasWindows() || PopupHandler::TutorialActive() ||
                         (effects && effects->IsAnyEffectActive()) || (progress && progress->IsShown());

@@ -6,7 +6,7 @@
 #include "game/core/locale/TimeTexts.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
@@ -23,11 +23,8 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
-static Ref<PurchaseManager> Purchases() {
-    return GameState::TryGetManager<PurchaseManager>();
-}
 static Ref<SpecialOffersSubManager> SpecialOffers() {
-    return Purchases() ? Purchases()->SpecialOffersManager() : nullptr;
+    return PurchaseManager::Instance() ? PurchaseManager::Instance()->SpecialOffersManager() : nullptr;
 }
 
 // ---- The window --------------------------------------------------------------------------------------
@@ -107,7 +104,7 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
         _isPurchaseComplete = true;
         Controller()->HideWhenSeen();
     }
-    if (Purchases()) Purchases()->ShowPurchaseEnd(e);
+    if (PurchaseManager::Instance()) PurchaseManager::Instance()->ShowPurchaseEnd(e);
 }
 
 // ---- Asking once more --------------------------------------------------------------------------------
@@ -195,7 +192,8 @@ bool BaseSpecialOfferSubWindow::IsBundleExists(const SharedPurchase& purchase) c
 
 void BaseSpecialOfferSubWindow::SetupBundleView(const SharedPurchase& purchase, const SharedOffer& offer,
                                                 const Ref<ShopBundleView>& bundleView) {
-    const SharedView view = Purchases()->GetViewForPurchase(purchase, PlacementType::SpecialOffer);
+    const SharedView view =
+        PurchaseManager::Instance()->GetViewForPurchase(purchase, PlacementType::SpecialOffer);
     if (!view)
         return Log::TraceErrorFormat(GameLogTag::Window,
                                      "SpecialOfferSubWindow.SetupBundleView: viewInfo for {0} is null",
@@ -214,7 +212,8 @@ void BaseSpecialOfferSubWindow::SetupBySize(const std::vector<SharedPurchase>& p
         Log::TraceErrorFormat(GameLogTag::Window,
                               "SpecialOfferSubWindow.Init: purchases for {0} > BundleViews", offer->Name);
     for (const SharedPurchase& purchase : purchases) {
-        const SharedView view = Purchases()->GetViewForPurchase(purchase, PlacementType::SpecialOffer);
+        const SharedView view =
+            PurchaseManager::Instance()->GetViewForPurchase(purchase, PlacementType::SpecialOffer);
         if (!view) {
             Log::TraceErrorFormat(GameLogTag::Window, "SpecialOfferSubWindow.Init: viewInfo for {0} is null",
                                   purchase->Name);
@@ -322,13 +321,13 @@ void RegularSpecialOfferSubWindow::Init(const SharedOffer& offer) {
 }
 
 bool RegularSpecialOfferSubWindow::SetupSingle(const SharedPurchase& purchase, const SharedOffer& offer) {
-    const SharedPack pack = Purchases()->GetRewardPackForPurchase(purchase);
+    const SharedPack pack = PurchaseManager::Instance()->GetRewardPackForPurchase(purchase);
     if (!pack) {
         Log::TraceErrorFormat(Tarvik::LogTag::IAP, "ShopBundleView.GetRewards: reward is null for {0}",
                               purchase->Name);
         return false;
     }
-    if (!Purchases()->GetViewForPurchase(purchase, PlacementType::SpecialOffer)) {
+    if (!PurchaseManager::Instance()->GetViewForPurchase(purchase, PlacementType::SpecialOffer)) {
         Log::TraceErrorFormat(GameLogTag::Window,
                               "RegularSpecialOfferSubWindow.Init: viewInfo for {0} is null", purchase->Name);
         return false;

@@ -55,10 +55,9 @@ void PuzzleImageRevealAnimation::Play(float from, float to, ImageRevealDirection
     _effectMaterial->SetFloat("_Factor", factor);
     _effectMaterial->SetFloat("_InvDirection", static_cast<float>(direction));
     SetShown(from);
-    _seq =
-        TweenHelper::ReplaceSequence(this, _seq)
-            .Append(Engine::TweenTo(Ref<PuzzleImageRevealAnimation>(this), &PuzzleImageRevealAnimation::Shown,
-                                    &PuzzleImageRevealAnimation::SetShown, to, Duration));
+    TweenHelper::ReplaceSequence(this, _seq)
+        .Append(Engine::TweenTo(Ref<PuzzleImageRevealAnimation>(this), &PuzzleImageRevealAnimation::Shown,
+                                &PuzzleImageRevealAnimation::SetShown, to, Duration));
 }
 
 void PuzzleImageRevealAnimation::SetupMaterial() {
@@ -107,11 +106,10 @@ void ParticleAssemblePuzzleEffect::StartEffect() {
     const float half = Owner().Size().X / 2;
     SetEnd(-half);
     Particles->Play();
-    _seq = TweenHelper::ReplaceSequence(this, _seq)
-               .Append(Engine::TweenTo(
-                           Ref<ParticleAssemblePuzzleEffect>(this), &ParticleAssemblePuzzleEffect::End,
-                           &ParticleAssemblePuzzleEffect::SetEnd, half + BandWidth(), EffectDuration)
-                           .Ease(Ease));
+    TweenHelper::ReplaceSequence(this, _seq)
+        .Append(Engine::TweenTo(Ref<ParticleAssemblePuzzleEffect>(this), &ParticleAssemblePuzzleEffect::End,
+                                &ParticleAssemblePuzzleEffect::SetEnd, half + BandWidth(), EffectDuration)
+                    .Ease(Ease));
 }
 
 ParticleAssemblePuzzleEffect::Band ParticleAssemblePuzzleEffect::BandAt(float end, float pictureWidth,
@@ -129,7 +127,7 @@ void ParticleAssemblePuzzleEffect::SetEnd(float end) {
 }
 
 void ParticleAssemblePuzzleEffect::Disabled() {
-    _seq = TweenHelper::ResetSequence(_seq, false);
+    TweenHelper::ResetSequence(_seq, false);
     Owner().SetActive(false);
     Particles->Stop();
 }
@@ -203,9 +201,9 @@ Engine::Sequence PuzzleEmojiAppearAnimation::GetAnimation() {
     Owner().SetActive(true);
     Engine::FadeTo(Image, 0, Duration);
     Owner().SetLocalScale({});
-    _seq = TweenHelper::ReplaceSequence(this, _seq)
-               .Append(Engine::ScaleTo(&Owner(), _initialScale.XY(), Duration).Ease(ScaleEase))
-               .Join(Engine::FadeTo(Image, 1, Duration).Ease(FadeEase));
+    TweenHelper::ReplaceSequence(this, _seq)
+        .Append(Engine::ScaleTo(&Owner(), _initialScale.XY(), Duration).Ease(ScaleEase))
+        .Join(Engine::FadeTo(Image, 1, Duration).Ease(FadeEase));
     return _seq;
 }
 

@@ -3,9 +3,9 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/EconomyEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/AttentionMark.h"
@@ -19,10 +19,6 @@ using Engine::Ref;
 using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
-
 // ---- UpCookButton
 
 void UpCookButton::Describe(Engine::Fields<UpCookButton>& f) {
@@ -31,12 +27,13 @@ void UpCookButton::Describe(Engine::Fields<UpCookButton>& f) {
 }
 
 bool UpCookButton::IsActiveAttention() const {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades && upgrades->AreUpgradesUnlocked() && upgrades->CanShowUpgradeAttention();
 }
 
 void UpCookButton::UpdateAttention() {
-    const bool canBuy = Upgrades() && Upgrades()->HasAnyPurchasableRecommendedUpgrades();
+    const bool canBuy =
+        UpgradeManager::Instance() && UpgradeManager::Instance()->HasAnyPurchasableRecommendedUpgrades();
     Attention->Show(IsActiveAttention(), canBuy ? AttentionCall::Upgrade : AttentionCall::None);
 }
 
@@ -45,7 +42,7 @@ void UpCookButton::Init() {
     if (!_button) _button = Get<ButtonWrapper>();
     _button->RemoveAllAndAddListener({this, &UpCookButton::OnClick});
     UpdateAttention();
-    const bool isShown = Upgrades() && Upgrades()->ShowUpgradesIcon();
+    const bool isShown = UpgradeManager::Instance() && UpgradeManager::Instance()->ShowUpgradesIcon();
     if (Owner().IsActiveSelf() != isShown) Owner().SetActive(isShown);
     EventManager::Subscribe<UpdateProgress>(this, &UpCookButton::UpdateAttention);
     EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpCookButton::UpdateAttention);
@@ -56,7 +53,7 @@ void UpCookButton::Init() {
 void UpCookButton::OnClick() {
     if (Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"upgrade_click", ""}});
-    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->ShowUpgradesWindow();
+    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance()) upgrades->ShowUpgradesWindow();
 }
 
 // ---- UpgradeDeliveryUI
@@ -91,8 +88,8 @@ void UpgradeDeliveryUI::FocusChanged(bool focused) {
 }
 
 UpgradeManager::Info UpgradeDeliveryUI::GetDeliverableUpgrade() const {
-    if (!Upgrades()) return nullptr;
-    const UpgradeManager::Infos list = Upgrades()->GetDeliverableUpgrades();
+    if (!UpgradeManager::Instance()) return nullptr;
+    const UpgradeManager::Infos list = UpgradeManager::Instance()->GetDeliverableUpgrades();
     return list.empty() ? nullptr : list.front();
 }
 
@@ -111,7 +108,7 @@ void UpgradeDeliveryUI::Show(bool force) {
 
 void UpgradeDeliveryUI::UpdateTimer() {
     if (!_activeDeliverableUpgrade) return;
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const std::string& name = _activeDeliverableUpgrade->Name;
     const TimeDelta full = upgrades ? upgrades->GetDeliveryFullTimeDelta(name) : TimeDelta::Zero;
     const TimeDelta left = upgrades ? upgrades->GetDeliveryTimeDelta(name) : TimeDelta::Zero;
@@ -132,7 +129,7 @@ void UpgradeDeliveryUI::OnTimerComplete(const Upgrade_DeliveryTimerComplete& e) 
 }
 
 void UpgradeDeliveryUI::OnClick() {
-    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->ShowDeliveryUpgradesWindow();
+    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance()) upgrades->ShowDeliveryUpgradesWindow();
 }
 
 }  // namespace Zadodir

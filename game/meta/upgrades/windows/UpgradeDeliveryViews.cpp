@@ -4,7 +4,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/text/TimerView.h"
@@ -18,14 +18,9 @@ using Engine::Ref;
 using Tarvik::TimeDelta;
 
 void ShowUpgradePicture(Ref<ImageWrapper> image, const UpgradeManager::Info& info) {
-    SetActive(image, false);
-    const auto show = [image](const UpgradeManager::Sprite& sprite) {
-        if (!image) return;
-        image->SetupSprite(sprite);
-        SetActive(image, sprite != nullptr);
-    };
-    const auto upgrades = GameState::TryGetManager<UpgradeManager>();
-    if (upgrades) upgrades->GetPreviewAsync(info->Name).Then(show);
+    image->Image()->SetEnabled(false);
+    const auto upgrades = UpgradeManager::Instance();
+    if (upgrades) image->Image()->ShowWhenLoaded(upgrades->GetPreviewAsync(info->Name));
 }
 
 // ---- UpgradeDeliveryTimer
@@ -44,7 +39,7 @@ void UpgradeDeliveryTimer::Setup(const UpgradeManager::Info& info) {
 
 void UpgradeDeliveryTimer::ForceUpdate() {
     if (!_upgradeInfo) return;
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     UpdateTime(upgrades ? upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name) : TimeDelta::Zero);
 }
 
@@ -109,7 +104,7 @@ void UpgradeDeliveryButtons::DeInit() {
 }
 
 void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!_upgradeInfo || !upgrades) return;
     static const std::string texts = "Windows.UpgradesWindow.";
     AdButtonText->SetupText(upgrades->UpgradeInfoIsComplete(_upgradeInfo)
@@ -125,8 +120,8 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
 
 // The price is that of this moment, whatever the label still says.
 void UpgradeDeliveryButtons::TryCompleteDelivery() {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
-    auto wallet = GameState::TryGetManager<CurrencyManager>();
+    auto upgrades = UpgradeManager::Instance();
+    auto wallet = CurrencyManager::Instance();
     if (!_upgradeInfo || !upgrades || !wallet || upgrades->IsCompleteDelivery(_upgradeInfo->Name)) return;
     const int32_t price = GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name));
     int32_t missing = 0;
@@ -144,7 +139,7 @@ void UpgradeDeliveryButtons::TryCompleteDelivery() {
 // ---- By advert
 
 bool UpgradeDeliveryButtons::IsUpgradeSkipFeatureAvailable() const {
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto adverts = AdvertisementManager::Instance();
     auto handler = adverts ? adverts->GetPlacementHandler<UpgradeSkipPlacementHandler>() : nullptr;
     return handler && handler->IsUpgradeSkipFeatureAvailable();
 }
@@ -152,7 +147,7 @@ bool UpgradeDeliveryButtons::IsUpgradeSkipFeatureAvailable() const {
 void UpgradeDeliveryButtons::UpdateAdView() {
     HideAds();
     SetActive(AdSpeedupButton, false);
-    if (!GameState::TryGetManager<AdvertisementManager>()) return;
+    if (!AdvertisementManager::Instance()) return;
     AdSpeedupButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::OnClickAdSpeedup});
     AdTimer->OnTimerUpdated = {this, &UpgradeDeliveryButtons::OnAdTimerUpdated};
     RefreshTime();
@@ -173,9 +168,9 @@ void UpgradeDeliveryButtons::RefreshTime() {
 }
 
 void UpgradeDeliveryButtons::ShowAds() {
-    auto adverts = GameState::TryGetManager<AdvertisementManager>();
+    auto adverts = AdvertisementManager::Instance();
     if (!adverts) return;
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     // Nobody watches one for what is free.
     const bool isFree =
         _upgradeInfo && upgrades && GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name)) == 0;
@@ -197,11 +192,11 @@ void UpgradeDeliveryButtons::RefreshCount() {
 
 // Who has watched it gets what was promised, also when the buttons are gone by then.
 void UpgradeDeliveryButtons::OnClickAdSpeedup() {
-    Ref<UpgradeManager> here = GameState::TryGetManager<UpgradeManager>();
+    Ref<UpgradeManager> here = UpgradeManager::Instance();
     if (!_upgradeInfo || !here) return;
     const auto pay = [name = _upgradeInfo->Name, restaurant = here->RestaurantName()] {
-        const Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>();
-        const Ref<AdvertisementManager> adverts = GameState::TryGetManager<AdvertisementManager>();
+        const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+        const Ref<AdvertisementManager> adverts = AdvertisementManager::Instance();
         if (adverts && upgrades && upgrades->RestaurantName() == restaurant)
             adverts->TryRequestReward_UpgradeSkip(name);
         else

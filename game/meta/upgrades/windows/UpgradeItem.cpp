@@ -1,10 +1,11 @@
 #include "game/meta/upgrades/windows/UpgradeItem.h"
 
 #include "engine/graphics/Sprite.h"
+#include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -43,7 +44,7 @@ void UpgradeItem::Init(const UpgradeManager::Info& info) {
 }
 
 void UpgradeItem::UpdateItem() {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     NewItemIcon->SetActive(!upgrades->IsShown(UpgradeMark::UpgradeInWindow, Info->Name));
     const bool isOpen = upgrades->IsUpgradeOpened(Info);
@@ -58,23 +59,16 @@ void UpgradeItem::UpdateItem() {
 }
 
 void UpgradeItem::Select(bool force) {
-    auto upgrades = GameState::TryGetManager<UpgradeManager>();
+    auto upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->IsUpgradeOpened(Info))
         return EventManager::Fire(UpgradeItem_TapLockItem{this, Info});
     ShowSelected(true);
     EventManager::Fire(UpgradeItem_Selected{this, Info, force});
 }
 
-// The answer may come when the item shows another upgrade.
 void UpgradeItem::UpdateImage() {
-    if (!UpgradeImage) return;
-    Ref<UpgradeItem> self = this;
-    auto show = [self, info = Info](const UpgradeManager::Sprite& sprite) {
-        if (!self || self->Info != info) return;
-        SetActive(self->UpgradeImage, sprite != nullptr);
-        self->UpgradeImage->SetupSprite(sprite);
-    };
-    GameState::TryGetManager<UpgradeManager>()->GetPreviewAsync(Info->Name).Then(show);
+    if (UpgradeImage)
+        UpgradeImage->Image()->ShowWhenLoaded(UpgradeManager::Instance()->GetPreviewAsync(Info->Name));
 }
 
 void UpgradeItem::ShowSelected(bool selected) {

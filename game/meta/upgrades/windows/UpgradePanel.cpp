@@ -4,7 +4,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -14,10 +14,6 @@
 namespace Zadodir {
 
 using Engine::Ref;
-
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
 
 void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
     f.Value("UpgradeTitle", &UpgradePanel::UpgradeTitle).Required();
@@ -60,12 +56,12 @@ void UpgradePanel::DeInit() {
 }
 
 bool UpgradePanel::IsDelivering() const {
-    return !Upgrades()->IsCompleteDelivery(Info->Name) &&
-           !Upgrades()->GetDeliveryTimeDelta(Info->Name).IsZero();
+    return !UpgradeManager::Instance()->IsCompleteDelivery(Info->Name) &&
+           !UpgradeManager::Instance()->GetDeliveryTimeDelta(Info->Name).IsZero();
 }
 
 void UpgradePanel::UpdatePanel() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !Info) return;
     UpgradeTitle->SetupText(upgrades->GetLocaleUpgradeName(Info->Name));
     UpgradePanelLevelIndicator->Setup(Info);
@@ -84,13 +80,13 @@ void UpgradePanel::UpdatePanel() {
 }
 
 void UpgradePanel::ShowPrice() {
-    if (!Upgrades() || !Info) return;
-    const CurrencyPrice price = Upgrades()->GetUpgradePrice(Info);
+    if (!UpgradeManager::Instance() || !Info) return;
+    const CurrencyPrice price = UpgradeManager::Instance()->GetUpgradePrice(Info);
     SoftPrice->SetupText(price.PriceSoft);
     SetActive(SoftPrice, price.PriceSoft > 0);
     HardPrice->SetupText(price.PriceHard);
     SetActive(HardPrice, price.PriceHard > 0);
-    const auto wallet = GameState::TryGetManager<CurrencyManager>();
+    const auto wallet = CurrencyManager::Instance();
     if (!UpgradeButtonImage || !wallet) return;
     const bool isPayable = wallet->IsEnough(CurrencyType::Soft, price.PriceSoft) &&
                            wallet->IsEnough(CurrencyType::Hard, price.PriceHard);
@@ -99,8 +95,8 @@ void UpgradePanel::ShowPrice() {
 
 void UpgradePanel::ShowPortions(bool isMax) {
     if (!LevelView || !CurrentLevelText || !NextLevelText) return;
-    const int32_t now = Upgrades()->GetCurrentUpgradeLevelInfo(Info)->Portions;
-    const int32_t next = Upgrades()->GetNextUpgradeLevelInfo(Info)->Portions;
+    const int32_t now = UpgradeManager::Instance()->GetCurrentUpgradeLevelInfo(Info)->Portions;
+    const int32_t next = UpgradeManager::Instance()->GetNextUpgradeLevelInfo(Info)->Portions;
     LevelView->SetActive(!isMax && now != next);
     CurrentLevelText->SetupText(Engine::Format("{0}x", now));
     NextLevelText->SetupText(Engine::Format("{0}x", next));
@@ -117,7 +113,7 @@ void UpgradePanel::UpdateUpgradeImage() {
     auto show = [self, info = Info](const UpgradeManager::Sprite& sprite) {
         if (self && self->Info == info) self->ShowNewImage(sprite);
     };
-    Upgrades()->GetPreviewAsync(Info->Name).Then(show);
+    UpgradeManager::Instance()->GetPreviewAsync(Info->Name).Then(show);
 }
 
 void UpgradePanel::ShowImage(const UpgradeManager::Sprite& sprite) {
@@ -128,7 +124,7 @@ void UpgradePanel::ShowImage(const UpgradeManager::Sprite& sprite) {
 // The old picture turns into the new one, when the player has not seen that yet.
 void UpgradePanel::ShowNewImage(const UpgradeManager::Sprite& sprite) {
     if (StateChangeAnimation->IsChanging(Info)) return;
-    if (!Upgrades() || !StateChangeAnimation->CanShowAnimation()) return ShowImage(sprite);
+    if (!UpgradeManager::Instance() || !StateChangeAnimation->CanShowAnimation()) return ShowImage(sprite);
     Ref<UpgradePanel> self = this;
     auto change = [self, info = Info, sprite](const UpgradeManager::Sprite& previous) {
         if (!self || self->Info != info) return;
@@ -139,13 +135,13 @@ void UpgradePanel::ShowNewImage(const UpgradeManager::Sprite& sprite) {
         };
         self->StateChangeAnimation->SetupCompleteAction({self.Get(), showNew});
     };
-    Upgrades()->GetPreviousPreviewAsync(Info->Name).Then(change);
+    UpgradeManager::Instance()->GetPreviousPreviewAsync(Info->Name).Then(change);
 }
 
 // ---- Buying ------------------------------------------------------------------------------------------
 
 void UpgradePanel::TryBuyUpgrade() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !Info || upgrades->IsMaxUpgradeLevel(Info->Name) || IsDelivering()) return;
     const CurrencyPrice price = upgrades->GetUpgradePrice(Info);
     const std::optional<CurrencyPrice> converted = upgrades->GetConvertedUpgradePrice(Info);

@@ -1,8 +1,8 @@
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 
 #include "game/core/player/ProgressController.h"
-#include "game/events/SceneEvents.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/SceneEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/meta/upgrades/windows/RoomUpgradeButtons.h"
 #include "game/tutorial/TutorialsManager.h"
@@ -33,7 +33,7 @@ void UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick(const Upgrade_DeliveryTi
 }
 
 bool UpgradeDeliveryPopupHandler::ShouldShow() const {
-    Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>(true);
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return false;
     const UpgradeManager::Infos list = upgrades->GetDeliverableUpgrades();
     return std::ranges::any_of(list, [&](const UpgradeManager::Info& upgrade) {
@@ -42,7 +42,7 @@ bool UpgradeDeliveryPopupHandler::ShouldShow() const {
 }
 
 bool UpgradeDeliveryPopupHandler::TryShow() {
-    Ref<UpgradeManager> upgrades = GameState::TryGetManager<UpgradeManager>(true);
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || TutorialActive()) return false;
     upgrades->ShowDeliveryUpgradesWindow();
     return true;
@@ -53,7 +53,7 @@ std::unique_ptr<PopupHandler> RecommendedUpgradePopup() {
     constexpr size_t WorthAVisit = 3;
     using Popup = ManagerPopup<UpgradeManager>;
     const auto isDue = [](UpgradeManager& upgrades) {
-        Ref<TutorialsManager> tutorials = GameState::TryGetManager<TutorialsManager>(true);
+        Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
         return upgrades.GetPurchasableRecommendedUpgrades().size() >= WorthAVisit &&
                upgrades.HasAnythingNewToOffer() && tutorials &&
                tutorials->IsShownTutorial("FirstUpgrade", ProgressController::FirstEpisode);

@@ -16,10 +16,6 @@ using Engine::Ref;
 using Info = UpgradeManager::Info;
 using Group = UpgradesGroup;
 
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
-
 // ---- What the next level brings ----------------------------------------------------------------------
 
 void UpgradeGroupIcon::Describe(Engine::Fields<UpgradeGroupIcon>& f) {
@@ -27,7 +23,7 @@ void UpgradeGroupIcon::Describe(Engine::Fields<UpgradeGroupIcon>& f) {
 }
 
 void UpgradeGroupIcon::Init(const Info& upgradeInfo) {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     Owner().SetActive(upgradeInfo && upgrades && upgrades->IsUpgradeOpened(upgradeInfo) &&
                       upgrades->CheckGroup(upgradeInfo, UpgradesGroup));
 }
@@ -51,8 +47,8 @@ static int64_t WholeSeconds(Tarvik::TimeDelta time) {
 }
 
 void UpgradeValueView::Setup(const Info& upgradeInfo) {
-    const auto current = Upgrades()->GetCurrentUpgradeLevelInfo(upgradeInfo);
-    const auto next = Upgrades()->GetNextUpgradeLevelInfo(upgradeInfo);
+    const auto current = UpgradeManager::Instance()->GetCurrentUpgradeLevelInfo(upgradeInfo);
+    const auto next = UpgradeManager::Instance()->GetNextUpgradeLevelInfo(upgradeInfo);
     if (UpgradesGroup == Group::Money) {
         SetupValues(Engine::ToText(current->FoodPrice), Engine::ToText(next->FoodPrice),
                     current->FoodPrice == next->FoodPrice);
@@ -83,8 +79,8 @@ void UpgradeValueBar::Describe(Engine::Fields<UpgradeValueBar>& f) {
 
 void UpgradeValueBar::Setup(const Info& upgradeInfo, Group group) {
     const auto share = [](float part, float whole) { return whole > 0 ? part / whole : 0; };
-    const auto current = Upgrades()->GetCurrentUpgradeLevelInfo(upgradeInfo);
-    const auto best = Upgrades()->GetMaxUpgradeLevelInfo(upgradeInfo);
+    const auto current = UpgradeManager::Instance()->GetCurrentUpgradeLevelInfo(upgradeInfo);
+    const auto best = UpgradeManager::Instance()->GetMaxUpgradeLevelInfo(upgradeInfo);
     if (group == Group::Money)
         Value = share(static_cast<float>(current->FoodPrice), static_cast<float>(best->FoodPrice));
     if (group == Group::Time) Value = 1 - share(best->CookingTime.Sec(), current->CookingTime.Sec());
@@ -107,9 +103,9 @@ struct Progress {
     bool IsDelivering;
 
     explicit Progress(const Info& upgrade)
-        : Level(Upgrades()->GetCurrentUpgradeLevel(upgrade->Name)),
-          Most(Upgrades()->GetMaxUpgradeLevel(upgrade)),
-          IsDelivering(!Upgrades()->GetDeliveryTimeDelta(upgrade->Name).IsZero()) {}
+        : Level(UpgradeManager::Instance()->GetCurrentUpgradeLevel(upgrade->Name)),
+          Most(UpgradeManager::Instance()->GetMaxUpgradeLevel(upgrade)),
+          IsDelivering(!UpgradeManager::Instance()->GetDeliveryTimeDelta(upgrade->Name).IsZero()) {}
 
     bool HasPoint(int32_t point) const { return point <= std::max(Most - 1, 0); }
 };
@@ -128,11 +124,12 @@ void UpgradeLevelIndicator::Describe(Engine::Fields<UpgradeLevelIndicator>& f) {
 }
 
 void UpgradeLevelIndicator::Setup(const Info& upgradeInfo) {
-    const bool isOpen = upgradeInfo && Upgrades() && Upgrades()->IsUpgradeOpened(upgradeInfo);
+    const bool isOpen =
+        upgradeInfo && UpgradeManager::Instance() && UpgradeManager::Instance()->IsUpgradeOpened(upgradeInfo);
     Owner().SetActive(isOpen);
     if (!isOpen) return;
     const Progress progress(upgradeInfo);
-    const bool isMax = Upgrades()->IsMaxUpgradeLevel(upgradeInfo->Name);
+    const bool isMax = UpgradeManager::Instance()->IsMaxUpgradeLevel(upgradeInfo->Name);
     MaxUpgradeIndicator->Owner().SetActive(isMax);
     for (size_t i = 0; i < Points.size(); ++i) {
         const auto point = static_cast<int32_t>(i);
@@ -161,8 +158,8 @@ void UpgradePanelLevelIndicator::Describe(Engine::Fields<UpgradePanelLevelIndica
 }
 
 void UpgradePanelLevelIndicator::Setup(const Info& upgradeInfo) {
-    Owner().SetActive(upgradeInfo && Upgrades());
-    if (!upgradeInfo || !Upgrades()) return;
+    Owner().SetActive(upgradeInfo && UpgradeManager::Instance());
+    if (!upgradeInfo || !UpgradeManager::Instance()) return;
     const Progress progress(upgradeInfo);
     for (size_t i = 0; i < Points.size(); ++i) {
         const auto point = static_cast<int32_t>(i);
@@ -178,8 +175,9 @@ void UpgradePortionsView::Describe(Engine::Fields<UpgradePortionsView>& f) {
 }
 
 void UpgradePortionsView::Setup(const Info& upgradeInfo) {
-    const bool hasBadge = upgradeInfo && Upgrades() && upgradeInfo->ShowBadge;
-    const int32_t portions = hasBadge ? Upgrades()->GetCurrentUpgradeLevelInfo(upgradeInfo)->Portions : 0;
+    const bool hasBadge = upgradeInfo && UpgradeManager::Instance() && upgradeInfo->ShowBadge;
+    const int32_t portions =
+        hasBadge ? UpgradeManager::Instance()->GetCurrentUpgradeLevelInfo(upgradeInfo)->Portions : 0;
     Owner().SetActive(portions > 1);
     Text->SetupText(Engine::Format("{0}x", portions));
 }
@@ -198,19 +196,21 @@ static UpgradeMark UnlockMark(bool inPuzzle) {
 }
 
 bool UpgradeLockView::IsUpgradeOpened() const {
-    return Upgrades() && Upgrades()->IsUpgradeOpened(_upgradeInfo);
+    return UpgradeManager::Instance() && UpgradeManager::Instance()->IsUpgradeOpened(_upgradeInfo);
 }
 bool UpgradeLockView::IsShownAnimation() const {
-    return _upgradeInfo && Upgrades() && Upgrades()->IsShown(UnlockMark(InPuzzleChunk), _upgradeInfo->Name);
+    return _upgradeInfo && UpgradeManager::Instance() &&
+           UpgradeManager::Instance()->IsShown(UnlockMark(InPuzzleChunk), _upgradeInfo->Name);
 }
 void UpgradeLockView::SetShownAnimation() {
-    if (_upgradeInfo && Upgrades()) Upgrades()->AddShown(UnlockMark(InPuzzleChunk), _upgradeInfo->Name);
+    if (_upgradeInfo && UpgradeManager::Instance())
+        UpgradeManager::Instance()->AddShown(UnlockMark(InPuzzleChunk), _upgradeInfo->Name);
 }
 
 void UpgradeLockView::Init(const Info& upgradeInfo) {
-    _sequence = TweenHelper::ResetSequence(_sequence, false);  // it may have been another one's
+    TweenHelper::ResetSequence(_sequence, false);  // it may have been another one's
     SetupLockedState();
-    if (!Upgrades()) return;
+    if (!UpgradeManager::Instance()) return;
     _upgradeInfo = upgradeInfo;
     SetActive(!IsUpgradeOpened() || CanPlayAnimation());
     if (!Text) return;
@@ -230,9 +230,9 @@ void UpgradeLockView::TryPlayOpeningAnimation() {
     if (!Owner().IsActiveSelf() || !CanPlayAnimation()) return;
     PlayUnlockAnimation();
     CanvasGroup->SetBlocksTouches(false);  // what is open can be tapped at once
-    _sequence = TweenHelper::ReplaceSequence(this, _sequence)
-                    .Append(Engine::FadeTo(CanvasGroup, 0, 1.2f))
-                    .Call({this, &UpgradeLockView::HideOpened});
+    TweenHelper::ReplaceSequence(this, _sequence)
+        .Append(Engine::FadeTo(CanvasGroup, 0, 1.2f))
+        .Call({this, &UpgradeLockView::HideOpened});
     SetShownAnimation();
 }
 
@@ -263,7 +263,7 @@ void UpgradeStateChangeAnimation::Hide() {
 }
 
 bool UpgradeStateChangeAnimation::CanShowAnimation() const {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades && UpgradeInfo && upgrades->IsUpgradeOpened(UpgradeInfo) &&
            !upgrades->IsShown(ChangeMark(UseInPuzzle), UpgradeInfo->Name) &&
            (upgrades->GetCurrentUpgradeLevel(UpgradeInfo->Name) > 0 ||
@@ -281,7 +281,7 @@ void UpgradeStateChangeAnimation::TryPlayAnimation(bool loop) {
     }
     AnimationWrapper->SetupAnimation("upgrade_looped", loop);
     AnimationWrapper->OnCompleteAnimation.Subscribe(this, &UpgradeStateChangeAnimation::OnAnimationComplete);
-    Upgrades()->AddShown(ChangeMark(UseInPuzzle), UpgradeInfo->Name);
+    UpgradeManager::Instance()->AddShown(ChangeMark(UseInPuzzle), UpgradeInfo->Name);
 }
 
 void UpgradeStateChangeAnimation::RunActionAfter(float seconds) {

@@ -15,7 +15,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/ui/hud/CurrencyUI.h"
@@ -35,13 +35,9 @@ using Engine::Ref;
 using Engine::Sequence;
 using Tarvik::Contains;
 
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
-
 // The next level's button, where new machines are wanted.
 static std::vector<Ref<FlyingRewardTarget>> Goals() {
-    auto hud = GameState::TryGetManager<UiManager>();
+    auto hud = UiManager::Instance();
     if (!hud) return {};
     return hud->GetUiForReward({"", RewardItemType::Booster, 1});
 }
@@ -94,13 +90,13 @@ void UpgradeDeliveryItem::Describe(Engine::Fields<UpgradeDeliveryItem>& f) {
 }
 
 void UpgradeDeliveryItem::Setup(const UpgradeManager::Info& info) {
-    if (!Upgrades()) return;
+    if (!UpgradeManager::Instance()) return;
     Timer->Buttons = UpgradeDeliveryButtons;
     UpgradeDeliveryButtons->Setup(info);
     Timer->Setup(info);
     Title->SetupText(
         LocaleController::TranslateFormat("Windows.UpgradesDeliveryWindow.UpgradesDeliveryItem.Title",
-                                          Upgrades()->GetLocaleUpgradeName(info->Name)));
+                                          UpgradeManager::Instance()->GetLocaleUpgradeName(info->Name)));
     if (UpgradeImage) ShowUpgradePicture(UpgradeImage, info);
 }
 
@@ -123,9 +119,9 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
 
 // One line for each thing that this level has changed.
 static std::string WhatIsBetter(const UpgradeManager::Info& info) {
-    const int32_t level = Upgrades()->GetCurrentUpgradeLevel(info->Name);
-    const auto now = Upgrades()->GetUpgradeLevelInfo(info, level);
-    const auto before = Upgrades()->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
+    const int32_t level = UpgradeManager::Instance()->GetCurrentUpgradeLevel(info->Name);
+    const auto now = UpgradeManager::Instance()->GetUpgradeLevelInfo(info, level);
+    const auto before = UpgradeManager::Instance()->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
     std::string words;
     const auto add = [&](const char* what, const auto&... value) {
         const std::string id = std::string("Windows.UpgradesDeliveryWindow.Better.") + what;
@@ -149,7 +145,7 @@ Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) 
     const auto fade = [](Ref<Engine::Graphic> part) {
         return Engine::FadeTo(part, 0, 0.25f).Ease(Engine::Ease::InOutSine);
     };
-    _flyingSequence = TweenHelper::ReplaceSequence(this, _flyingSequence);
+    TweenHelper::ReplaceSequence(this, _flyingSequence);
     return _flyingSequence.Wait(0.75f)
         .Append(fade(GlowAnimation->Get<Engine::Graphic>()))
         .Wait(0.25f)
@@ -191,7 +187,7 @@ void UpgradesDeliveryWindow::Describe(Engine::Fields<UpgradesDeliveryWindow>& f)
 }
 
 void UpgradesDeliveryWindow::Init() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     RemoveItems();
     ResetDrone();
@@ -218,7 +214,7 @@ void UpgradesDeliveryWindow::DeInit() {
     _hudInFront.Lower();
     for (Sequence* sequence :
          {&_bubbleSequence, &_playBoxSoundsSequence, &_showDeliveredItemsSequence, &_collectItemsSequence})
-        *sequence = TweenHelper::ResetSequence(*sequence);
+        TweenHelper::ResetSequence(*sequence);
     SoundHelper::StopInPool(this);
     _deliveryAnimationsPlaying = false;
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
@@ -226,7 +222,7 @@ void UpgradesDeliveryWindow::DeInit() {
 }
 
 void UpgradesDeliveryWindow::UpdateUiState(bool isShown) {
-    auto hud = GameState::TryGetManager<UiManager>(true);
+    auto hud = UiManager::Instance();
     if (!hud) return;
     const auto isMoney = [](const BaseUI& ui) {
         const auto* counter = dynamic_cast<const CurrencyUI*>(&ui);
@@ -284,8 +280,7 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
         HorizontalScrollSnap->GoToPage(0, true);
     };
     BubbleGroup->SetBlocksTouches(true);
-    _bubbleSequence =
-        TweenHelper::ReplaceSequence(this, _bubbleSequence).Call({this, setUpPages}).Append(FadeBubble(1));
+    TweenHelper::ReplaceSequence(this, _bubbleSequence).Call({this, setUpPages}).Append(FadeBubble(1));
     DeliveredItemsRoot->SetActive(false);
     UiExtensions::Hide(Goals());
 }
@@ -295,9 +290,9 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
 void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
     Controller()->SetCanBeHiddenByPlayer(false);
     BubbleGroup->SetBlocksTouches(false);
-    _bubbleSequence = TweenHelper::ReplaceSequence(this, _bubbleSequence)
-                          .Append(FadeBubble(0))
-                          .Call({this, &UpgradesDeliveryWindow::PlayStart});
+    TweenHelper::ReplaceSequence(this, _bubbleSequence)
+        .Append(FadeBubble(0))
+        .Call({this, &UpgradesDeliveryWindow::PlayStart});
     _deliveryAnimationsPlaying = true;
     SoundHelper::PlayInPool(DroneSound, this, false);
 }
@@ -358,7 +353,7 @@ void UpgradesDeliveryWindow::OnTap() {
 }
 
 void UpgradesDeliveryWindow::PlayClick() {
-    _bubbleSequence = TweenHelper::ResetSequence(_bubbleSequence);  // the box may only be on its way
+    TweenHelper::ResetSequence(_bubbleSequence);  // the box may only be on its way
     PlayBoth(ClickAnimation);
     DeliveryAnimation->OnCompleteAnimation.Subscribe(this, &UpgradesDeliveryWindow::ShowDeliveredItems);
     PlayBoxSounds();
@@ -370,7 +365,7 @@ void UpgradesDeliveryWindow::PlayBoxSounds() {
     const auto play = [this](const SoundId& sound) {
         return Engine::Callback<>(this, [sound] { SoundHelper::PlaySound(sound); });
     };
-    _playBoxSoundsSequence = TweenHelper::ReplaceSequence(this, _playBoxSoundsSequence);
+    TweenHelper::ReplaceSequence(this, _playBoxSoundsSequence);
     auto fadeDrone = [this] {
         // Of the sequence, which may have been hurried.
         const float hurry = DeliveryAnimation->TimeScale() > 1 ? DeliveryAnimation->TimeScale() : 1;
@@ -387,7 +382,7 @@ void UpgradesDeliveryWindow::PlayBoxSounds() {
 void UpgradesDeliveryWindow::ShowDeliveredItems() {
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
     HideHelp();
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     _deliveryAnimationsPlaying = true;
     DeliveredItemsRoot->SetActive(true);
@@ -403,8 +398,7 @@ void UpgradesDeliveryWindow::ShowDeliveredItems() {
     }
     Sequence fade = FadeBubble(0);
     const float fadeTime = fade.Duration();
-    _showDeliveredItemsSequence =
-        TweenHelper::ReplaceSequence(this, _showDeliveredItemsSequence).Append(fade);
+    TweenHelper::ReplaceSequence(this, _showDeliveredItemsSequence).Append(fade);
     float delay = 0;
     for (const Ref<UpgradeDeliveredItem>& item : _deliveredItems) {
         _showDeliveredItemsSequence
@@ -416,7 +410,7 @@ void UpgradesDeliveryWindow::ShowDeliveredItems() {
 }
 
 void UpgradesDeliveryWindow::PlayCollectAnimation() {
-    _collectItemsSequence = TweenHelper::ReplaceSequence(this, _collectItemsSequence);
+    TweenHelper::ReplaceSequence(this, _collectItemsSequence);
     const std::vector<Ref<FlyingRewardTarget>> goals = Goals();
     if (!goals.empty()) {
         _hudInFront.Raise(goals.front()->Owner(), Owner());
@@ -457,7 +451,7 @@ void UpgradesDeliveryWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimer
 }
 
 void UpgradesDeliveryWindow::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (_deliveryAnimationsPlaying) {
         // An advert's reward may come late; what is in the box is not expected any more.
         if (_queue.IsExpected(e.UpgradeInfo)) _queue.AddDue(e.UpgradeInfo);

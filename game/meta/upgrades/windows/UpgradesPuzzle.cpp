@@ -10,7 +10,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/windows/PuzzleEffects.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -26,10 +26,6 @@ using Engine::Ref;
 using Engine::Vec3;
 using Tarvik::EventManager;
 
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
-
 static bool IsReadyToTurn(const UpgradeManager& upgrades, const std::string& upgradeName) {
     return upgrades.IsMaxUpgradeLevel(upgradeName) && upgrades.CanShowPuzzleChunk(upgradeName);
 }
@@ -41,7 +37,8 @@ void UpgradePuzzleChunkCompleteAnimation::Describe(Engine::Fields<UpgradePuzzleC
 }
 
 bool UpgradePuzzleChunkCompleteAnimation::CanShowAnimation() const {
-    return Upgrades() && UpgradeInfo && IsReadyToTurn(*Upgrades(), UpgradeInfo->Name);
+    return UpgradeManager::Instance() && UpgradeInfo &&
+           IsReadyToTurn(*UpgradeManager::Instance(), UpgradeInfo->Name);
 }
 
 bool UpgradePuzzleChunkCompleteAnimation::TryPlayClickAnimation() {
@@ -101,7 +98,7 @@ void UpgradePuzzleChunk::Destroyed() {
 }
 
 void UpgradePuzzleChunk::ShowChunk() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->IsUpgradeOpened(_upgradeInfo)) return;
     LockView->TryPlayOpeningAnimation();
     const std::string name = _upgradeInfo->Name;
@@ -109,7 +106,7 @@ void UpgradePuzzleChunk::ShowChunk() {
 
     Ref<UpgradePuzzleChunk> self = this;
     auto show = [self, name](const UpgradeManager::Sprite& sprite) {
-        Ref<UpgradeManager> present = Upgrades();
+        Ref<UpgradeManager> present = UpgradeManager::Instance();
         // Meanwhile it may have been turned.
         if (!self || !present || self->_isUpgradeAnimationStarted) return;
         self->SetupUpgradeImage();
@@ -153,12 +150,13 @@ void UpgradePuzzleChunk::SetupUpgradeImage() {
 }
 
 void UpgradePuzzleChunk::UpdateBackSprite() {
-    const bool isMax = Upgrades() && Upgrades()->IsMaxUpgradeLevel(_upgradeInfo->Name);
+    const bool isMax =
+        UpgradeManager::Instance() && UpgradeManager::Instance()->IsMaxUpgradeLevel(_upgradeInfo->Name);
     UpgradeImageBack->SetupSprite(isMax ? SelectedBack : DefaultBack);
 }
 
 void UpgradePuzzleChunk::OnClick() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !_upgradeInfo || _isUpgradeAnimationStarted) return;
     const bool isReady =
         upgrades->IsUpgradeOpened(_upgradeInfo) && IsReadyToTurn(*upgrades, _upgradeInfo->Name);
@@ -193,14 +191,14 @@ void UpgradePuzzleChunk::PlayCompleteAnimation() {
         ChunkImage->SetupImage();
         SoundHelper::PlaySound(TurnSound);
     };
-    _seq = TweenHelper::ReplaceSequence(this, _seq)
-               .Call({this, prepare})
-               .Append(TurnAside(Owner(), 90))
-               .Call({this, &UpgradePuzzleChunk::TurnHalf})
-               .Append(TurnAside(Owner(), 180))
-               .Call({this, &UpgradePuzzleChunk::EndTurn});
+    TweenHelper::ReplaceSequence(this, _seq)
+        .Call({this, prepare})
+        .Append(TurnAside(Owner(), 90))
+        .Call({this, &UpgradePuzzleChunk::TurnHalf})
+        .Append(TurnAside(Owner(), 180))
+        .Call({this, &UpgradePuzzleChunk::EndTurn});
     _isTurning = true;
-    if (Ref<UpgradeManager> upgrades = Upgrades())
+    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance())
         upgrades->AddShown(UpgradeMark::PuzzleChunk, _upgradeInfo->Name);
     UpdateBackSprite();
 }
@@ -246,13 +244,13 @@ void UpgradesPuzzle::Describe(Engine::Fields<UpgradesPuzzle>& f) {
 }
 
 bool UpgradesPuzzle::IsValid() const {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrades && !upgrades->RestaurantName().empty() &&
            Owner().Name().starts_with(upgrades->RestaurantName());
 }
 
 void UpgradesPuzzle::Init() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     UpgradeManager::Infos list = upgrades->GetUpgradesInfo();
     std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
@@ -262,7 +260,7 @@ void UpgradesPuzzle::Init() {
 }
 
 void UpgradesPuzzle::ShowPuzzle() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     const bool isFull = upgrades->IsAllPuzzleChunksWasShown();
     for (const Ref<UpgradePuzzleChunk>& chunk : Chunks) SetActive(chunk, !isFull);
@@ -274,7 +272,7 @@ void UpgradesPuzzle::ShowPuzzle() {
         for (const Ref<UpgradePuzzleChunk>& chunk : Chunks) chunk->ShowChunk();
         return;
     }
-    _seq = TweenHelper::ResetSequence(_seq);
+    TweenHelper::ResetSequence(_seq);
     Reward();  // for who was kept from seeing the picture appear
 }
 
@@ -290,9 +288,9 @@ void UpgradesPuzzle::TryCompleteChunksAnimation() {
 }
 
 void UpgradesPuzzle::TryPlayShowFullImageAnimation() {
-    if (!Upgrades() || !Upgrades()->IsAllPuzzleChunksWasShown()) return;
+    if (!UpgradeManager::Instance() || !UpgradeManager::Instance()->IsAllPuzzleChunksWasShown()) return;
     if (!Owner().IsActive()) return Reward();  // nobody looks any more
-    _seq = TweenHelper::ReplaceSequence(this, _seq);
+    TweenHelper::ReplaceSequence(this, _seq);
     for (const Ref<UpgradePuzzleChunk>& chunk : Chunks)
         if (!chunk->Upgrade()) chunk->PlayEmptyChunkAnimation(_seq);
     _seq.Call({this, &UpgradesPuzzle::RevealImage})
@@ -324,11 +322,11 @@ void UpgradesPuzzle::RevealWritings() {
 }
 
 void UpgradesPuzzle::Reward() {
-    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->TryShowPuzzleRewardWindow();
+    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance()) upgrades->TryShowPuzzleRewardWindow();
 }
 
 void UpgradesPuzzle::Disabled() {
-    _seq = TweenHelper::ResetSequence(_seq, true, true);
+    TweenHelper::ResetSequence(_seq, true, true);
 }
 
 // ---- Its tab -----------------------------------------------------------------------------------------
@@ -345,7 +343,7 @@ void UpgradesPuzzleTab::Select(bool force) {
 }
 
 void UpgradesPuzzleTab::UpdatePuzzleAttention() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     Attention->SetActive(
         std::ranges::any_of(upgrades->GetUpgradesInfo(), [&](const UpgradeManager::Info& upgrade) {

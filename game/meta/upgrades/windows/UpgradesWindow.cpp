@@ -7,7 +7,7 @@
 #include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/UpgradeDialogHandler.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/windows/UpgradeItem.h"
@@ -26,10 +26,6 @@ namespace Zadodir {
 using Engine::Inactive;
 using Engine::Ref;
 using Tarvik::EventManager;
-
-static Ref<UpgradeManager> Upgrades() {
-    return GameState::TryGetManager<UpgradeManager>();
-}
 
 // ---- What it chooses by itself -----------------------------------------------------------------------
 
@@ -78,7 +74,7 @@ void UpgradeFilterTab::Select(bool force) {
 }
 
 void UpgradeFilterTab::UpdateTabAttention() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     Attention->SetActive(std::ranges::any_of(
         upgrades->GetUpgradesInfo(UpgradesGroup), [&](const UpgradeManager::Info& upgrade) {
@@ -131,7 +127,7 @@ void UpgradesWindow::Init() {
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     UpgradeDialogHandler->Init();
     AutoSelectFilterTab();
-    if (Ref<UpgradeManager> upgrades = Upgrades()) upgrades->OfferUpgrades();
+    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance()) upgrades->OfferUpgrades();
     ScrollAreaWrapper::TrySetupForChildren(Owner());
 }
 
@@ -143,7 +139,7 @@ void UpgradesWindow::DeInit() {
 }
 
 void UpgradesWindow::UpdateUiState(bool isShown) {
-    auto hud = GameState::TryGetManager<UiManager>(true);
+    auto hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
     hud->ShowOnlyWallet();
 }
@@ -151,7 +147,7 @@ void UpgradesWindow::UpdateUiState(bool isShown) {
 // ---- The list ----------------------------------------------------------------------------------------
 
 void UpgradesWindow::UpdateUpgradeItems() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     _upgrades = UpgradesChoice::GetList(*upgrades);
     const UpgradesGroup group = SelectedUpgradesGroup();
@@ -169,7 +165,7 @@ std::vector<Ref<UpgradeItem>> UpgradesWindow::ShownItems() const {
 }
 
 void UpgradesWindow::AutoSelectFilterTab() {
-    if (Ref<UpgradeManager> upgrades = Upgrades())
+    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance())
         ForceSelectFilterTab(UpgradesChoice::GetGroup(*upgrades, UpgradesChoice::GetList(*upgrades)));
 }
 
@@ -185,7 +181,7 @@ void UpgradesWindow::UpdateListEdges() {
 }
 
 void UpgradesWindow::AutoSelectUpgradeItem() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     const std::optional<UpgradesChoice::Item> chosen = UpgradesChoice::GetItem(*upgrades, _upgrades);
     if (!chosen) return;
@@ -205,7 +201,7 @@ void UpgradesWindow::TrySelectUpgradeItem(const std::string& upgradeName, bool f
 }
 
 void UpgradesWindow::OnUpgradeSelected(const UpgradeItem_Selected& e) {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     for (const Ref<UpgradeItem>& item : ShownItems()) {
         if (item != e.UpgradeItem) {
@@ -223,7 +219,7 @@ void UpgradesWindow::OnUpgradeSelected(const UpgradeItem_Selected& e) {
 // ---- Tabs --------------------------------------------------------------------------------------------
 
 void UpgradesWindow::InstantiateTabs() {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (upgrades)
         for (const auto& info : upgrades->GetUpgradesInfo(UpgradesGroup::Recommended))
             Tarvik::AddOnce(_recommended, info);
@@ -254,7 +250,7 @@ void UpgradesWindow::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
 
 // Who is here already needs no parcel.
 void UpgradesWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e) {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     if (upgrades->IsCompleteDelivery(e.UpgradeInfo->Name)) return UpdateDeliveredUpgrade(e.UpgradeInfo->Name);
     upgrades->CompleteDelivery(e.UpgradeInfo, 0);
@@ -279,7 +275,7 @@ void UpgradesWindow::InstantiatePuzzle() {
     if (UpgradesPuzzleView && UpgradesPuzzleView->IsValid()) return UpgradesPuzzleView->Init();
     if (UpgradesPuzzleView) UpgradesPuzzleView->Owner().Destroy();
     UpgradesPuzzleView = nullptr;
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
     Ref<UpgradesWindow> self = this;
     auto add = [self](const UpgradeManager::TemplateAsset& puzzle) {
@@ -321,7 +317,7 @@ void UpgradesWindow::OnChunksComplete() {
 
 // A piece that isn't ready leads to its upgrade.
 void UpgradesWindow::OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e) {
-    Ref<UpgradeManager> upgrades = Upgrades();
+    Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (e.IsPuzzleChunkUnlocked || !upgrades) return;
     UpgradeDialogHandler->Enabled = false;
     const bool savesTime = upgrades->CheckGroup(e.Info, UpgradesGroup::Time);

@@ -16,9 +16,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
-static Ref<CustomizationManager> Looks() {
-    return GameState::TryGetManager<CustomizationManager>();
-}
 static std::string Translated(std::string_view id) {
     return LocaleController::Translate("Windows.VanityItemsWindow." + std::string(id));
 }
@@ -43,7 +40,7 @@ void VanitySelectableItem::SetSelected(bool selected) {
 }
 
 bool VanitySelectableItem::IsPremium() const {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     const CustomizationManager::Item info = looks ? looks->GetItemUnlockInfo(Item()) : nullptr;
     return info && info->UnlockConditionType == UnlockCondition::Premium;
 }
@@ -95,7 +92,7 @@ void VanityItemInfoView::Setup(const Engine::Callback<>& applyButtonAction) {
 }
 
 void VanityItemInfoView::SetupSelectedItemInfo(const VanityItemId& item) {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     const CustomizationManager::Item info = looks ? looks->GetItemUnlockInfo(item) : nullptr;
     if (!info) return;
     const bool isUnlocked = looks->IsItemUnlocked(item);
@@ -130,7 +127,7 @@ static std::string DescribeCondition(const VanityUnlockItem& info, bool unlocked
 
 void VanityItemInfoView::SetupItemDescription(const VanityUnlockItem& info, bool unlocked) {
     const VanityItemId item = info.VanityItemId();
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (info.ViewType == VanityItemAppearanceType::FbPhoto || !item.IsValid() || !looks) {
         ItemName->SetupText("");
         ItemDescription->SetupText("");
@@ -144,7 +141,7 @@ void VanityItemInfoView::SetupItemDescription(const VanityUnlockItem& info, bool
 }
 
 void VanityItemInfoView::SetupItemRemainingTime(const VanityItemId& item, bool unlocked) {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     const Tarvik::TimeDelta left =
         unlocked && looks ? looks->GetItemRemainingTime(item) : Tarvik::TimeDelta::Zero;
     Zadodir::SetActive(Timer, !left.IsZero());
@@ -173,7 +170,7 @@ void VanityItemsSubWindow::Describe(Engine::Fields<VanityItemsSubWindow>& f) {
 }
 
 void VanityItemsSubWindow::Init() {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks) return;
     InfoView->Setup({this, &VanityItemsSubWindow::OnPickButtonClick});
     const bool isFrames = Type == VanityItemType::Frame;
@@ -195,7 +192,7 @@ void VanityItemsSubWindow::RefreshItemsSelection(const VanityItemId& id) {
 void VanityItemsSubWindow::Show() {
     ScrollView->Show();
     InfoView->Show();
-    if (const Ref<CustomizationManager> looks = Looks())
+    if (const Ref<CustomizationManager> looks = CustomizationManager::Instance())
         _subscriptions.When(looks->OnVanityItemPurchased, this, &VanityItemsSubWindow::OnVanityItemPurchased);
 }
 void VanityItemsSubWindow::Hide() {
@@ -208,7 +205,7 @@ void VanityItemsSubWindow::DeInit() {
 }
 
 bool VanityItemsSubWindow::ShouldShowFilterTab() const {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     return looks && looks->GetUnlockedVanityItemsCount(Type) > 0;
 }
 bool VanityItemsSubWindow::ShouldShowAttention() const {
@@ -216,7 +213,7 @@ bool VanityItemsSubWindow::ShouldShowAttention() const {
 }
 
 void VanityItemsSubWindow::OnPickButtonClick() {
-    const Ref<CustomizationManager> looks = Looks();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks || _currentItemId == looks->GetCurrentPlayerItem(Type)) return;
     if (looks->IsItemUnlocked(_currentItemId))
         looks->SetNewPlayerItem(_currentItemId);

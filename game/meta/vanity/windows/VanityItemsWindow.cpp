@@ -106,7 +106,7 @@ void VanityItemsWindow::LateStep() {
 }
 
 void VanityItemsWindow::UpdateUiState(bool isShown) {
-    const auto hud = GameState::TryGetManager<UiManager>(true);
+    const auto hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
     hud->ShowOnlyWallet();
 }

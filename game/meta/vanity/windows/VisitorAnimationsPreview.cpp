@@ -40,7 +40,7 @@ void VisitorAnimationsPreview::Setup() {
 // ---- Who ---------------------------------------------------------------------------------------------
 
 void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& visitorName) {
-    if (!GameState::TryGetManager<CommonVisitorsManager>()) return;
+    if (!CommonVisitorsManager::Instance()) return;
     Present(nullptr);
     const std::string name = visitorName();
     const Ref<VisitorView> known = _createdVisitors[name];
@@ -61,7 +61,7 @@ void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& v
 
 // None when he can't be shown, or not yet.
 Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName) {
-    const Ref<CommonVisitorsManager> visitors = GameState::TryGetManager<CommonVisitorsManager>();
+    const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
     Ref<VisitorView>& created = _createdVisitors[visitorName];
     if (created || !visitors) return created;
     const auto names = visitors->GetWindowVisitorNames(ShowOnlyUnlockedVisitors);

@@ -17,9 +17,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Contains;
 
-static Ref<CommonVisitorsManager> Visitors() {
-    return GameState::TryGetManager<CommonVisitorsManager>();
-}
 static VisitorsController& Roster() {
     return CommonVisitorsManager::Roster();
 }
@@ -35,13 +32,8 @@ void VisitorItemView::Describe(Engine::Fields<VisitorItemView>& f) {
 }
 
 void VisitorItemView::Setup(const std::string& name) {
-    _name = name;
-    const Ref<CommonVisitorsManager> visitors = Visitors();
-    if (!visitors) return;
-    const Ref<VisitorItemView> self = this;
-    visitors->GetVisitorIcon(name).Then([self, name](const CommonVisitorsManager::Icon& icon) {
-        if (self && self->_name == name) self->Image->SetSprite(icon ? icon : self->DefaultSprite);
-    });
+    if (const auto visitors = CommonVisitorsManager::Instance())
+        Image->ShowWhenLoaded(visitors->GetVisitorIcon(name), DefaultSprite);
 }
 
 void VisitorSelectableItem::Describe(Engine::Fields<VisitorSelectableItem>& f) {
@@ -202,7 +194,7 @@ void VisitorsSubWindow::Describe(Engine::Fields<VisitorsSubWindow>& f) {
 }
 
 void VisitorsSubWindow::Init() {
-    const Ref<CommonVisitorsManager> visitors = Visitors();
+    const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
     if (!visitors) return;
     const auto names = visitors->GetWindowVisitorNames(true);
     std::string first = Roster().GetFirstUnlockedVisitor();
@@ -223,7 +215,7 @@ void VisitorsSubWindow::RefreshVisitorsSelection(const std::string& name) {
 void VisitorsSubWindow::Show() {
     ScrollView->Show();
     InfoView->Show();
-    if (const Ref<CommonVisitorsManager> visitors = Visitors())
+    if (const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance())
         _subscriptions.When(visitors->OnVisitorPurchased, this, &VisitorsSubWindow::RefreshViews);
 }
 void VisitorsSubWindow::Hide() {
@@ -236,7 +228,7 @@ void VisitorsSubWindow::DeInit() {
 }
 
 bool VisitorsSubWindow::ShouldShowFilterTab() const {
-    const Ref<CommonVisitorsManager> visitors = Visitors();
+    const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
     return visitors && !visitors->GetWindowVisitorNames(true).empty();
 }
 bool VisitorsSubWindow::ShouldShowAttention() const {
@@ -253,7 +245,8 @@ void VisitorsSubWindow::OnItemPickButtonClick(const std::string& name) {
 void VisitorsSubWindow::FlipVisitorSelection(const std::string& name, bool tryBuy) {
     if (Roster().IsVisitorUnlocked(name))
         Roster().SetVisitorSelection(name, !Roster().IsVisitorSelected(name));
-    else if (const Ref<CommonVisitorsManager> visitors = Visitors(); visitors && tryBuy)
+    else if (const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
+             visitors && tryBuy)
         visitors->TryBuyVisitor(name);
     RefreshViews();
 }

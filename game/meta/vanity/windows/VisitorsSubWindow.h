@@ -23,9 +23,6 @@ public:
     void Setup(const std::string& name);
 
     static void Describe(Engine::Fields<VisitorItemView>& f);
-
-private:
-    std::string _name;
 };
 
 class VisitorSelectableItem final : public SelectableItemOf<std::string> {

@@ -8,7 +8,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/abtests/AbTestUtils.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AccountEvents.h"
+#include "game/messages/AccountEvents.h"
 #include "tests/support/PlainGame.h"
 
 using namespace Zadodir;

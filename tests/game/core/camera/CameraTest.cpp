@@ -9,7 +9,7 @@
 #include "game/core/camera/CameraScrollController.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/core/camera/DoubleFingerZoom.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "tests/support/UiScreen.h"
 
 using namespace Zadodir;

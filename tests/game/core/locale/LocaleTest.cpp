@@ -7,7 +7,7 @@
 #include "game/core/locale/TimeTexts.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/TestFonts.h"
 

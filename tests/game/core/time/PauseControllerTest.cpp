@@ -5,7 +5,7 @@
 #include "engine/app/Runtime.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
+#include "game/messages/KitchenEvents.h"
 #include "tests/support/TempFolder.h"
 
 using namespace Zadodir;

@@ -8,7 +8,7 @@
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "tests/support/WindowsGame.h"
 
 using namespace Zadodir;

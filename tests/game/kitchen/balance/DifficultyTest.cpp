@@ -1,8 +1,8 @@
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/messages/LevelEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "tests/game/kitchen/balance/BalanceKitchen.h"
 

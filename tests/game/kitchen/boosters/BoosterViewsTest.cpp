@@ -83,7 +83,6 @@ struct OfBoosterViews : RestaurantGame {
                 "    Words + Text takes_touches=false + TextWrapper\n");
     }
 
-    static Ref<BoosterManager> Manager() { return GameState::TryGetManager<BoosterManager>(); }
     static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
     static bool Seen(std::string_view name) { return Find(name)->IsActive(); }
     static std::string Text(std::string_view name) { return Find(name)->Get<Engine::Text>()->GetText(); }
@@ -231,7 +230,7 @@ TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
     Boosters().AddBoosterParts(Waiter, 1, "test");
     Find("Helper")->Get<WaiterBoostUI>()->Init();
     Tap("BoosterButton");
-    EXPECT_TRUE(Manager()->IsBoosterActive(Waiter));
+    EXPECT_TRUE(BoosterManager::Instance()->IsBoosterActive(Waiter));
     EXPECT_FALSE(Boosters().HasBooster(Waiter));
     EXPECT_FLOAT_EQ(Find("Alive")->Get<UiSkeletonWrapper>()->TimeScale(), 0.25f) << "as long as the booster";
 
@@ -239,26 +238,26 @@ TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
     EXPECT_FALSE(Seen("Left"));
     Run(0.4f);
     EXPECT_EQ(Text("Left"), "3");
-    Manager()->PauseInGameBooster(Waiter);
+    BoosterManager::Instance()->PauseInGameBooster(Waiter);
     PauseController::Instance()->PauseBy(*this);
     PauseController::Instance()->UnpauseBy(*this);  // this alone doesn't let it go on
     Run(2);
     EXPECT_EQ(Text("Left"), "3");
     EXPECT_EQ(Find("Alive")->Get<UiSkeletonWrapper>()->TimeScale(), 0);
-    Manager()->ResumeInGameBooster(Waiter);
+    BoosterManager::Instance()->ResumeInGameBooster(Waiter);
     Run(1);
     EXPECT_EQ(Text("Left"), "2");
     Run(2.1f);
     EXPECT_FALSE(Seen("Left"));
     EXPECT_FALSE(Seen("Alive"));
     Tap("BoosterButton");
-    EXPECT_FALSE(Manager()->IsBoosterActive(Waiter)) << "there is none left";
+    EXPECT_FALSE(BoosterManager::Instance()->IsBoosterActive(Waiter)) << "there is none left";
 }
 
 TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
     Ref<BaseCookingPlace> pan = OpenPan();
     EXPECT_FALSE(Seen("Shield"));
-    Manager()->UseFreeBooster(NoOvercook);
+    BoosterManager::Instance()->UseFreeBooster(NoOvercook);
     EXPECT_EQ(Playing("Shield"), "activation");
     pan->OnStateChanged.Fire({pan, CookingState::Ready});
     Run(1.1f);
@@ -269,7 +268,7 @@ TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
     EXPECT_FALSE(Seen("Shield"));
 
     pan->OnStateChanged.Fire({pan, CookingState::Ready});
-    Manager()->UseFreeBooster(InstantCooking);
+    BoosterManager::Instance()->UseFreeBooster(InstantCooking);
     EXPECT_FALSE(Seen("Shield"));
     EXPECT_TRUE(Seen("Spark"));
     Run(1.1f);
@@ -278,7 +277,7 @@ TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
 
 TEST_F(OfBoosterViews, GuardFoodForAsLongAsItIsReady) {
     Ref<BaseCookingPlace> pan = OpenPan();
-    Manager()->UseFreeBooster(NoOvercook);
+    BoosterManager::Instance()->UseFreeBooster(NoOvercook);
     pan->OnStateChanged.Fire({pan, CookingState::Free});  // before that was seen to its end
     pan->OnStateChanged.Fire({pan, CookingState::Ready});
     Run(3);

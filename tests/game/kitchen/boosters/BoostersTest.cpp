@@ -3,10 +3,10 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "tests/support/RestaurantGame.h"
@@ -61,7 +61,8 @@ struct OfBoosters : RestaurantGame {
         if (e.TimeDelta.IsZero()) Heard += "time is up; ";
     }
     void OnActivated(const Booster_Activated& e) {
-        Heard += Engine::EnumName(e.BoosterType) + (Manager()->IsBoosterActive(e.BoosterType) ? " " : "? ");
+        Heard += Engine::EnumName(e.BoosterType) +
+                 (BoosterManager::Instance()->IsBoosterActive(e.BoosterType) ? " " : "? ");
     }
     void OnWaiter(const Booster_Waiter& e) { Heard += State("waiter", e.Active, e.Paused); }
     void OnTastyTime(const Booster_TastyTime& e) { Heard += State("tasty", e.Active, e.Paused); }
@@ -71,7 +72,6 @@ struct OfBoosters : RestaurantGame {
     std::string TakeHeard() { return std::exchange(Heard, ""); }
 
     static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
-    static Engine::Ref<BoosterManager> Manager() { return GameState::TryGetManager<BoosterManager>(); }
     void Pass(int minutes) {
         GameState::Instance().Get<TimeController>().AddMinutes(minutes);
         Game.Frame(0.02f);
@@ -131,9 +131,12 @@ TEST_F(OfBoosters, ComeInPacks) {
                        {InstantCooking, true, 9, 1, 3, 6},
                        {AdTime, true, 0, 1, 0, 0}};
     for (const auto& pack : packs) {
-        EXPECT_EQ(Manager()->GetBoosterPackPrice(pack.Type, pack.IsMomentOfNeed), pack.Price);
-        EXPECT_EQ(Manager()->GetBoosterPackCount(pack.Type, pack.IsMomentOfNeed), pack.Count);
-        EXPECT_EQ(Manager()->GetBoosterPartsAmountToBuy(pack.Type, pack.IsMomentOfNeed), pack.Parts);
+        EXPECT_EQ(BoosterManager::Instance()->GetBoosterPackPrice(pack.Type, pack.IsMomentOfNeed),
+                  pack.Price);
+        EXPECT_EQ(BoosterManager::Instance()->GetBoosterPackCount(pack.Type, pack.IsMomentOfNeed),
+                  pack.Count);
+        EXPECT_EQ(BoosterManager::Instance()->GetBoosterPartsAmountToBuy(pack.Type, pack.IsMomentOfNeed),
+                  pack.Parts);
         EXPECT_EQ(Boosters().GetSingleBoosterPrice(pack.Type), pack.Single);
     }
 }
@@ -176,9 +179,9 @@ TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
     GameState::Instance().Get<TimeController>().AddHours(1);
     GameState::Instance().Get<TimeController>().Update();  // before anybody has looked at it
     GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {NoOvercook});
-    EXPECT_TRUE(Manager()->TryUseBooster(Waiter));
+    EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(Waiter));
     for (BoosterType type : {NoOvercook, Waiter}) {
-        EXPECT_TRUE(Manager()->IsBoosterActive(type));
+        EXPECT_TRUE(BoosterManager::Instance()->IsBoosterActive(type));
         EXPECT_EQ(Boosters().GetBoosterAmount(type), 1);
     }
 }
@@ -194,29 +197,29 @@ TEST_F(OfBoosters, GiveAllTheTimeThatWasGrantedAfterAnOldOneRanOut) {
 
 TEST_F(OfBoosters, AreSpentOnlyWhenTheyCostSomething) {
     Open();
-    EXPECT_FALSE(Manager()->TryUseBooster(Waiter));
+    EXPECT_FALSE(BoosterManager::Instance()->TryUseBooster(Waiter));
     EXPECT_FALSE(Boosters().IsFreeInLevelBoostActivation(Waiter, LevelId::Empty));
     Boosters().SetInfiniteInLevelBoosterLevel(Waiter, FirstLevel);
-    EXPECT_TRUE(Manager()->TryUseBooster(Waiter));
-    EXPECT_FALSE(Manager()->TryUseBooster(Waiter)) << "he works already";
+    EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(Waiter));
+    EXPECT_FALSE(BoosterManager::Instance()->TryUseBooster(Waiter)) << "he works already";
 
     Boosters().AddBoosterParts(NoOvercook, 3, "shop");
     Boosters().AddEndlessBooster(NoOvercook, TimeDelta::FromMin(1));
-    EXPECT_TRUE(Manager()->TryUseBooster(NoOvercook));
+    EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(NoOvercook));
     EXPECT_EQ(Boosters().GetBoosterAmount(NoOvercook), 1);
 
     Boosters().AddBoosterParts(SecondChance, 1, "shop");
-    EXPECT_TRUE(Manager()->TryUseBooster(SecondChance));
+    EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(SecondChance));
     EXPECT_FALSE(Boosters().HasBooster(SecondChance));
-    EXPECT_TRUE(Manager()->UseFreeBooster(SecondChance)) << "it can undo another loss";
+    EXPECT_TRUE(BoosterManager::Instance()->UseFreeBooster(SecondChance)) << "it can undo another loss";
 }
 
 // ---- In the level
 
 TEST_F(OfBoosters, WorkForAWhileOnTheKitchensClock) {
     Open();
-    Manager()->UseFreeBooster(Waiter);
-    Manager()->UseFreeBooster(TastyTime);
+    BoosterManager::Instance()->UseFreeBooster(Waiter);
+    BoosterManager::Instance()->UseFreeBooster(TastyTime);
     EXPECT_EQ(TakeHeard(), "Waiter waiter works; TastyTime tasty works; ");
     Run(1);
     PauseController::Instance()->PauseBy(*this);
@@ -224,15 +227,15 @@ TEST_F(OfBoosters, WorkForAWhileOnTheKitchensClock) {
     PauseController::Instance()->UnpauseBy(*this);
     EXPECT_EQ(TakeHeard(), "");
 
-    Manager()->PauseInGameBooster(Waiter);
-    Manager()->PauseInGameBooster(Waiter);
+    BoosterManager::Instance()->PauseInGameBooster(Waiter);
+    BoosterManager::Instance()->PauseInGameBooster(Waiter);
     Run(2.5f);
-    Manager()->ResumeInGameBooster(Waiter);
+    BoosterManager::Instance()->ResumeInGameBooster(Waiter);
     EXPECT_EQ(TakeHeard(), "waiter rests; waiter works; ") << "the other one has gone on";
     Run(1.1f);
     EXPECT_EQ(TakeHeard(), "tasty ends; waiter ends; ");
     EXPECT_TRUE(GameState::Instance().Get<LevelController>().ActiveBoosters.empty());
-    Manager()->PauseInGameBooster(Waiter);
+    BoosterManager::Instance()->PauseInGameBooster(Waiter);
     EXPECT_EQ(TakeHeard(), "");
 }
 
@@ -249,8 +252,8 @@ TEST_F(OfBoosters, AreRecommendedByTheReasonOfTheLoss) {
                         {LevelLimitType::trash, NoOvercook, InstantCooking, DoubleIncome},
                         {LevelLimitType::nonLimit, InstantCooking, InstantCooking, DoubleIncome}};
     auto recommended = [](int level) {
-        GameState::TryGetManager<BaseLevelManager>()->CurrentLevelId.LevelIndex = level;
-        return Manager()->GetRecommendedBooster();
+        BaseLevelManager::Instance()->CurrentLevelId.LevelIndex = level;
+        return BoosterManager::Instance()->GetRecommendedBooster();
     };
     for (const auto& loss : losses) {
         if (loss.Lost != LevelLimitType::Unknown)
@@ -266,10 +269,10 @@ TEST_F(OfBoosters, AreRecommendedAfterTheThirdLossInARow) {
     Boosters().UnlockAllBoosters();
     for (bool isDue : {false, false, true}) {
         GameState::Instance().Get<ProgressController>().CountLevelAttempt(false, LevelLimitType::burn);
-        EXPECT_EQ(Manager()->ShouldShowPostLevelRecommendation(), isDue);
+        EXPECT_EQ(BoosterManager::Instance()->ShouldShowPostLevelRecommendation(), isDue);
     }
     Boosters().AddEndlessBooster(NoOvercook, TimeDelta::FromMin(1));
-    EXPECT_FALSE(Manager()->ShouldShowPostLevelRecommendation());
+    EXPECT_FALSE(BoosterManager::Instance()->ShouldShowPostLevelRecommendation());
 }
 
 // ---- Unlocks and adverts
@@ -305,13 +308,13 @@ TEST_F(OfBoosters, AreUnlockedWithTheNextStartWhenThePlayerOwnsThem) {
 TEST_F(OfBoosters, FromAnAdvertAreForOneLevel) {
     Open();
     Boosters().SetPreLevelAdBooster(DoubleIncome, FirstLevel);
-    EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, FirstLevel));
-    EXPECT_FALSE(Manager()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 1)));
-    EXPECT_FALSE(Manager()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
+    EXPECT_TRUE(BoosterManager::Instance()->HasAdBoosterForLevel(DoubleIncome, FirstLevel));
+    EXPECT_FALSE(BoosterManager::Instance()->HasAdBoosterForLevel(DoubleIncome, LevelId("Daybreak", 1)));
+    EXPECT_FALSE(BoosterManager::Instance()->HasAdBoosterForLevel(NoOvercook, FirstLevel));
     const LevelId prestige("Daybreak", 0, LevelHandlerType::Prestige);
-    EXPECT_TRUE(Manager()->HasAdBoosterForLevel(DoubleIncome, prestige));
+    EXPECT_TRUE(BoosterManager::Instance()->HasAdBoosterForLevel(DoubleIncome, prestige));
     GameState::Instance().Get<LevelController>().StartLevel(prestige, {});
-    EXPECT_TRUE(Manager()->IsBoosterActive(DoubleIncome));
+    EXPECT_TRUE(BoosterManager::Instance()->IsBoosterActive(DoubleIncome));
     EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), None);
     EXPECT_EQ(Boosters().PreviousAdBoosterType, DoubleIncome);
 }

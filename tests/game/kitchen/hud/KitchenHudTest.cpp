@@ -7,8 +7,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LevelTargetView.h"
@@ -18,6 +16,8 @@
 #include "game/kitchen/windows/DifficultyGradeRewardView.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -105,7 +105,7 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
     EXPECT_FALSE(Seen("Mark"));
     EXPECT_EQ(news(), 0);
 
-    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    LevelProcessManager::Instance()->DebugMaxProgress();
     Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
     EXPECT_EQ(news(), 0) << "a booster's title stands there";
@@ -133,8 +133,8 @@ TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
 TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
     OpenLevelWithNews();
     Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
-    GameState::TryGetManager<KitchenVisitorsManager>()->StopSpawnVisitor();
-    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    KitchenVisitorsManager::Instance()->StopSpawnVisitor();
+    LevelProcessManager::Instance()->DebugMaxProgress();
     Run(0.5f);
     EXPECT_TRUE(Seen("Mark"));
     Run(2.5f);
@@ -144,7 +144,7 @@ TEST_F(OfKitchenHud, TheLastDishPromisesNoMore) {
 TEST_F(OfKitchenHud, NewsOfTheGoalEndWithTheLevel) {
     OpenLevelWithNews();
     Find("Title")->Get<Engine::CanvasGroup>()->SetAlpha(0);
-    GameState::TryGetManager<LevelProcessManager>()->DebugMaxProgress();
+    LevelProcessManager::Instance()->DebugMaxProgress();
     Run(2.5f);
     EXPECT_TRUE(Seen("More"));
     EventManager::Fire(LevelFinished{});

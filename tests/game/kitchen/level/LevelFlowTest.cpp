@@ -6,9 +6,6 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
@@ -16,6 +13,9 @@
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -75,7 +75,7 @@ struct OfLevels : RestaurantGame {
             "Pools + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n  Timers + TimerPoolsHolder\n"
             "Pan + FoodPlace");
         GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Daybreak");
-        Process()->SetLastChanceWindowAppearance(false);
+        LevelProcessManager::Instance()->SetLastChanceWindowAppearance(false);
     }
 
     void OnProgress(const LevelTypeProgress& e) { Left = e; }
@@ -87,10 +87,7 @@ struct OfLevels : RestaurantGame {
     }
     void OnCombo(const Combo_StepChanged& e) { Combo += std::to_string(e.Money) + " "; }
 
-    static Engine::Ref<LevelProcessManager> Process() {
-        return GameState::TryGetManager<LevelProcessManager>();
-    }
-    static bool GuestsCome() { return GameState::TryGetManager<KitchenVisitorsManager>()->SpawnActive(); }
+    static bool GuestsCome() { return KitchenVisitorsManager::Instance()->SpawnActive(); }
     static void Serve(const std::vector<std::string>& foods) {
         Order_CompleteOrderItem served;
         for (const std::string& food : foods) served.OrderItemModel.Foods.emplace_back(food);
@@ -134,10 +131,10 @@ TEST_F(OfLevels, TheClockStopsTheGuestsFirstAndThenTheLevel) {
         RunDownTo(seconds);
         EXPECT_EQ(Shown(), shown);
     }
-    PauseController::Instance()->PauseBy(*Process());
+    PauseController::Instance()->PauseBy(*LevelProcessManager::Instance());
     for (int i = 0; i < 60; ++i) Game.Frame(1);
     EXPECT_EQ(Left.InfoToDisplay, "4");
-    PauseController::Instance()->UnpauseBy(*Process());
+    PauseController::Instance()->UnpauseBy(*LevelProcessManager::Instance());
 
     const std::pair<BoosterType, float> boosters[] = {{BoosterType::AdTime, 15},
                                                       {BoosterType::AdditionalTime, 30}};
@@ -146,7 +143,7 @@ TEST_F(OfLevels, TheClockStopsTheGuestsFirstAndThenTheLevel) {
         Run(31);
         EXPECT_EQ(TimesRunOut, before + 1);
         Serve({"Egg"});
-        EXPECT_EQ(Process()->CurLevelTargetProgress(), 0) << "it came too late";
+        EXPECT_EQ(LevelProcessManager::Instance()->CurLevelTargetProgress(), 0) << "it came too late";
         Continue(booster);
         Game.Frame(0.02f);
         EXPECT_EQ(Left.CurValue, seconds);
@@ -204,17 +201,17 @@ TEST_P(OfGoals, CountWhatTheyAskFor) {
     GameState::Instance().Get<LevelController>().ActiveBoosters = {BoosterType::DoubleIncome};
     Serve({"Egg"});
     for (bool isLast : {false, true}) EventManager::Fire(Visitor_ItemCompleted{isLast, "Guest"});
-    EXPECT_EQ(Process()->LastGuests(), std::vector<std::string>{"Guest"});
-    EXPECT_EQ(Process()->CurLevelTargetProgress(), GetParam().Progress);
-    EXPECT_EQ(Process()->EarnedMoney(), 3 + 4 + 5 + 2 * 3);
-    EXPECT_EQ(Process()->ServedDishesCount(), 2);
-    EXPECT_EQ(Process()->ServedVisitorsCount(), 1);
+    EXPECT_EQ(LevelProcessManager::Instance()->LastGuests(), std::vector<std::string>{"Guest"});
+    EXPECT_EQ(LevelProcessManager::Instance()->CurLevelTargetProgress(), GetParam().Progress);
+    EXPECT_EQ(LevelProcessManager::Instance()->EarnedMoney(), 3 + 4 + 5 + 2 * 3);
+    EXPECT_EQ(LevelProcessManager::Instance()->ServedDishesCount(), 2);
+    EXPECT_EQ(LevelProcessManager::Instance()->ServedVisitorsCount(), 1);
 
     Services::LocalPublisher publisher;
     Engine::Object::Create("Publisher")->Add<VelkManager>().SceneName = "Daybreak";
-    Process()->StartCompleteLevel(false);
+    LevelProcessManager::Instance()->StartCompleteLevel(false);
     Serve({"Egg"});
-    EXPECT_EQ(Process()->ServedDishesCount(), 2) << "the level is over";
+    EXPECT_EQ(LevelProcessManager::Instance()->ServedDishesCount(), 2) << "the level is over";
     EXPECT_EQ(GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 0);
     EXPECT_TRUE(GameState::Instance().Get<LevelController>().IsFaile);
     EXPECT_EQ(Texts(publisher),
@@ -236,16 +233,16 @@ TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
     EventManager::Fire(Kitchen_BurnFood{pan});
     EXPECT_EQ(Violations, std::vector{LevelLimitType::burn});
     pan->ReceiveFood(FoodModel("Egg"), false);
-    Process()->FixLoseByLimit(LevelLimitType::visitor, pan);
+    LevelProcessManager::Instance()->FixLoseByLimit(LevelLimitType::visitor, pan);
     EXPECT_FALSE(pan->IsEmpty());
-    Process()->FixLoseByLimit(LevelLimitType::burn, pan);
+    LevelProcessManager::Instance()->FixLoseByLimit(LevelLimitType::burn, pan);
     EXPECT_TRUE(pan->IsEmpty());
 
     Serve({"Egg"});
     // What burns while the level ends must not ask for another chance.
     auto burn = [pan](const LevelFinished&) { EventManager::Fire(Kitchen_BurnFood{pan}); };
     EventManager::Subscribe<LevelFinished>(this, burn);
-    Process()->StartCompleteLevel(true);
+    LevelProcessManager::Instance()->StartCompleteLevel(true);
     ASSERT_EQ(Ends.size(), 1);
     EXPECT_FALSE(Ends[0].Win);
     EXPECT_EQ(Ends[0].LimitLossReason, LevelLimitType::burn);
@@ -264,9 +261,9 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     int uploads = 0;
     {
         Engine::ConsoleCapture console;
-        Process()->StartCompleteLevel(false);
-        Process()->LeaveLevel(true);
-        Process()->StartCompleteLevel(true);
+        LevelProcessManager::Instance()->StartCompleteLevel(false);
+        LevelProcessManager::Instance()->LeaveLevel(true);
+        LevelProcessManager::Instance()->StartCompleteLevel(true);
         for (const Engine::ConsoleLine& line : console.Lines()) {
             uploads += line.Text == "Important progress goes to the cloud";
             EXPECT_NE(line.Level, Engine::ConsoleLevel::Error) << line.Text;
@@ -277,7 +274,7 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon);
     const GameState& state = GameState::Instance();
     EXPECT_TRUE(state.Get<RewardsController>().HasUncollectedRewards(false));
-    auto level = GameState::TryGetManager<KitchenLevelManager>();
+    auto level = KitchenLevelManager::Instance();
     EXPECT_EQ(level->PreviousLevelId, LevelId("Daybreak", 0));
     EXPECT_EQ(level->CurrentLevelId, LevelId("Daybreak", 1));
     EXPECT_EQ(Texts(publisher),
@@ -310,7 +307,7 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
     EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
     EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // another one, for an advert
-    Process()->StartCompleteLevel(false);
+    LevelProcessManager::Instance()->StartCompleteLevel(false);
     Game.SetPaused(true);
     // The boosters one by one, their sum, and how many were used before, during and after the level.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
@@ -328,7 +325,7 @@ TEST_F(OfLevels, LostAgainstTheClockTellTheStatisticsHowLongTheyWere) {
     EventManager::Fire(LevelStarted{level, {}, 1, false});
     Run(21);
     EXPECT_EQ(TimesRunOut, 1);
-    Process()->StartCompleteLevel(false);
+    LevelProcessManager::Instance()->StartCompleteLevel(false);
     EventManager::Fire(LevelStarted{level, {}, 1, false});
     EventManager::Fire(StrikeLevelLost{Ends.front()});  // by which alone a round of the cook's show is told
     EXPECT_EQ(told, "level_losed 20; level_losed 20; ");
@@ -343,10 +340,10 @@ TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
     bridge->Add<VelkManager>();
     publisher.reset();  // whoever reports the money fails
     Engine::ConsoleCapture console;
-    Process()->StartCompleteLevel(false);
+    LevelProcessManager::Instance()->StartCompleteLevel(false);
     EXPECT_GT(console.Count(Engine::ConsoleLevel::Error), 0);
-    EXPECT_TRUE(Process()->IsWinLevel());
-    EXPECT_FALSE(Process()->IsLevelActive());
+    EXPECT_TRUE(LevelProcessManager::Instance()->IsWinLevel());
+    EXPECT_FALSE(LevelProcessManager::Instance()->IsLevelActive());
     EXPECT_FALSE(GameState::Instance().IsUnsaveMode());
     bridge->Destroy();
     Run(3);
@@ -359,7 +356,7 @@ TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
     Play("type='dish' count='1'>", 1, "time='20s'");
     const LevelId level("Daybreak", 0);
     LevelController& levels = GameState::Instance().Get<LevelController>();
-    Engine::Ref<LevelProcessManager> old = Process();
+    Engine::Ref<LevelProcessManager> old = LevelProcessManager::Instance();
     Services::LocalPublisher publisher;
     Engine::Ref<VelkManager> bridge = &Engine::Object::Create("Publisher")->Add<VelkManager>();
     bridge->SceneName = "Daybreak";
@@ -376,8 +373,8 @@ TEST_F(OfLevels, AReplayLeavesTheRunningLevelBehind) {
     LoadingService& loading = BrothwickContext::Instance().LoadingService();
     for (int i = 0; i < 500 && loading.LoadingInProcess(); ++i) Game.Frame(0.02f);
     EXPECT_FALSE(old);
-    ASSERT_TRUE(Process());
-    EXPECT_TRUE(Process()->IsLevelActive());
+    ASSERT_TRUE(LevelProcessManager::Instance());
+    EXPECT_TRUE(LevelProcessManager::Instance()->IsLevelActive());
     EXPECT_TRUE(levels.ActiveBoosters.empty());
     EXPECT_TRUE(Ends.empty());
     EXPECT_EQ(GameState::Instance().Get<ProgressController>().GetLevelTryCount(level), 1);
@@ -410,7 +407,7 @@ TEST_F(OfLevels, QuickServicePaysMoreAndMore) {
         Run(1);
     }
     EXPECT_EQ(Combo, "5 10 20 5 ");
-    EXPECT_EQ(Process()->EarnedMoney(), 40);
+    EXPECT_EQ(LevelProcessManager::Instance()->EarnedMoney(), 40);
     PauseController::Instance()->PauseBy(*this);
     for (int i = 0; i < 60; ++i) Game.Frame(1);
     PauseController::Instance()->UnpauseBy(*this);

@@ -42,8 +42,8 @@ TEST_F(SelfRunningMachinesTest, APressGoesOnAfterALastChance) {
     Portions = 1;
     Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses", {Cookers("Glasses", 1)});
     Play({{"wait 0.1", "Juice_Raw"}});
-    Zadodir::GameState::TryGetManager<Zadodir::LevelProcessManager>()->FixLoseByLimit(
-        Zadodir::LevelLimitType::trash, Find("Glasses1")->Get<Zadodir::FoodPlace>());
+    Zadodir::LevelProcessManager::Instance()->FixLoseByLimit(Zadodir::LevelLimitType::trash,
+                                                    Find("Glasses1")->Get<Zadodir::FoodPlace>());
     Play({{"wait 2.1", "Juice"}});
 }
 

@@ -1,9 +1,9 @@
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/kitchen/places/CookingTimerView.h"
 #include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/places/FoodProvider.h"
+#include "game/messages/KitchenEvents.h"
 #include "tests/support/MachineKitchen.h"
 
 using namespace Zadodir;

@@ -2,9 +2,9 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;

@@ -2,8 +2,8 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/places/FoodPlace.h"
+#include "game/messages/KitchenEvents.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;

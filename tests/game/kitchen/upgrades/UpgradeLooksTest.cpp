@@ -1,7 +1,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/upgrades/UpgradeLooks.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "tests/support/RestaurantGame.h"
 

@@ -2,10 +2,10 @@
 #include "engine/platform/Console.h"
 #include "game/core/sound/SoundManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
 #include "game/kitchen/level/LevelTypeHandler.h"
 #include "game/kitchen/places/PlaceBase.h"
 #include "game/kitchen/views/KitchenSound.h"
+#include "game/messages/KitchenEvents.h"
 #include "tests/support/MachineKitchen.h"
 
 using namespace Zadodir;

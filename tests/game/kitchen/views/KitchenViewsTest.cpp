@@ -4,15 +4,15 @@
 #include "engine/ui/Canvas.h"
 #include "framework/events/EventManager.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/RoomEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/hud/LevelLimitView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/views/KitchenBack.h"
 #include "game/kitchen/views/LimitHoleView.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -156,7 +156,7 @@ TEST_F(OfLimitHole, MakesWayForAWindow) {
     Engine::Ref<Engine::Object> spotlight = &LimitHoleView::Instance()->Owner();
     Lose();
     Run(0.5f);
-    GameState::TryGetManager<LevelProcessManager>()->ShowPauseWindow();
+    LevelProcessManager::Instance()->ShowPauseWindow();
     Run(2);
     EXPECT_FALSE(spotlight->IsActive());
     Windows().TryToHideByBackButton();

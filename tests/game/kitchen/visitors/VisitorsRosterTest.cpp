@@ -2,8 +2,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
-#include "game/events/AnalyticsEvent.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "tests/support/Expect.h"
 #include "tests/support/WindowsGame.h"
 

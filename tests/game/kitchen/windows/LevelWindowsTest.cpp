@@ -6,8 +6,6 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/WindowEvents.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
@@ -16,6 +14,8 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/TripleTapWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
@@ -58,9 +58,6 @@ struct OfLevelWindows : RestaurantGame {
     }
     void OnFinished(const LevelFinished& e) { Ends.push_back(e); }
 
-    static Engine::Ref<LevelProcessManager> Process() {
-        return GameState::TryGetManager<LevelProcessManager>();
-    }
     template <class T>
     static bool IsOpen() {
         auto top = Windows().CurrentWindow();
@@ -86,21 +83,21 @@ struct OfLevelWindows : RestaurantGame {
 
 TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     Play();
-    Process()->ShowPauseWindow();
+    LevelProcessManager::Instance()->ShowPauseWindow();
     Run(1);
     ASSERT_TRUE(IsOpen<PauseWindow>());
     EXPECT_TRUE(IsPaused());
     Press("Continue");
     EXPECT_FALSE(IsPaused());
 
-    Process()->ShowPauseWindow();
+    LevelProcessManager::Instance()->ShowPauseWindow();
     Run(1);
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
     EXPECT_EQ(Text("TargetProgress"), "<color=#de3e40>0<color=#374763>/6");
     Press("No");
-    EXPECT_TRUE(Process()->IsLevelActive());
+    EXPECT_TRUE(LevelProcessManager::Instance()->IsLevelActive());
 
-    Process()->ShowPauseWindow();
+    LevelProcessManager::Instance()->ShowPauseWindow();
     Run(1);
     EXPECT_FALSE(Part("GiveUpView")->IsActiveSelf()) << "it begins with its first page again";
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
@@ -109,7 +106,7 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::PlayerLeft);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
 
-    Process()->ShowPauseWindow();  // the phone rings
+    LevelProcessManager::Instance()->ShowPauseWindow();  // the phone rings
     Run(1);
     EXPECT_TRUE(IsOpen<StartLevelWindow>());
     Windows().CurrentWindow()->CommonHide();
@@ -120,14 +117,14 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
 TEST_F(OfLevelWindows, WhoHasReachedTheGoalIsToldToStay) {
     Play();
     const auto words = [this] {
-        Process()->ShowPauseWindow();
+        LevelProcessManager::Instance()->ShowPauseWindow();
         Run(1);
         const std::string id = Part("Words")->Get<LocaleText>()->Id.Value();
         Press("Continue");
         return id;
     };
     EXPECT_EQ(words(), "Windows.PauseWindow.Reached");
-    Process()->DebugMaxProgress();
+    LevelProcessManager::Instance()->DebugMaxProgress();
     EXPECT_EQ(words(), "Windows.PauseWindow.GoalReached");
 }
 
@@ -153,7 +150,7 @@ TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {
 
 TEST_F(OfLevelWindows, AStartWindowClosedForThePlayerDoesntLeadHome) {
     Play();
-    Process()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
+    LevelProcessManager::Instance()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
     Run(1);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
     CommonWindowsHelper::TryShowNoticeWindow("Above it", true, {});
@@ -166,7 +163,7 @@ TEST_F(OfLevelWindows, AStartWindowClosedForThePlayerDoesntLeadHome) {
 
 TEST_F(OfLevelWindows, ALevelBeginsOnlyWhenItsWindowHasComeToRest) {
     Play();
-    Process()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
+    LevelProcessManager::Instance()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
     while (!IsOpen<StartLevelWindow>()) Game.Frame(0.02f);
     const Engine::Ref<StartLevelWindow> window = Windows().CurrentWindow()->Get<StartLevelWindow>();
     int starts = 0;
@@ -183,7 +180,7 @@ TEST_F(OfLevelWindows, WhoWaitsForAStartWindowThatComesBackHearsItsButtons) {
          "NoticeWindow + NoticeWindow + WindowController + WindowShowHideAnimation + CanvasGroup\n"
          "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"}};
     Play();
-    Process()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
+    LevelProcessManager::Instance()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
     Run(1);
     const Engine::Ref<StartLevelWindow> window = Windows().CurrentWindow()->Get<StartLevelWindow>();
     int taps = 0;
@@ -212,7 +209,7 @@ TEST_F(OfLevelWindows, WhoLosesByThrowingAwayIsOfferedThreeTaps) {
     Play();
     Engine::ConsoleCapture withoutPictures;
     EventManager::Fire(LevelAttempt_LimitViolated{LevelLimitType::trash, {}, {}});
-    Process()->ShowLastChanceWindowByLimit(LevelLimitType::trash, {});
+    LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(LevelLimitType::trash, {});
     Run(1);
     EXPECT_TRUE(Part("BrokenLimit")->IsActiveSelf());
     Press("GiveUpButton");
@@ -226,9 +223,9 @@ TEST_F(OfLevelWindows, WhoLosesByThrowingAwayIsOfferedThreeTaps) {
 
 TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     Play();
-    Process()->ShowPauseWindow();
+    LevelProcessManager::Instance()->ShowPauseWindow();
     Run(1);
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(1);
     EXPECT_FALSE(Windows().CurrentWindow()) << "a pause gives way at once";
     Run(4);
@@ -248,13 +245,13 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
     EXPECT_EQ(GameState::Instance().Get<LevelController>().CurLevelId, LevelId("Daybreak", 1));
     Run(3);
     EXPECT_EQ(Place(), "Kitchen_Daybreak");
-    EXPECT_TRUE(Process()->IsLevelActive());
+    EXPECT_TRUE(LevelProcessManager::Instance()->IsLevelActive());
     EXPECT_FALSE(Windows().HasWindows());
 }
 
 TEST_F(OfLevelWindows, ATapShowsTheRestOfAWinFaster) {
     Play();
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     const auto secondsToGoOn = [&] {
         float seconds = 0;
         const auto window = Windows().CurrentWindow()->Get<WinWindow>();
@@ -267,7 +264,7 @@ TEST_F(OfLevelWindows, ATapShowsTheRestOfAWinFaster) {
     Run(2);
     Press("PlayButton");
     Run(3);
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     while (!Windows().CurrentWindow()) Run(0.1f);
     Windows().CurrentWindow()->Get<WinWindow>()->PointerClicked({});
     EXPECT_LT(secondsToGoOn(), usual * 0.6f);
@@ -275,7 +272,7 @@ TEST_F(OfLevelWindows, ATapShowsTheRestOfAWinFaster) {
 
 TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
     Play();
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     EXPECT_FALSE(Part("OnlyWay")->IsActive());
     PressNext();
@@ -284,7 +281,7 @@ TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
     Run(3);
     GameState::Instance().Get<RewardsController>().ReceiveRewards({{"Waiter", RewardItemType::Booster, 1}},
                                                                   "test");
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     ASSERT_TRUE(IsOpen<WinWindow>());
     EXPECT_TRUE(Part("OnlyWay")->IsActive()) << "it is green now";
@@ -299,7 +296,7 @@ TEST_F(OfLevelWindows, AnAdvertIsPaidForOnceEvenWhenTheWindowHasGone) {
     publisher.ReadyAds = {"double_mfzs"};
     Engine::ConsoleCapture withoutFirstScene;
     Engine::Object::Create("Publisher")->Add<VelkManager>();
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     ASSERT_TRUE(IsOpen<WinWindow>());
     publisher.Delay = 4;
@@ -329,7 +326,7 @@ TEST_F(OfLevelWindows, AdvertsThatAreLeftDontWaitForThePublishersClock) {
     Run(0.1f);
     publisher.Answers = Services::LocalPublisher::Mood::Silent;
     bridge.BrainCloudData.DoubleAdCount = 1;
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     ASSERT_TRUE(IsOpen<WinWindow>());
     EXPECT_TRUE(Part("RewardButton")->IsActive());
@@ -344,7 +341,7 @@ TEST_F(OfLevelWindows, AnAdvertAddsToTheMoneyThatFliesToTheWallet) {
     Engine::Object::Create("Publisher")->Add<VelkManager>();
     GameState::Instance().Get<RewardsController>().ReceiveRewards({{"Soft", RewardItemType::Currency, 250}},
                                                                   "test");
-    Process()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     Run(5);
     ASSERT_TRUE(IsOpen<WinWindow>());
     EXPECT_EQ(Text("Amount"), "250");

@@ -7,8 +7,8 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/AnalyticsEvent.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
@@ -117,7 +117,7 @@ struct OfBlogWindow : RestaurantGame {
         Publisher.ReadyAds = {"pass_mfzs", "mission_mfzs"};
         Bridge = &Engine::Object::Create("Publisher")->Add<VelkManager>();
     }
-    static BlogManager& Blog() { return *GameState::TryGetManager<BlogManager>(); }
+    static BlogManager& Blog() { return *BlogManager::Instance(); }
     static const BlogController::Task& Task() { return Blog().TasksManager()->ActiveDailyTasks().at(0); }
     static int32_t Money(CurrencyType type) {
         return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(type);

@@ -5,7 +5,7 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"

@@ -44,7 +44,7 @@ TEST_F(OfEpisodeWidgets, ThePlayButtonGoesOnToPrestigeLevels) {
     GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Daybreak");
     EXPECT_FALSE(Find("Next")->Find("NormalState")->IsActive());
     EXPECT_TRUE(Find("Next/PrestigeState")->IsActive());
-    const auto level = GameState::TryGetManager<RoomLevelManager>();
+    const auto level = RoomLevelManager::Instance();
     EXPECT_EQ(level->CurrentLevelId.ToString(), "Daybreak,0,Prestige");
     Tap("Next");
     Run(1);

@@ -6,7 +6,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/LevelEvents.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"

@@ -31,10 +31,11 @@ struct OfStrikes : PlainGame {
 
     void SetUp() override {
         GameState::TryCreate();
-        ShipKitchen("Daybreak",
-                    "<upgrades><upgrade name='Pan' open_level='5'><level/><level recom_level='7'/><level "
-                    "recom_level='9'/></upgrade><upgrade name='Oven' open_level='2'><level/></upgrade></upgrades>"
-                    "<levels><level wait='30s' spawn='5s'/></levels>");
+        ShipKitchen(
+            "Daybreak",
+            "<upgrades><upgrade name='Pan' open_level='5'><level/><level recom_level='7'/><level "
+            "recom_level='9'/></upgrade><upgrade name='Oven' open_level='2'><level/></upgrade></upgrades>"
+            "<levels><level wait='30s' spawn='5s'/></levels>");
         GameState::Instance().Get<TimeController>().Update();
         Now = GameState::Instance().Get<TimeController>().InterpolatedTime();
         ShipEvents(Event("first"));
@@ -42,21 +43,24 @@ struct OfStrikes : PlainGame {
         Strike().CompleteIntroductionState();
     }
     std::string Event(const std::string& id, int startHour = -1, int endHour = 47) const {
-        const auto text = [&](int hour) { return (Now + hour * Engine::TicksPerHour).ToText("yyyy-MM-dd HH-mm"); };
+        const auto text = [&](int hour) {
+            return (Now + hour * Engine::TicksPerHour).ToText("yyyy-MM-dd HH-mm");
+        };
         return "<event event_id='" + id + "' balance_id='" + id + "' start_time='" + text(startHour) +
                "' end_time='" + text(endHour) +
                "'><rewards><reward type='Currency' name='Hard' value='9'/></rewards></event>";
     }
     static void ShipEvents(const std::string& events) {
-        const std::string level = "<level><level wait='{0}s'/><upgrades><upgrade name='Pan' value='{0}'/></upgrades></level>";
+        const std::string level =
+            "<level><level wait='{0}s'/><upgrades><upgrade name='Pan' value='{0}'/></upgrades></level>";
         std::string levels;
         for (int i = 0; i < 3; ++i) levels += Engine::Format(level, i);
         std::string balances;
         for (const char* id : {"first", "second"})
-            balances += std::string("<balance balance_id='") + id + "' episode='Daybreak'><level_info>" + levels +
-                        "</level_info></balance>";
-        ShipConfig("Events/StrikeEventConfig", "<root min_level='0'><events>" + events + "</events><balances>" +
-                                                   balances + "</balances></root>");
+            balances += std::string("<balance balance_id='") + id + "' episode='Daybreak'><level_info>" +
+                        levels + "</level_info></balance>";
+        ShipConfig("Events/StrikeEventConfig", "<root min_level='0'><events>" + events +
+                                                   "</events><balances>" + balances + "</balances></root>");
         Strike().TryRefreshConfig();
     }
     static void PassHours(int hours) {
@@ -193,7 +197,9 @@ TEST_F(OfStrikes, ItsKitchenLendsWhatTheLevelSays) {
     const std::vector<UpgradeLevelInfo> levels = upgrade("Pan").Levels;
     EXPECT_EQ(levels[1].RecommendationLevel, 1);
     EXPECT_EQ(levels[2].RecommendationLevel, 2);
-    EXPECT_EQ(GameState::Instance().Get<UpgradesController>().GetUpgradeLevel("Pan", Strike().GetCurrentLevel()), 2);
+    EXPECT_EQ(
+        GameState::Instance().Get<UpgradesController>().GetUpgradeLevel("Pan", Strike().GetCurrentLevel()),
+        2);
     EXPECT_EQ(kitchens.GetUpgradesInfo({"Daybreak", 0})->GetUpgradeByName("Pan")->OpenLevel, 5)
         << "the restaurant's own stays as it is";
 }
@@ -210,7 +216,8 @@ TEST_F(OfStrikes, AKitchenThatCannotBeOpenedCostsNothing) {
 
 TEST_F(OfStrikes, OnlyStatisticsHearOfALostRound) {
     std::string heard;
-    Tarvik::EventManager::Subscribe<LevelFinished>(&Strike(), [&](const LevelFinished&) { heard += "finished "; });
+    Tarvik::EventManager::Subscribe<LevelFinished>(&Strike(),
+                                                   [&](const LevelFinished&) { heard += "finished "; });
     Tarvik::EventManager::Subscribe<StrikeLevelLost>(&Strike(), [&](const StrikeLevelLost& e) {
         heard += Engine::EnumName(e.End.FinishReason) + " " + Engine::EnumName(e.End.LimitLossReason);
     });

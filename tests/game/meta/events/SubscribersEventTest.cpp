@@ -4,7 +4,7 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/rewards/RewardsController.h"

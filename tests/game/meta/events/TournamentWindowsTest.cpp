@@ -4,8 +4,8 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/events/AccountEvents.h"
-#include "game/events/KitchenEvents.h"
+#include "game/messages/AccountEvents.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingWindow.h"
@@ -186,7 +186,7 @@ TEST_F(OfTournaments, ALevelCountsWhatTheTournamentCounts) {
 
 TEST_F(OfTournaments, TheSceneHearsWhatChanges) {
     OpenRoom("");
-    const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     std::string heard;
     const auto hear = [&](Tarvik::EventBus<>& bus, char sign) {
         bus.Subscribe(this, [&heard, sign] { heard += sign; });
@@ -215,7 +215,7 @@ TEST_F(OfTournaments, EachTournamentHasItsOwnPictures) {
              {{"SpriteSetup_tournament.data", std::string("TournamentResourceSetup hint=") + target},
               {std::string(target) + ".template", std::string(target) + "\n"}}});
     OpenRoom("");
-    const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     const auto state = std::static_pointer_cast<TournamentsControllerState>(
         GameState::Instance().Get<TournamentsController>().Save());
     std::string seen;
@@ -231,7 +231,7 @@ TEST_F(OfTournaments, EachTournamentHasItsOwnPictures) {
 
 TEST_F(OfTournaments, TheSceneHearsOfStarTournamentsAndTheirRounds) {
     OpenRoom("");
-    const Ref<StarTournamentManager> tournament = GameState::TryGetManager<StarTournamentManager>();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     std::string heard;
     const std::pair<Tarvik::EventBus<>&, char> buses[]{
         {tournament->OnEventStarted, 's'},       {tournament->OnTimeEnded, 't'},

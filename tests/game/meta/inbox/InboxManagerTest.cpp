@@ -7,7 +7,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/events/AnalyticsEvent.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/meta/inbox/InboxMessageView.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "tests/support/RestaurantGame.h"
@@ -37,7 +37,7 @@ struct OfOpenLetters : RestaurantGame {
         OtherBundles = {
             {"inbox_icons", {{"InboxSpriteSetup.data", "InboxSpriteSetup\n"}, {"inbox.txt", ""}}}};
         OpenRoom("", hud);
-        Letters = GameState::TryGetManager<InboxManager>();
+        Letters = InboxManager::Instance();
     }
     std::vector<std::string> Texts() {
         std::vector<std::string> texts;

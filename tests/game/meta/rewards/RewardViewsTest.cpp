@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/events/EconomyEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"

@@ -4,7 +4,7 @@
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
@@ -126,7 +126,7 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceAsksBeforeItIsGone) {
     Run(1);
     EXPECT_EQ(Top(), "");
     EXPECT_TRUE(Icons().empty());
-    const auto offers = GameState::TryGetManager<PurchaseManager>()->SpecialOffersManager();
+    const auto offers = PurchaseManager::Instance()->SpecialOffersManager();
     EXPECT_FALSE(offers->ShouldShowSpecialOffer(Find("once"), false)) << "nor does it come at the next start";
 }
 

@@ -10,7 +10,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/events/ShopEvents.h"
+#include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/PayBridgeManager.h"

@@ -13,12 +13,9 @@
 using namespace Zadodir;
 
 TEST(ShopItems, WriteAmountsInGroups) {
-    const std::pair<int32_t, const char*> cases[] = {{950, "950"},
-                                                     {1000, "1000"},
-                                                     {1001, "1 001"},
-                                                     {250000, "250 000"},
-                                                     {1000000, "1000 000"},
-                                                     {12345678, "12 345 678"}};
+    const std::pair<int32_t, const char*> cases[] = {{950, "950"},          {1000, "1000"},
+                                                     {1001, "1 001"},       {250000, "250 000"},
+                                                     {1000000, "1000 000"}, {12345678, "12 345 678"}};
     for (const auto& [amount, text] : cases) EXPECT_EQ(TextFormatHelper::Grouped(amount), text);
 }
 

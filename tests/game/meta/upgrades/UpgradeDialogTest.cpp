@@ -6,7 +6,7 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
-#include "game/events/UpgradeEvents.h"
+#include "game/messages/UpgradeEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeDialogHandler.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -69,7 +69,7 @@ struct OfUpgradeDialogs : RestaurantGame {
         Handler = Find("Talk")->Get<UpgradeDialogHandler>();
         Handler->Init();
     }
-    static UpgradeManager& Upgrades() { return *GameState::TryGetManager<UpgradeManager>(); }
+    static UpgradeManager& Upgrades() { return *UpgradeManager::Instance(); }
     static UpgradeManager::Info Get(const char* name) { return Upgrades().GetUpgradeInfo(name); }
     std::string Said() const { return Handler->DialogText->Text()->GetText(); }
     std::string After(const auto& happening) {

@@ -57,7 +57,7 @@ struct OfUpgradeWindows : RestaurantGame {
                      text + "  CheckMark\n  ProgressFill + Image\n");
     }
 
-    static UpgradeManager& Upgrades() { return *GameState::TryGetManager<UpgradeManager>(); }
+    static UpgradeManager& Upgrades() { return *UpgradeManager::Instance(); }
     static UpgradeManager::Info Get(const char* name) { return Upgrades().GetUpgradeInfo(name); }
     static void Pass(int minutes) { GameState::Instance().Get<TimeController>().AddMinutes(minutes); }
     static int32_t Gems() {

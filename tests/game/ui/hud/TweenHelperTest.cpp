@@ -71,10 +71,11 @@ TEST_F(OfTweenHelper, WhatIsResetStandsAtItsEndAndCallsOnlyIfAsked) {
         Sequence seq = TweenHelper::CreateSequence(nullptr);
         TweenHelper::SendItemToInsert(seq, cup, Place("shelf", nullptr, {0, 200}, {50, 50}), nullptr, 1);
         seq.Call([&called] { ++called; });
-        Sequence next = TweenHelper::ReplaceSequence(nullptr, seq, true, withCallbacks);
+        const Sequence first = seq;
+        TweenHelper::ReplaceSequence(nullptr, seq, true, withCallbacks);
         EXPECT_NEAR(cup->AnchoredPosition().Y, 200, 0.1f);
-        EXPECT_FALSE(seq.IsAlive());
-        EXPECT_TRUE(next.IsAlive());
+        EXPECT_FALSE(first.IsAlive());
+        EXPECT_TRUE(seq.IsAlive());
         EXPECT_EQ(called, withCallbacks ? 1 : 0);
     }
 }

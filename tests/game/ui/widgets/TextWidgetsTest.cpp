@@ -1,7 +1,7 @@
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/text/TimerView.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Toggle.h"
 #include "framework/events/EventManager.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -73,8 +73,11 @@ TEST_F(OfWrapper, AToggleTellsItsNewState) {
 
     Heard.clear();
     const auto next = [&](bool on) { Heard += on ? "two on " : "two off "; };
-    toggle.RemoveAllAndAddListener(
-        {this, [&](bool) { Heard += "one ", toggle.RemoveAllAndAddListener({this, next}, true); }}, true);
+    toggle.RemoveAllAndAddListener({this,
+                                    [&](bool) {
+                                        Heard += "one ", toggle.RemoveAllAndAddListener({this, next}, true);
+                                    }},
+                                   true);
     for (int i = 0; i < 3; ++i) Tap({0, 0});
     EXPECT_EQ(Heard, "one two off ");
 }

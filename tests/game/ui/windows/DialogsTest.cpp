@@ -23,9 +23,9 @@ const std::string Words = " + Text + TextWrapper\n";
 struct OfDialogs : WindowsGame {
     void SetUp() override {
         WindowsGame::SetUp();
-        WriteShippedBundle("common_room_windows",
-                           {{"EndOfContentWindow.template",
-                             "End + EndOfContentWindow" + Parts + "  OkButton" + Button}});
+        WriteShippedBundle(
+            "common_room_windows",
+            {{"EndOfContentWindow.template", "End + EndOfContentWindow" + Parts + "  OkButton" + Button}});
         Begin({{"NoticeWindow.template",
                 "NoticeWindow + NoticeWindow" + Parts + "  MainText" + Words + "  OkButton" + Button},
                {"ErrorWindow.template", "ErrorWindow + ErrorWindow" + Parts + "  TitleText" + Words +

@@ -6,7 +6,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/core/time/PauseController.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/ScreenBlurController.h"
@@ -296,9 +296,7 @@ TEST_F(OfWindows, WhatOpensByItselfLetsThePlayerGoFirst) {
     play("Level Daily ", daily, [&] { Windows().ShowOrEnqueueSingleWindow<PlainWindow>(); });
     play("Daily ", daily, daily);
     play("Level Daily ", daily, [] { EXPECT_TRUE(EventIcon::Tap()); });
-    play("Level ", level, [&] {
-        EXPECT_FALSE(EventIcon::Tap() && EventIcon::Tap()) << "one tap is enough";
-    });
+    play("Level ", level, [&] { EXPECT_FALSE(EventIcon::Tap() && EventIcon::Tap()) << "one tap is enough"; });
 }
 
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {

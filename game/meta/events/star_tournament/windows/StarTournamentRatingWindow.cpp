@@ -26,10 +26,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = StarTournamentRatingWindow;
 
-static Ref<StarTournamentManager> Tournament() {
-    return GameState::TryGetManager<StarTournamentManager>();
-}
-
 void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("TournamentTimer", &Window::TournamentTimer).Required();
     f.Value("EventTimer", &Window::EventTimer).Required();
@@ -53,7 +49,7 @@ void Window::Describe(Engine::Fields<Window>& f) {
 }
 
 void Window::Setup(bool moonTournament) {
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
     Controller()->Hidden().Then([self = Ref<Window>(this)] {
@@ -104,7 +100,7 @@ void Window::ShowTab(bool moonTournament) {
                                               : std::tie(InactiveTabButtonSprite, ActiveTabButtonSprite);
     LeaderboardTabButton->Get<Engine::Image>()->SetSprite(moon);
     TournamentTabButton->Get<Engine::Image>()->SetSprite(star);
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     tournament->RequestScoreUpdate();
     if (moonTournament)
@@ -114,7 +110,7 @@ void Window::ShowTab(bool moonTournament) {
 }
 
 void Window::SetupTabButtons() {
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return Controller()->Hide(true);
     Zadodir::SetActive(LeaderboardTabButton, tournament->HasCurrentSubTournament());
     Zadodir::SetActive(TournamentTabButton, tournament->HasCurrentSubTournament());
@@ -148,7 +144,7 @@ void Window::SetupRestaurantOfTheWeek(StarTournamentManager& tournament) {
 }
 
 void Window::GoToRestOfTheWeek() {
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     Controller()->Hide();
     tournament->TryOpenTargetRestaurant();
@@ -176,7 +172,7 @@ void Window::OnScoresUpdated() {
 void Window::OnSubTournamentEnded() {
     SetupTabButtons();
     OnScoresUpdated();
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament || tournament->HasCurrentSubTournament()) return;
     RestOfTheWeekView->SetActive(false);
     if (TournamentTab->IsActiveSelf()) ShowLeaderboardTab();
@@ -189,10 +185,10 @@ void Window::OnTimeEnded() {
 
 void Window::OnHintButtonClick(bool leaderboard) {
     Controller()->Hide();
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     tournament->ShowHintWindow(leaderboard, [](bool moon) {
-        if (const Ref<StarTournamentManager> present = Tournament())
+        if (const Ref<StarTournamentManager> present = StarTournamentManager::Instance())
             present->ShowTournamentRatingWindow(moon);
     });
 }
@@ -212,7 +208,7 @@ GiftBoxType Window::GiftBoxFromRank(int32_t rank, const std::vector<std::string>
 }
 
 void Window::ClaimTournamentReward() {
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament || !tournament->HasTournamentReward()) return;
     Controller()->Hide();
     tournament->ClaimTournamentReward(
@@ -220,7 +216,7 @@ void Window::ClaimTournamentReward() {
 }
 
 void Window::ClaimLeaderboardReward() {
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament || !tournament->HasGlobalLeaderboardReward()) return;
     Controller()->Hide();
     tournament->ClaimLeaderboardReward(
@@ -230,7 +226,7 @@ void Window::ClaimLeaderboardReward() {
 void Window::OnWindowHide() {
     LeaderboardTabButton->RemoveAllListeners();
     TournamentTabButton->RemoveAllListeners();
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
         !WindowManager::Current().HasWindows())  // the hint leads back here

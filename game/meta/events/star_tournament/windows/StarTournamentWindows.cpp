@@ -12,10 +12,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<StarTournamentManager> Tournament() {
-    return GameState::TryGetManager<StarTournamentManager>();
-}
-
 // ---- StarTournamentStartWindow
 
 void StarTournamentStartWindow::Describe(Engine::Fields<StarTournamentStartWindow>& f) {
@@ -26,7 +22,7 @@ void StarTournamentStartWindow::Describe(Engine::Fields<StarTournamentStartWindo
 }
 
 void StarTournamentStartWindow::Setup(const Engine::Callback<>& onHide) {
-    const Ref<StarTournamentManager> tournament = Tournament();
+    const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
     if (onHide) Controller()->Hidden().Then([onHide] { onHide(); });
@@ -52,7 +48,8 @@ void StarTournamentStartWindow::ShowPromoRewards(const std::vector<RewardItemInf
 
 void StarTournamentStartWindow::OnPlayButtonPressed() {
     Controller()->Hide();
-    if (const Ref<StarTournamentManager> tournament = Tournament()) tournament->ShowStartLevelWindow();
+    if (const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance())
+        tournament->ShowStartLevelWindow();
 }
 
 // ---- StarTournamentHintWindow

@@ -1,8 +1,8 @@
 #include "game/meta/events/tournaments/hud/TournamentIconView.h"
 
 #include "game/core/state/GameState.h"
-#include "game/events/AppEvents.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/AppEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/events/EventSurroundings.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 

@@ -5,9 +5,9 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
-#include "game/events/KitchenEvents.h"
-#include "game/events/LevelEvents.h"
-#include "game/events/SceneEvents.h"
+#include "game/messages/KitchenEvents.h"
+#include "game/messages/LevelEvents.h"
+#include "game/messages/SceneEvents.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/events/tournaments/windows/TournamentPictures.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -28,14 +28,14 @@ void TournamentScoreAnimation::Created() {
 }
 
 void TournamentScoreAnimation::Begin() {
-    const auto tournament = GameState::TryGetManager<TournamentsManager>();
+    const auto tournament = TournamentsManager::Instance();
     const bool counts = tournament && tournament->CanEarnScores();
     Owner().SetActive(counts);
     if (!counts) return;
     _target = tournament->TournamentTarget();
     _currentScore = 0;
     ScoreText->SetupText(_currentScore);
-    TournamentPictures::Show(TargetIcon, tournament->GetTargetIcon());
+    TargetIcon->ShowWhenLoaded(tournament->GetTargetIcon());
     EventManager::Subscribe<Visitor_ItemCompleted>(this, &TournamentScoreAnimation::OnItemCompleted);
     EventManager::Subscribe<LevelFinished>(this, &TournamentScoreAnimation::OnLevelFinished);
 }
@@ -65,8 +65,8 @@ void TournamentScoreIndicator::Describe(Engine::Fields<TournamentScoreIndicator>
 
 void TournamentScoreIndicator::Init() {
     KitchenCounterIndicator::Init();
-    if (const auto tournament = GameState::TryGetManager<TournamentsManager>())
-        TournamentPictures::Show(TargetIcon, tournament->GetTargetIcon());
+    if (const auto tournament = TournamentsManager::Instance())
+        TargetIcon->ShowWhenLoaded(tournament->GetTargetIcon());
 }
 
 }  // namespace Zadodir

@@ -4,7 +4,7 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 #include "game/meta/events/EventSurroundings.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/ui/text/LocaleText.h"
@@ -80,29 +80,25 @@ void View::SetupRewardedView() {
 
 // ---- Of the league -----------------------------------------------------------------------------------
 
-static Engine::Ref<TournamentsManager> Tournament() {
-    return GameState::TryGetManager<TournamentsManager>();
-}
-
 bool TournamentTimerView::HasTournament() const {
-    return Tournament().IsAlive();
+    return TournamentsManager::Instance().IsAlive();
 }
 bool TournamentTimerView::IsEventActive() const {
-    return Tournament()->IsEventActive();
+    return TournamentsManager::Instance()->IsEventActive();
 }
 TimeDelta TournamentTimerView::RemainingTime() const {
-    return Tournament()->RemainingTime();
+    return TournamentsManager::Instance()->RemainingTime();
 }
 bool TournamentTimerView::HasReward() const {
-    return Tournament()->HasUnrewardedProgress();
+    return TournamentsManager::Instance()->HasUnrewardedProgress();
 }
 
 bool TournamentTimerView::HasResult() const {
-    return Tournament()->EventStateEnum() == TournamentStateEnum::EndNoReward;
+    return TournamentsManager::Instance()->EventStateEnum() == TournamentStateEnum::EndNoReward;
 }
 
 void TournamentTimerView::Watch(Tarvik::Subscriptions& subscriptions) {
-    const auto tournament = Tournament();
+    const auto tournament = TournamentsManager::Instance();
     for (Tarvik::EventBus<>* bus : {&tournament->OnEventCompleted, &tournament->OnEventStarted,
                                     &tournament->OnRewardClaimed, &tournament->OnTimeEnded})
         subscriptions.When(*bus, this, &TournamentTimerView::Init);

@@ -5,24 +5,20 @@
 
 namespace Zadodir {
 
-static Engine::Ref<TournamentsManager> Tournament() {
-    return GameState::TryGetManager<TournamentsManager>();
-}
-
 // As long as the cloud can't be reached nobody knows whether it still runs, so it stays.
 bool TournamentUI::ShouldShow() const {
-    const auto tournament = Tournament();
+    const auto tournament = TournamentsManager::Instance();
     return tournament && tournament->IsContentReady() &&
            (tournament->IsEventActive() || (IsOffline() && tournament->HasActiveEventInState()));
 }
 
 bool TournamentUI::HasReward() const {
-    const auto tournament = Tournament();
+    const auto tournament = TournamentsManager::Instance();
     return tournament && tournament->HasUnrewardedProgress();
 }
 
 void TournamentUI::Watch(Tarvik::Subscriptions& subscriptions) {
-    const auto tournament = Tournament();
+    const auto tournament = TournamentsManager::Instance();
     if (!tournament) return;
     for (Tarvik::EventBus<>* bus :
          {&tournament->OnEventStarted, &tournament->OnEventCompleted, &tournament->OnRewardClaimed})
@@ -30,11 +26,11 @@ void TournamentUI::Watch(Tarvik::Subscriptions& subscriptions) {
 }
 
 void TournamentUI::OpenWindow() {
-    if (const auto tournament = Tournament()) tournament->OnTournamentUIClick();
+    if (const auto tournament = TournamentsManager::Instance()) tournament->OnTournamentUIClick();
 }
 
 void TournamentUI::SetupStartTime() {
-    const auto tournament = Tournament();
+    const auto tournament = TournamentsManager::Instance();
     StartTime = tournament ? tournament->StartTime() : Engine::DateTime();
 }
 

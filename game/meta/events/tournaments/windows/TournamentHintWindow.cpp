@@ -16,7 +16,7 @@ void TournamentHintWindow::Describe(Engine::Fields<TournamentHintWindow>& f) {
 }
 
 bool TournamentHintWindow::TryShow(const Engine::Callback<>& onHide) {
-    const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) {
         Controller()->Hide(true);
         return false;

@@ -9,14 +9,6 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-void TournamentPictures::Show(Ref<Engine::Image> image, const Engine::Promise<Icon>& picture) {
-    picture.Then([image](const Icon& sprite) {
-        if (!image) return;
-        image->SetEnabled(sprite != nullptr);
-        if (sprite) image->SetSprite(sprite);
-    });
-}
-
 void TournamentPictures::Clear(Ref<Engine::Image> image) {
     if (!image) return;
     image->SetEnabled(false);

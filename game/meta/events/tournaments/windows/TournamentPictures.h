@@ -18,8 +18,6 @@ struct TournamentPictures {
     using Icon = std::shared_ptr<const Engine::Sprite>;
     using View = std::shared_ptr<const Engine::Template>;
 
-    // Without a picture the image is switched off.
-    static void Show(Engine::Ref<Engine::Image> image, const Engine::Promise<Icon>& picture);
     static void Clear(Engine::Ref<Engine::Image> image);
     // In the place of what the holder has.
     static void ShowBackground(Engine::Ref<Engine::Object> holder, const Engine::Promise<View>& background,

@@ -163,8 +163,9 @@ void TournamentRatingItem::SetupGoal(bool hasPrize) {
     while (_isSelf && !hasPrize && !_list->GetRewardAtRank(prizes + 1).empty()) ++prizes;
     SetActive(GoalText, prizes > 0);
     if (prizes > 0)
-        GoalText->SetupText(LocaleController::TranslateFormat("Windows.Events.TournamentRatingWindow.PrizeFrom", prizes,
-                                                              WorthOf(_list->GetRewardAtRank(prizes))));
+        GoalText->SetupText(
+            LocaleController::TranslateFormat("Windows.Events.TournamentRatingWindow.PrizeFrom", prizes,
+                                              WorthOf(_list->GetRewardAtRank(prizes))));
 }
 
 void TournamentRatingItem::OnClickPrizeButton() {
@@ -179,8 +180,8 @@ void TournamentRatingItem::OnClickPrizeButton() {
 // Of the league, unless the list has a sign of its own.
 void TournamentRatingItem::SetupTarget() {
     _showsLeague |= !TargetView->GetSprite();
-    const Ref<TournamentsManager> tournament = GameState::TryGetManager<TournamentsManager>();
-    if (tournament && _showsLeague) TournamentPictures::Show(TargetView, tournament->GetTargetIcon());
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
+    if (tournament && _showsLeague) TargetView->ShowWhenLoaded(tournament->GetTargetIcon());
 }
 
 }  // namespace Zadodir

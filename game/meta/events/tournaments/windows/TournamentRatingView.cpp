@@ -52,7 +52,7 @@ void TournamentRatingView::ReadPlaces() {
     } else if (const Player self = CreateLocalPlayerInfo(1)) {
         _places.push_back(self);
     }
-    const Ref<AuthManager> account = GameState::TryGetManager<AuthManager>();
+    const Ref<AuthManager> account = AuthManager::Instance();
     const std::string id = account ? account->UserId() : "";
     const auto self =
         std::ranges::find(_places, id, [](const Player& player) { return player->BrainCloudId; });

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
-#include "game/events/WindowEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/events/tournaments/hud/TournamentTimerView.h"
 #include "game/meta/events/tournaments/windows/SegmentedProgressBar.h"
@@ -25,13 +25,9 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = TournamentRatingWindow;
 
-static Ref<TournamentsManager> Tournament() {
-    return GameState::TryGetManager<TournamentsManager>();
-}
-
 // What is due would open the window again after each level. The hint leads back to it.
 static void OnHidden() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (tournament && !WindowManager::Current().HasWindows()) tournament->OnRatingWindowLeft();
 }
 
@@ -52,11 +48,11 @@ void Window::Describe(Engine::Fields<Window>& f) {
 
 // Whoever has never chosen a name does so first, since others will read it here.
 void Window::Setup() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return Controller()->Hide(true);
     Controller()->Show();
     Controller()->Hidden().Then([] { OnHidden(); });
-    const Ref<CustomizationManager> looks = GameState::TryGetManager<CustomizationManager>();
+    const Ref<CustomizationManager> looks = CustomizationManager::Instance();
     if (!looks || looks->HasIntroducedNameChange()) return Fill(*tournament);
     CommonWindowsHelper::TryShowNameWindow(false, {});
     _nameFirst.When<Window_TopWindowChanged>(this, &Window::OnTopWindowChanged);
@@ -65,7 +61,7 @@ void Window::Setup() {
 void Window::OnTopWindowChanged(const Window_TopWindowChanged& e) {
     if (e.NewWindow != Controller()) return;
     _nameFirst.End();
-    if (const Ref<TournamentsManager> tournament = Tournament()) Fill(*tournament);
+    if (const Ref<TournamentsManager> tournament = TournamentsManager::Instance()) Fill(*tournament);
 }
 
 void Window::Fill(TournamentsManager& tournament) {
@@ -74,8 +70,8 @@ void Window::Fill(TournamentsManager& tournament) {
     Timer->Init();
     TimerPlace->SetActive(!tournament.RemainingTime().IsZero());
     TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, true);
-    TournamentPictures::Show(HeaderImage, tournament.GetTitleImage());
-    TournamentPictures::Show(GroupTargetIcon, tournament.GetTargetIcon());
+    HeaderImage->ShowWhenLoaded(tournament.GetTitleImage());
+    GroupTargetIcon->ShowWhenLoaded(tournament.GetTargetIcon());
     UpdateGroupProgressBar();
     RatingView->ClaimRewardAction = {this, &Window::TryClaimFinalReward};
     RatingView->UpdateRatingList(true);
@@ -96,7 +92,7 @@ void Window::DeInit() {
 // ---- What all reach together
 
 void Window::UpdateGroupProgressBar() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament || tournament->GroupScore() == _lastGroupScore) return;
     _lastGroupScore = tournament->GroupScore();
     std::vector<SegmentedProgressBar::Segment>& goals = GroupProgressBar->SegmentsIn;
@@ -130,7 +126,7 @@ void Window::ShowGroupReward(const TournamentsManager& tournament, int32_t level
 }
 
 void Window::OnGroupRewardClick(int32_t level) {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnreceivedGroupReward()) {
         Controller()->Hide();
@@ -156,16 +152,17 @@ void Window::OnTimeEnded() {
 }
 
 void Window::OnHintButtonClick() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return;
     Controller()->Hide();
     tournament->ShowTournamentHintWindow([] {
-        if (const Ref<TournamentsManager> present = Tournament()) present->ShowTournamentRatingWindow();
+        if (const Ref<TournamentsManager> present = TournamentsManager::Instance())
+            present->ShowTournamentRatingWindow();
     });
 }
 
 void Window::TryClaimFinalReward() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return;
     Controller()->Hide();
     tournament->TryGetFinalReward();

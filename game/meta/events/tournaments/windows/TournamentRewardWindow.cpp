@@ -22,7 +22,7 @@ GiftBoxType TournamentRewardWindow::ConvertToBoxType(TournamentBoxType type) {
 
 // It has been claimed by now.
 void TournamentRewardWindow::SetupGroupReward(const std::string& localeId) {
-    const auto tournament = GameState::TryGetManager<TournamentsManager>();
+    const auto tournament = TournamentsManager::Instance();
     const int32_t level = tournament ? tournament->ClaimedGroupReward() : -1;
     Setup(localeId, ConvertToBoxType(GetGroupRewardBoxType(level)));
 }

@@ -21,10 +21,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = TournamentStartWindow;
 
-static Ref<TournamentsManager> Tournament() {
-    return GameState::TryGetManager<TournamentsManager>();
-}
-
 void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("TitleIcon", &Window::TitleIcon).Required();
     f.Value("Timer", &Window::Timer).Required();
@@ -43,7 +39,7 @@ void Window::Describe(Engine::Fields<Window>& f) {
 }
 
 void Window::Setup() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return;
     Controller()->Show();
     tournament->ApplyEventIntroduction();
@@ -57,7 +53,8 @@ void Window::Setup() {
     // However the window closes, nobody leaves without it.
     if (tournament->CanClaimEntryReward())
         Controller()->Hidden().Then([] {
-            if (const Ref<TournamentsManager> present = Tournament()) present->TryGetEntryReward();
+            if (const Ref<TournamentsManager> present = TournamentsManager::Instance())
+                present->TryGetEntryReward();
         });
 }
 
@@ -73,10 +70,9 @@ void Window::UpdateProgress(int32_t progress, int32_t maxProgress) {
 void Window::ShowWords(const TournamentsManager& tournament) {
     const TournamentTarget target = tournament.TournamentTarget();
     TitleText->SetupText(TournamentPictures::Title(target));
-    const std::string description =
-        tournament.PlayerScore() >= tournament.MinScore()
-            ? "Reached"
-            : Engine::Format("{0}.Description", Engine::EnumName(target));
+    const std::string description = tournament.PlayerScore() >= tournament.MinScore()
+                                        ? "Reached"
+                                        : Engine::Format("{0}.Description", Engine::EnumName(target));
     DescriptionText->SetupText(LocaleController::TranslateFormat(
         "Windows.Events.TournamentStartWindow." + description, tournament.MinScore()));
     if (auto way = PlayButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
@@ -84,9 +80,9 @@ void Window::ShowWords(const TournamentsManager& tournament) {
 }
 
 void Window::ShowPictures(TournamentsManager& tournament) {
-    TournamentPictures::Show(TitleIcon, tournament.GetTitleImage());
-    TournamentPictures::Show(TargetIcon, tournament.GetTargetIcon());
-    TournamentPictures::Show(TargetImage, tournament.GetStartWindowImage());
+    TitleIcon->ShowWhenLoaded(tournament.GetTitleImage());
+    TargetIcon->ShowWhenLoaded(tournament.GetTargetIcon());
+    TargetImage->ShowWhenLoaded(tournament.GetStartWindowImage());
     TournamentPictures::ShowBackground(BackgroundHolder, tournament.GetCustomBackground(), true, false);
 }
 
@@ -104,7 +100,7 @@ void Window::SetupGift(const TournamentsManager& tournament) {
 }
 
 void Window::ApplyEntryReward() {
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return;
     if (tournament->CanClaimEntryReward()) {
         Controller()->Hide();
@@ -119,16 +115,17 @@ void Window::ApplyEntryReward() {
 
 void Window::OnClickPlay() {
     Controller()->Hide();
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (tournament && !tournament->CanClaimEntryReward()) tournament->ShowStartLevelWindow();
 }
 
 void Window::OnClickHint() {
     Controller()->Hide();
-    const Ref<TournamentsManager> tournament = Tournament();
+    const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return;
     tournament->ShowTournamentHintWindow([] {
-        if (const Ref<TournamentsManager> present = Tournament()) present->ShowTournamentStartWindow();
+        if (const Ref<TournamentsManager> present = TournamentsManager::Instance())
+            present->ShowTournamentStartWindow();
     });
 }
 

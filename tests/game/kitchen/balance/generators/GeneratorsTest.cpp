@@ -1,9 +1,9 @@
 #include <set>
 
 #include "framework/events/EventManager.h"
-#include "game/events/LevelEvents.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/generators/VisitorsWaveGenerator.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "tests/game/kitchen/balance/BalanceKitchen.h"
 

@@ -3,8 +3,8 @@
 #include "game/core/scenes/SceneName.h"
 // All of them, so that none stops compiling unnoticed.
 #include "game/core/basics/KitchenTypes.h"
-#include "game/events/AppEvents.h"
 #include "game/kitchen/food/FoodModel.h"
+#include "game/messages/AppEvents.h"
 
 using namespace Zadodir;
 

@@ -1,4 +1,4 @@
-#include "game/events/AppEvents.h"
+#include "game/messages/AppEvents.h"
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
