@@ -63,8 +63,9 @@ void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png) {
     const auto game = OpenShippedGame(folder.Path);  // for its letters
     Sheet sheet;
     const auto point = [&](size_t level, float wins) {
-        return Vec2{std::lerp(Left, Right, (static_cast<float>(level) + 0.5f) / static_cast<float>(levels.size())),
-                    std::lerp(Bottom, Top, wins)};
+        return Vec2{
+            std::lerp(Left, Right, (static_cast<float>(level) + 0.5f) / static_cast<float>(levels.size())),
+            std::lerp(Bottom, Top, wins)};
     };
     for (size_t level = 0; level < levels.size(); ++level) {
         if (levels[level].IsHard)

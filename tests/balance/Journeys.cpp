@@ -6,12 +6,12 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/core/time/CallbackTimer.h"
-#include "game/messages/KitchenEvents.h"
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/balance/AutobalanceController.h"
 #include "game/kitchen/balance/DifficultyProcessor.h"
 #include "game/kitchen/orders/OrderItemController.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
+#include "game/messages/KitchenEvents.h"
 #include "tests/balance/Workers.h"
 
 using namespace Zadodir;
@@ -105,7 +105,10 @@ std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> t
         return [&, kitchen](size_t i) {
             const Engine::Random chance(i + 1);  // the same however many processes there are
             const Person& person = People[i % People.size()];
-            auto& known = GameState::Instance().Get<AutobalanceController>().GetOrCreateState(restaurant.Name)->SavedDifficulty;
+            auto& known = GameState::Instance()
+                              .Get<AutobalanceController>()
+                              .GetOrCreateState(restaurant.Name)
+                              ->SavedDifficulty;
             known.clear();
             if (travellers[i].Difficulty >= 0) known.push_back(travellers[i].Difficulty);
             Player player(restaurant, firstLevel, travellers[i].Purse, i / People.size() % 2 == 1);

@@ -7,8 +7,8 @@
 // A game, as it felt to who played it.
 struct Game {
     bool Won = false;
-    float Goal = 0;         // the part of it that was reached,
-    float GoalAt = 0;       // and after which part of the time that was all of it
+    float Goal = 0;    // the part of it that was reached,
+    float GoalAt = 0;  // and after which part of the time that was all of it
     float Seconds = 0;
     float Difficulty = -1;  // negative where the kitchen doesn't follow its player
     float ClosestCall = 1;  // the least patience that somebody had left who was served

@@ -24,8 +24,8 @@ struct Restaurant {
 // How somebody stands after a level.
 struct Standing {
     float Days = 0, Coins = 0;
-    float Owned = 0;        // the part of the recommended upgrades
-    bool IsRich = false;    // could buy all that is open at once
+    float Owned = 0;          // the part of the recommended upgrades
+    bool IsRich = false;      // could buy all that is open at once
     bool IsWishless = false;  // has no upgrade to wish for, and no look that a few levels pay
     bool IsHopeless = false;  // must save for many levels before anything can be bought
 };

@@ -4,11 +4,11 @@
 #include <cstdio>
 #include <fstream>
 
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/platform/XmlDocument.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/meta/events/strike/StrikeEventConfig.h"
-#include "engine/core/Random.h"
-#include "engine/core/Text.h"
 #include "tests/balance/People.h"
 #include "tests/balance/Workers.h"
 #include "tests/support/CookingGame.h"
@@ -41,9 +41,9 @@ std::vector<Attempt> CooksFor(int rounds) {
     std::vector<Attempt> cooks;
     for (int round = 0; round < rounds; ++round)
         for (int i = 0; i < CooksARound; ++i)
-            cooks.push_back(
-                {.Round = round,
-                 .Pace = std::exp(std::lerp(quickest, slowest, (static_cast<float>(i) + 0.5f) / CooksARound))});
+            cooks.push_back({.Round = round,
+                             .Pace = std::exp(std::lerp(quickest, slowest,
+                                                        (static_cast<float>(i) + 0.5f) / CooksARound))});
     return cooks;
 }
 
@@ -56,7 +56,8 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attemp
             Attempt& attempt = played.All[i];
             const Engine::Random chance(i + 1);  // the same however many processes there are
             const auto result = kitchen->Play(attempt.Round, People[Good].With(attempt.Pace));
-            if (!result.IsOver) throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
+            if (!result.IsOver)
+                throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
             attempt.Won = result.Won;
             attempt.Seconds = result.Seconds;
         };

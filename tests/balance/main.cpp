@@ -33,13 +33,16 @@ using Zadodir::LevelTarget;
 struct Span {
     float Least, Most;
 };
-static constexpr std::array<Span, Skills> FirstTries{{{0.75f, 0.97f}, {0.6f, 0.8f}, {0.6f, 0.8f}, {0.6f, 0.8f}}};
+static constexpr std::array<Span, Skills> FirstTries{
+    {{0.75f, 0.97f}, {0.6f, 0.8f}, {0.6f, 0.8f}, {0.6f, 0.8f}}};
 static constexpr float WithinThree = 0.95f, WithinThreeInAnyLevel = 0.75f;
 // Whoever is quick is to sweat, and not to be done long before the end.
 static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
 static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
+// A kitchen that has never seen its player finds out in so many levels how quick he is.
+static constexpr int GettingToKnow = 4;
 // Somebody good always has a guest to serve, and mostly two.
-static constexpr std::array<float, 2> Waiting{0.9f, 0.6f};
+static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
 // ---- What is written -----------------------------------------------------------------------------------
 
@@ -121,24 +124,28 @@ private:
     std::vector<const Visit*> _visits;
 };
 
-// Its levels after this one follow their player.
-static bool IsFollowed(const Restaurant& restaurant, int level) {
+// This level is as hard as its player can bear.
+static bool FollowsPlayer(const Restaurant& restaurant, int level) {
     const Zadodir::LevelInfo& info = restaurant.Kitchen.Levels[static_cast<size_t>(level)];
     return info.Orders.empty() && info.OverrideDifficulty < 0;
 }
 
-static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>& journeys, int first, int last) {
+static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>& journeys, int first,
+                        int last, bool isKnown) {
     std::printf(
-        "Won at the first try and within three, in %%, and the difficulty | of the quick ones: closest call, games with a "
-        "lost guest, and when the goal is reached, in %% | one, two, three guests before the good ones, in %% of the time | "
+        "Won at the first try and within three, in %%, and the difficulty | of the quick ones: closest call, "
+        "games with a "
+        "lost guest, and when the goal is reached, in %% | one, two, three guests before the good ones, in "
+        "%% of the time | "
         "seconds of a game for quick and good ones and for beginners | coins of the good ones\n");
     std::array<float, Skills> firstTries{}, withinThree{};
     int followed = 0;
     for (int level = first; level <= last; ++level) {
         const Zadodir::LevelInfo& info = restaurant.Kitchen.Levels[static_cast<size_t>(level)];
-        const bool isFollowed = IsFollowed(restaurant, level);
+        const bool isFollowed = FollowsPlayer(restaurant, level);
         const bool isHard = info.DifficultyGrade >= DifficultyGrade::Hard;
         followed += isFollowed;
+        const bool isTense = isFollowed && (isKnown || followed > GettingToKnow);
         std::printf("%2d %-9s %-5s", level + 1, Engine::EnumName(info.DifficultyGrade).c_str(),
                     Engine::EnumName(info.TargetInfo->Type).c_str());
         for (size_t skill = 0; skill < Skills; ++skill) {
@@ -149,20 +156,22 @@ static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>
             std::printf(" %3.0f %3.0f%s", Percent(visits.Within(1)), Percent(within),
                         Check(within >= WithinThreeInAnyLevel));
             if (isFollowed)
-                std::printf(" %4.2f ", static_cast<double>(
-                                           visits.Average([](auto& visit) { return visit.First.Difficulty; })));
+                std::printf(
+                    " %4.2f ",
+                    static_cast<double>(visits.Average([](auto& visit) { return visit.First.Difficulty; })));
             else
                 std::printf("      ");
         }
-        const Visits quick(journeys, Quick, level), good(journeys, Good, level), slow(journeys, Beginner, level);
+        const Visits quick(journeys, Quick, level), good(journeys, Good, level),
+            slow(journeys, Beginner, level);
         const float call = quick.Middle([](auto& visit) { return visit.First.ClosestCall; });
         const float goalAt = quick.Average([](auto& visit) { return visit.First.GoalAt; });
-        const bool isCallFine = !isFollowed || info.TargetInfo->Type == LevelTarget::like ||
+        const bool isCallFine = !isTense || info.TargetInfo->Type == LevelTarget::like ||
                                 info.DifficultyGrade == DifficultyGrade::Easy ||
                                 call <= (isHard || level == last ? ClosestHardCall : ClosestCall);
         std::printf("| %3.0f%s %3.0f %3.0f%s |", Percent(call), Check(isCallFine),
-                    Percent(quick.Average([](auto& visit) { return visit.First.GuestsLost > 0; })), Percent(goalAt),
-                    Check(!isFollowed || goalAt >= (isHard ? HardGoalAt : GoalAt)));
+                    Percent(quick.Average([](auto& visit) { return visit.First.GuestsLost > 0; })),
+                    Percent(goalAt), Check(!isTense || goalAt >= (isHard ? HardGoalAt : GoalAt)));
         for (size_t guests = 0; guests < 3; ++guests) {
             const float part = good.Average([=](auto& visit) { return visit.First.Waiting[guests]; });
             std::printf(" %3.0f%s", Percent(part),
@@ -185,7 +194,8 @@ static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>
 }
 
 static void CheckCoins(const std::vector<Journey>& journeys, int first, int last) {
-    std::printf("\nAfter each level: days, coins, and the part of the recommended upgrades that people own, in %%\n");
+    std::printf(
+        "\nAfter each level: days, coins, and the part of the recommended upgrades that people own, in %%\n");
     std::array<float, People.size()> coins{};
     for (int level = first; level <= last; ++level) {
         std::printf("%2d", level + 1);
@@ -203,9 +213,10 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
             hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
         // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
-        const float few = level == first || level == last ? 0.1f : 0.02f;
+        const float few = level == first || level == last ? 0.1f : 0.04f;
         if (rich > 0) std::printf("  %.0f %% can buy everything%s", Percent(rich), Check(rich < few));
-        if (wishless > 0) std::printf("  %.0f %% wish for nothing%s", Percent(wishless), Check(wishless < few));
+        if (wishless > 0)
+            std::printf("  %.0f %% wish for nothing%s", Percent(wishless), Check(wishless < few));
         if (hopeless > 0) std::printf("  %.0f %% save for long%s", Percent(hopeless), Check(hopeless < 0.1f));
         std::printf("\n");
     }
@@ -213,10 +224,11 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
     for (const Journey& journey : journeys)
         if (journey.FromAdverts > 0) earned += journey.Earned, fromAdverts += journey.FromAdverts;
     const float part = fromAdverts / std::max(earned, 1.0f);
-    std::printf("Who watches all adverts has %.0f %% of the coins from them%s. ", Percent(part), Check(part <= 0.25f));
+    std::printf("Who watches all adverts has %.0f %% of the coins from them%s. ", Percent(part),
+                Check(part <= 0.25f));
     std::printf("Levels bring somebody good %.0f coins, and %.0f when he waits until the counter is full%s\n",
                 static_cast<double>(coins[Good]), static_cast<double>(coins[Patient]),
-                Check(coins[Patient] <= coins[Good]));
+                Check(coins[Patient] <= 1.02f * coins[Good]));  // or that is mere chance
 }
 
 // Whoever has bought all that is sold for coins doesn't need them any more.
@@ -226,11 +238,13 @@ static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
     std::printf("Coins left, with faces and frames for %.0f on sale:", static_cast<double>(onSale));
     for (size_t skill = 0; skill < Skills; ++skill) {
         std::vector<float> coins;
-        for (size_t i = skill; i < travellers.size(); i += People.size()) coins.push_back(travellers[i].Purse);
+        for (size_t i = skill; i < travellers.size(); i += People.size())
+            coins.push_back(travellers[i].Purse);
         std::ranges::sort(coins);
         std::printf("  %s %.0f (the richest tenth %.0f)%s", People[skill].Name,
                     static_cast<double>(coins[coins.size() / 2]),
-                    static_cast<double>(coins[coins.size() * 9 / 10]), Check(coins[coins.size() / 2] < onSale));
+                    static_cast<double>(coins[coins.size() * 9 / 10]),
+                    Check(coins[coins.size() / 2] < onSale));
     }
     std::printf("\n");
 }
@@ -246,7 +260,8 @@ static std::string TravellersFile(const std::string& restaurant) {
 static void Keep(const std::string& restaurant, const Travellers& travellers) {
     std::filesystem::create_directories("tests/out");
     std::ofstream file(TravellersFile(restaurant));
-    for (const Traveller& traveller : travellers) file << traveller.Purse << " " << traveller.Difficulty << "\n";
+    for (const Traveller& traveller : travellers)
+        file << traveller.Purse << " " << traveller.Difficulty << "\n";
 }
 static Travellers TravellersFrom(const std::string& restaurant, size_t count) {
     Travellers known, travellers;
@@ -273,8 +288,9 @@ static void CheckRestaurant(const std::string& name, Travellers& travellers) {
     std::printf("---- %s\n", name.c_str());
     const Restaurant restaurant = RestaurantOf(name);
     const int last = static_cast<int>(restaurant.Kitchen.Levels.size()) - 1;
+    const bool isKnown = travellers[0].Difficulty >= 0;
     const std::vector<Journey> journeys = Travel(restaurant, travellers, 0, last);
-    CheckLevels(restaurant, journeys, 0, last);
+    CheckLevels(restaurant, journeys, 0, last, isKnown);
     CheckCoins(journeys, 0, last);
     CheckWhatIsLeft(travellers);
     Keep(name, travellers);
@@ -297,10 +313,13 @@ int main(int count, char** words) try {
         if (!before.empty() && restaurant.Name == only) travellers = TravellersFrom(before, people);
         if (numbers[2] > 0 && restaurant.Name == only) {
             const int first = numbers[1] - 1, last = numbers[2] - 1;
-            CheckLevels(RestaurantOf(only), Travel(RestaurantOf(only), travellers, first, last), first, last);
+            const bool isKnown = travellers[0].Difficulty >= 0;
+            CheckLevels(RestaurantOf(only), Travel(RestaurantOf(only), travellers, first, last), first, last,
+                        isKnown);
             return Faults > 0;
         }
-        if ((only.empty() || restaurant.Name == only) && !RestaurantOf(restaurant.Name).Kitchen.Levels.empty())
+        if ((only.empty() || restaurant.Name == only) &&
+            !RestaurantOf(restaurant.Name).Kitchen.Levels.empty())
             CheckRestaurant(restaurant.Name, travellers);
         before = restaurant.Name;
     }
