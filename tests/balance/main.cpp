@@ -193,6 +193,8 @@ static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>
     std::printf("\n");
 }
 
+static constexpr int QuickSpends = 3;  // levels
+
 static void CheckCoins(const std::vector<Journey>& journeys, int first, int last) {
     std::printf(
         "\nAfter each level: days, coins, and the part of the recommended upgrades that people own, in %%\n");
@@ -208,7 +210,9 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Days; })),
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Coins; })),
                         Percent(visits.Average([](auto& visit) { return visit.After.Owned; })));
-            rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / float{Skills};
+            // Whoever is quick brings along more than the first levels of a restaurant ask for.
+            if (skill != Quick || level > first + QuickSpends)
+                rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / float{Skills};
             wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
             hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
