@@ -4,6 +4,7 @@
 #include "framework/logger/LogUtility.h"
 #include "game/app/EntryPointStarter.h"
 #include "game/app/GameTypes.h"
+#include "game/core/locale/LocaleUtils.h"
 #include "game/core/state/BrothwickContext.h"
 #ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
@@ -48,7 +49,9 @@ int main(int count, char** words) {
         Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
         return Zadodir::ScenarioSteps();
     };
-    setup.Options = {{"--cloud", [](std::string_view folder) {
+    setup.Languages.assign(std::begin(Zadodir::LocaleUtils::SupportedLanguages),
+                           std::end(Zadodir::LocaleUtils::SupportedLanguages));
+    setup.Options = {{"--cloud", "a folder", [](std::string_view folder) {
                           return Services::CloudFolder::Use(std::string(folder)), true;
                       }}};
 #endif

@@ -2,7 +2,7 @@
 
 Packages=(g++ cmake ninja-build ccache lld pkg-config nodejs npm
     libsdl2-dev libsdl2-image-dev libvorbis-dev libtheora-dev libgles-dev libegl-dev libgl1-mesa-dri libegl-mesa0
-    libfreetype-dev libharfbuzz-dev libpng-dev libxml2-dev libcurl4-openssl-dev libssl-dev libzip-dev nlohmann-json3-dev libfmt-dev zlib1g-dev libzstd-dev
+    libfreetype-dev libharfbuzz-dev libpng-dev libxml2-dev libcurl4-openssl-dev libssl-dev libzip-dev nlohmann-json3-dev zlib1g-dev libzstd-dev
     libgtest-dev libgmock-dev libbenchmark-dev fonts-noto-cjk)
 
 say() { printf '\033[1m%s\033[0m\n' "$*" >&2; }

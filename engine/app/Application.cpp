@@ -10,12 +10,14 @@
 #include "engine/audio/AudioAssets.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/FolderLock.h"
 #include "engine/platform/Http.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/StackTrace.h"
 #include "engine/time/Clock.h"
 #ifndef SIMMERLOFT_PRODUCTION
@@ -28,14 +30,22 @@ namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
 static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
+static constexpr int UnseenFrame = 200;       // milliseconds
 
 #ifdef SIMMERLOFT_PRODUCTION
-ApplicationOptions ApplicationOptions::Read(int, const char* const*, const std::vector<GameOption>&) {
+ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {
     return {};
 }
 #else
+static std::string OneOf(const std::vector<std::string>& names) {
+    std::string all;
+    for (size_t i = 0; i < names.size(); ++i)
+        all += (i == 0 ? "" : i + 1 == names.size() ? " or " : ", ") + names[i];
+    return all;
+}
+
 ApplicationOptions ApplicationOptions::Read(int count, const char* const* words,
-                                            const std::vector<GameOption>& gameOptions) {
+                                            const ApplicationSetup& setup) {
     ApplicationOptions options;
     auto readSize = [&](std::string_view text) {
         std::vector<std::string_view> sides = Split(text, 'x');
@@ -59,30 +69,35 @@ ApplicationOptions ApplicationOptions::Read(int count, const char* const* words,
     auto keep = [](std::string& place) {
         return [&place](std::string_view text) { return place = text, true; };
     };
-    std::vector<std::pair<std::string_view, std::function<bool(std::string_view)> > > known = {
-        {"--data", keep(options.DataFolder)},
-        {"--content", keep(options.ContentFolder)},
-        {"--scenario", keep(options.Scenario)},
-        {"--scene", keep(options.Scene)},
-        {"--server", keep(options.Server)},
-        {"--size", readSize},
-        {"--hole", [&](std::string_view text) { return TryParse(text, options.CameraHole); }},
-        {"--language", readLanguage},
-        {"--platform", readPlatform},
-        {"--seed", [&](std::string_view text) { return TryParse(text, options.Seed); }},
-        {"--now", readTime},
+    std::vector<std::string> languages, platforms;
+    for (SystemLanguage language : setup.Languages) languages.push_back(EnumName(language));
+    for (const EnumTable::Row& row : TableOf<DevicePlatform>().Rows) platforms.push_back(row.Name);
+    std::vector<GameOption> known = {
+        {"--data", "a folder", keep(options.DataFolder)},
+        {"--content", "a folder", keep(options.ContentFolder)},
+        {"--scenario", "a file", keep(options.Scenario)},
+        {"--scene", "the name of one", keep(options.Scene)},
+        {"--server", "its address", keep(options.Server)},
+        {"--size", "one like 2340x1080", readSize},
+        {"--hole", "a number of pixels",
+         [&](std::string_view text) { return TryParse(text, options.CameraHole); }},
+        {"--language", OneOf(languages), readLanguage},
+        {"--platform", OneOf(platforms), readPlatform},
+        {"--seed", "a number", [&](std::string_view text) { return TryParse(text, options.Seed); }},
+        {"--now", "a time like 2026-03-08T12:00:00Z", readTime},
     };
-    for (const GameOption& option : gameOptions) known.emplace_back(option.Name, option.Read);
+    known.insert(known.end(), setup.Options.begin(), setup.Options.end());
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         if (word == "--headless") {
             options.Headless = true;
         } else {
-            auto option =
-                std::find_if(known.begin(), known.end(), [&](auto& each) { return each.first == word; });
-            if (option == known.end()) throw Error("There is no option \"" + std::string(word) + "\"");
-            if (++i == count || !option->second(words[i]))
-                throw Error(std::string(word) + " lacks a proper value");
+            const auto option = std::ranges::find(known, word, &GameOption::Name);
+            if (option == known.end())
+                throw Error(Format("There is no option \"{0}\"; \"./play --help\" lists all", word));
+            if (++i == count) throw Error(Format("{0} lacks its value: {1}", word, option->Proper));
+            if (!option->Read(words[i]))
+                throw Error(Format("{0} can't be \"{1}\", but {2}", word, words[i], option->Proper));
         }
     }
     return options;
@@ -125,12 +140,14 @@ public:
             const float hole = float(options.CameraHole);
             Screen::Current().SetSafeArea({hole, 0, width - hole, height});
         }
-        if (!options.Language.empty())
+        if (!options.Language.empty()) {
             Device::Current().Language = ReadEnum<SystemLanguage>(options.Language);
+            Device::Current().IsLanguageTold = true;
+        }
         if (!options.Platform.empty())
             Device::Current().Platform = ReadEnum<DevicePlatform>(options.Platform);
         if (options.Headless) {
-            Renderer::Current().LooksEvery = 6;
+            Renderer::Current().LooksEvery = Renderer::Seldom;
         } else {
             int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
             Renderer::Current().OpenWindow(setup.Title, width, height);
@@ -166,12 +183,20 @@ public:
             }
             last = now;
             _runtime.Frame(_options.Headless ? HeadlessFrame : std::min(passed, LongestFrame));
+            if (IsLeftAlone()) SystemEvents::Await(UnseenFrame);
         }
         _runtime.Quitting.Fire();
         return 0;
     }
 
 private:
+    // The player is in another window, and waits for nothing here.
+    bool IsLeftAlone() const {
+        const bool isLoading =
+            _runtime.IsBusyOutside() || Assets::Current().IsBusy() || Texture::IsAnyDecoding();
+        return !_options.Headless && !_runtime.IsFocused() && !isLoading;
+    }
+
     // The game can do without.
     static void ShowIcon() try {
         const FileSystem& files = FileSystem::Current();
@@ -274,17 +299,25 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 }
 #endif
 
+// In the player's language, which only that game knows.
+std::string TextOfRunningGame(const AlreadyRunning& other) {
+    DiskFiles files(other.Folder(), "");
+    const FilePreferences preferences(files, JoinPath(other.Folder(), FilePreferences::UsualName));
+    return preferences.GetText(AlreadyRunning::Preference, other.what());
+}
+
 }  // namespace
 
 int RunApplication(int count, char** words, const ApplicationSetup& setup) {
     TellCrashes();
     ApplicationOptions options;
     try {
-        options = ApplicationOptions::Read(count, words, setup.Options);
+        options = ApplicationOptions::Read(count, words, setup);
         return RunOnce(setup, options);
-    } catch (const AlreadyRunning& failure) {
-        std::fprintf(stderr, "%s\n", failure.what());
-        if (!options.Headless) Window::Tell(setup.Title, failure.what());
+    } catch (const AlreadyRunning& other) {
+        const std::string text = TextOfRunningGame(other);
+        std::fprintf(stderr, "%s (%s)\n", text.c_str(), other.Folder().c_str());
+        if (!options.Headless) Window::Tell(setup.Title, text);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
     }

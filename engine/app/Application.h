@@ -8,11 +8,12 @@
 
 namespace Engine {
 
+enum class SystemLanguage;
 struct ScenarioStep;
 
 // What can be said to this game only: "--cloud DIR". The script `play` lists all.
 struct GameOption {
-    std::string Name;
+    std::string Name, Proper;                          // "--hole", "a number of pixels"
     std::function<bool(std::string_view value)> Read;  // false: that is no proper value
 };
 
@@ -23,6 +24,7 @@ struct ApplicationSetup {
     std::function<void()> Register;  // names the game's own components and assets
     // Opens what the scene needs and answers which one leads there, mostly itself.
     std::function<std::string(const std::string& scene)> Start;
+    std::vector<SystemLanguage> Languages;  // that it speaks
     std::function<std::vector<ScenarioStep>()> ScenarioSteps;
     std::vector<GameOption> Options;
 };
@@ -42,9 +44,8 @@ struct ApplicationOptions {
     uint64_t Seed = 0;
     int64_t UtcStartTicks = 0;
 
-    // Throws an Error that says what is wrong.
-    static ApplicationOptions Read(int count, const char* const* words,
-                                   const std::vector<GameOption>& gameOptions = {});
+    // Throws an Error that says what is wrong, and what would be right.
+    static ApplicationOptions Read(int count, const char* const* words, const ApplicationSetup& setup);
 };
 
 int RunApplication(int count, char** words, const ApplicationSetup& setup);

@@ -25,8 +25,8 @@ Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _serv
     } else {
         _files = std::make_unique<DiskFiles>(options.DataFolder, options.AssetsFolder);
         _files->MakeFolder(options.DataFolder);
-        _preferences =
-            std::make_unique<FilePreferences>(*_files, JoinPath(options.DataFolder, "preferences"));
+        _preferences = std::make_unique<FilePreferences>(
+            *_files, JoinPath(options.DataFolder, FilePreferences::UsualName));
     }
     if (options.Headless || !_files)
         _device = std::make_unique<Device>();

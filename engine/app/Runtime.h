@@ -61,6 +61,7 @@ public:
     void SetPaused(bool paused);
     void SetFocused(bool focused);
     bool IsPaused() const { return _paused; }
+    bool IsFocused() const { return _focused; }
 
     // For what is made on first use and belongs to the running game:
     // runs when this runtime ends, last one first.

@@ -35,6 +35,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"press", 1, &Scenario::Press},
     {"release", 0, &Scenario::Release},
     {"drag", 3, &Scenario::Drag},
+    {"pinch", 1, &Scenario::Pinch},
     {"write", 1, &Scenario::Write},
     {"back", 0, &Scenario::Back},
     {"run", 1, &Scenario::Run},
@@ -254,6 +255,26 @@ Scenario::Outcome Scenario::Drag(const Line& line) {
     }
     ++_stage;
     return Outcome::GoesOn;
+}
+
+Scenario::Outcome Scenario::Pinch(const Line& line) {
+    float way;
+    if (!TryParse(line.Words[0], way)) throw Error("the way is no number");
+    const Screen& screen = Screen::Current();
+    const Vec2 middle{static_cast<float>(screen.Width()) / 2, static_cast<float>(screen.Height()) / 2};
+    const float done = std::min(static_cast<float>(_stage) / DragFrames, 1.f);
+    const float apart = 300 + (way > 0 ? way * done : way * (done - 1));
+    for (const int finger : {0, 1}) {
+        const float aside = apart * static_cast<float>(screen.Height()) / ReferenceHeight / 2;
+        const Vec2 place = middle + Vec2{finger == 0 ? -aside : aside, 0};
+        if (_stage == 0)
+            Input::Current().Press(place, finger);
+        else if (_stage <= DragFrames)
+            Input::Current().MoveTo(place, finger);
+        else
+            Input::Current().Release(finger);
+    }
+    return _stage++ > DragFrames ? Outcome::DoneNextFrame : Outcome::GoesOn;
 }
 
 Scenario::Outcome Scenario::Write(const Line& line) {

@@ -9,6 +9,7 @@
 //     taps PlayButton 2           as fast as a finger can, at the same place, whatever is there by then
 //     press Sofa                  and hold it until the step "release"
 //     drag List 0 300             in units of a screen 1536 high
+//     pinch 300                   two fingers in the middle part by so much; less than nothing brings them together
 //     write "Anna"                on the keyboard that a text field has opened
 //     back                        the phone's back key
 //     run 2.5                     lets seconds pass
@@ -78,6 +79,7 @@ private:
     Outcome Press(const Line& line);
     Outcome Release(const Line& line);
     Outcome Drag(const Line& line);
+    Outcome Pinch(const Line& line);
     Outcome Write(const Line& line);
     Outcome Back(const Line& line);
     Outcome Run(const Line& line);

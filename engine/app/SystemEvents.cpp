@@ -39,6 +39,9 @@ static Key KeyOf(const SDL_KeyboardEvent& event) {
             return Key::Home;
         case SDLK_END:
             return Key::End;
+        case SDLK_LCTRL:
+        case SDLK_RCTRL:
+            return Key::Control;
         case SDLK_t:
             return Key::T;
         case SDLK_y:
@@ -71,11 +74,23 @@ static void ListenToTilt() {
         if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) SDL_SensorOpen(i);
 }
 
+// It stays bright for somebody who plays, and only then.
+static void KeepScreenBright() {
+    const Runtime& runtime = Runtime::Current();
+    const bool isPlayed = runtime.IsFocused() && !runtime.IsPaused();
+    isPlayed ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
 void SystemEvents::Read() {
     if (!std::exchange(_listensToTilt, true)) ListenToTilt();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
+    KeepScreenBright();
     FollowWriter();
+}
+
+void SystemEvents::Await(int milliseconds) {
+    SDL_WaitEventTimeout(nullptr, milliseconds);
 }
 
 // The keyboard is open while somebody writes. The player can close it without the game.

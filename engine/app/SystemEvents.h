@@ -15,6 +15,7 @@ namespace Engine {
 class SystemEvents {
 public:
     void Read();  // before each frame, also while the application is paused
+    static void Await(int milliseconds);  // at most so long
 
 private:
     void Handle(const SDL_Event& event);

@@ -32,6 +32,7 @@ public:
     // Without a window, only one frame in so many is worked out: enough to tell what comes into view, and to hear of
     // what can't be drawn.
     int LooksEvery = 1;
+    static constexpr int Seldom = 6;  // for whoever plays the game without looking
 
     // What the screen shows at this moment, drawn for the purpose. Needs no display.
     Picture ReadFrame();

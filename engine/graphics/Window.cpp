@@ -21,11 +21,20 @@ std::unique_ptr<Window> Window::Hidden() {
     return std::unique_ptr<Window>(new Window("", 16, 16, true));
 }
 
+// What the system offers where there is none: windows that nobody sees.
+static bool IsDisplay(std::string_view driver) {
+    return driver != "offscreen" && driver != "dummy";
+}
+
 Window::Window(const std::string& title, int width, int height, bool hidden) {
     auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
     // A hidden window must not depend on a display, even where there is one.
     if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
+    if (!hidden && !IsDisplay(SDL_GetCurrentVideoDriver())) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw Error("There is no display");
+    }
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
@@ -45,8 +54,26 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     }
     _window = window;
     if (hidden) return;
+    FitIntoScreen();
     SDL_GL_SetSwapInterval(1);
     SDL_AddEventWatch(&Watch, this);
+}
+
+// With its frame, into the part that no bar of the desk takes.
+void Window::FitIntoScreen() const {
+    auto* window = static_cast<SDL_Window*>(_window);
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
+    int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);  // none where the system can't tell
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    SDL_GetWindowSize(window, &width, &height);
+    const float share =
+        std::min(static_cast<float>(room.w) / float(width), static_cast<float>(room.h) / float(height));
+    if (share <= 0 || share >= 1) return;
+    width = static_cast<int>(float(width) * share), height = static_cast<int>(float(height) * share);
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
 Window::~Window() {

@@ -11,7 +11,7 @@ class Screen;
 
 class Window {
 public:
-    // Both throw an Error when the system has no such thing.
+    // Both throw an Error when the system has no such thing. One that is larger than the screen keeps its shape.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
@@ -28,6 +28,7 @@ public:
 
 private:
     Window(const std::string& title, int width, int height, bool hidden);
+    void FitIntoScreen() const;
 
     void* _window = nullptr;
     void* _context = nullptr;

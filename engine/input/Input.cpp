@@ -113,15 +113,19 @@ void Input::Deliver(const Happening& happening) {
             TellAbove(TopmostAt(mouse.Position), &TakesWheel::WheelTurned, mouse);
             return;
         }
-        case Kind::KeyDown:
-            if (_writer) {
-                if (static_cast<Key>(happening.Id) == Key::Back) return StopWriting();
-                _writer->KeyTyped(static_cast<Key>(happening.Id));
+        case Kind::KeyDown: {
+            const Key key = static_cast<Key>(happening.Id);
+            const bool isWritten = _writer.IsAlive();
+            if (isWritten) {
+                if (key == Key::Back) return StopWriting();
+                _writer->KeyTyped(key);
             }
-            if (std::find(_keysDown.begin(), _keysDown.end(), happening.Id) != _keysDown.end()) return;
+            if (IsKeyDown(key)) return;
             _keysDown.push_back(happening.Id);
-            _backPressed = _backPressed || static_cast<Key>(happening.Id) == Key::Back;
+            if (!isWritten) _keysPressed.push_back(key);
+            _backPressed = _backPressed || key == Key::Back;
             return;
+        }
         case Kind::KeyUp:
             _keysReleased.push_back(static_cast<Key>(happening.Id));
             if (std::erase(_keysDown, happening.Id) && static_cast<Key>(happening.Id) == Key::Back)
@@ -138,12 +142,13 @@ void Input::Deliver(const Happening& happening) {
 
 void Input::TakeBack() {
     _backPressed = _backReleased = false;
-    _isBackTaken = std::ranges::count(_keysDown, static_cast<int>(Key::Back)) > 0;
+    _isBackTaken = IsKeyDown(Key::Back);
 }
 
 void Input::Step() {
     _backPressed = _backReleased = _pointerPressed = _pointerReleased = false;
     _accelerations = 0;
+    _keysPressed.clear();
     _keysReleased.clear();
     for (auto& [id, pointer] : _pointers) pointer.Delta = pointer.Wheel = {};
     std::vector<Happening> happenings;

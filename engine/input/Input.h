@@ -39,10 +39,12 @@ public:
     // Off: while one finger is down, others count for nothing.
     void SetMultiTouch(bool on) { _multiTouch = on; }
     bool IsAnythingDown() const;  // a key or a finger
+    bool IsKeyDown(Key key) const { return std::ranges::count(_keysDown, static_cast<int>(key)) > 0; }
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // whoever it was meant for has answered it: its release tells nobody any more
+    bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }  // not to write
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
@@ -85,7 +87,7 @@ private:
     std::vector<Happening> _happenings;
     std::map<int, Pointer> _pointers;
     std::vector<int> _keysDown;
-    std::vector<Key> _keysReleased;  // within this frame
+    std::vector<Key> _keysPressed, _keysReleased;  // within this frame
     Ref<Writer> _writer;
     Vec3 _acceleration;
     int _accelerations = 0;

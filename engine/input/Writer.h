@@ -8,7 +8,7 @@
 namespace Engine {
 
 // Back is also escape. The last ones are for those who work on the game.
-enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, T, Y, F1 };
+enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, Control, T, Y, F1 };
 
 struct Writer {
     virtual void Written(std::string_view text) = 0;

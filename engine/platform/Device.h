@@ -49,6 +49,7 @@ public:
 
     DevicePlatform Platform = DevicePlatform::Android;  // what the game is made for first
     SystemLanguage Language = SystemLanguage::English;
+    bool IsLanguageTold = false;  // at this start, and so it goes before what was chosen earlier
     std::string UniqueId = "00000000000000000000000000000001";
     std::string Maker = "Simmerloft", Model = "Test device";
     std::string OperatingSystem = "Test system 1.0";
@@ -65,6 +66,7 @@ public:
     std::string Clipboard;
 
     virtual Reachability GetReachability() const { return Network; }
+    bool IsOnline() const { return GetReachability() != Reachability::None; }
     virtual uint64_t GetFreeStorage() const { return FreeBytes; }
     virtual void OpenLink(const std::string& url) { OpenedLinks.push_back(url); }
     virtual bool IsHandheld() const { return true; }

@@ -140,8 +140,12 @@ FileView DiskFiles::View(const std::string& path) const {
     return OpenFile(path, O_RDONLY, "read").View();
 }
 
-std::string DiskFiles::Read(const std::string& path) const {
+std::string ReadFile(const std::string& path) {
     return OpenFile(path, O_RDONLY, "read").ReadAll();
+}
+
+std::string DiskFiles::Read(const std::string& path) const {
+    return ReadFile(path);
 }
 
 void DiskFiles::Write(const std::string& path, std::string_view text) {

@@ -92,6 +92,8 @@ private:
     std::string _persistentData, _streamingAssets;
 };
 
+std::string ReadFile(const std::string& path);  // all of it, from the disk
+
 std::string JoinPath(std::string_view folder, std::string_view name);
 std::string_view FileName(std::string_view path);  // "a/b.txt" gives "b.txt"
 std::string_view FolderOf(std::string_view path);  // "a/b.txt" gives "a"

@@ -14,7 +14,7 @@ FolderLock::FolderLock(const std::string& folder) {
     _file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (_file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
     close(_file);
-    throw AlreadyRunning("The game is running already. Its player's folder is " + folder);
+    throw AlreadyRunning(folder);
 }
 
 FolderLock::~FolderLock() {

@@ -9,7 +9,15 @@ namespace Engine {
 
 class AlreadyRunning : public Error {
 public:
-    using Error::Error;
+    // The running game keeps here what the player is told who starts it once more.
+    static constexpr const char* Preference = "AlreadyRunning";
+
+    explicit AlreadyRunning(std::string folder)
+        : Error("The game is running already."), _folder(std::move(folder)) {}
+    const std::string& Folder() const { return _folder; }
+
+private:
+    std::string _folder;
 };
 
 class FolderLock {

@@ -42,6 +42,8 @@ protected:
 // Kept in one file, which is complete after every change, whenever the game may end.
 class FilePreferences : public Preferences {
 public:
+    static constexpr const char* UsualName = "preferences";  // in the player's folder
+
     // A damaged file is set aside as "….damaged", with one line in the console.
     FilePreferences(FileSystem& files, std::string path);
 

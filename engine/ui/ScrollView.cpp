@@ -193,9 +193,12 @@ void ScrollView::DragEnded(const Pointer& pointer) {
 
 void ScrollView::WheelTurned(const Pointer& pointer) {
     _velocity = {};
+    // Most wheels turn only one way: down is on to the right, where there is nothing below.
+    const bool isOnlySideways = _horizontal && !_vertical && pointer.Wheel.X == 0;
+    const Vec2 turned = isOnlySideways ? Vec2{-pointer.Wheel.Y, 0} : pointer.Wheel;
     for (Direction axis : BothAxes) {
         Span span = Measure(axis);
-        float wanted = span.Hidden + pointer.Wheel.*axis * _wheelSensitivity;
+        float wanted = span.Hidden + turned.*axis * _wheelSensitivity;
         if (Moves(axis)) Hide(axis, wanted - span.Overshoot(wanted));
     }
     TellChange();

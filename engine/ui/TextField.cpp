@@ -141,7 +141,8 @@ void TextField::KeyTyped(Key key) {
     const size_t end = ToChars(_text).size();
     switch (key) {
         case Key::Enter:
-            return StopWriting();
+            StopWriting();
+            return Entered.Fire();
         case Key::Erase:
             if (_caretIndex > 0) Replace(_caretIndex - 1, 1, "");
             return;

@@ -22,6 +22,7 @@ public:
     Listeners<> Started;  // somebody begins to write
     Listeners<> Changed;
     Listeners<> Ended;
+    Listeners<> Entered;  // with Enter, after Ended
 
     static void Describe(Fields<TextField>& f);
 

@@ -9,7 +9,7 @@ namespace Tarvik {
 using Engine::Device;
 
 static bool IsInternetReachable() {
-    return Device::Current().GetReachability() != Engine::Reachability::None;
+    return Device::Current().IsOnline();
 }
 
 AdSystem::AdSystem(AdSystemSettings settings) : _settings(std::move(settings)) {}

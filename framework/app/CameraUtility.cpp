@@ -36,11 +36,13 @@ void CameraUtility::TryUpdateCameraParams() {
     OnCameraParamsChanged.Fire();
 }
 
-CamData::CamData(const Engine::Camera& camera)
-    : CameraViewDefaultWidth(2 * camera.Size * DefaultAspect),
-      CameraViewHalfHeight(camera.Size),
-      CameraViewHeight(2 * camera.Size),
-      CurrentAspect(camera.Aspect()) {
+CamData::CamData(const Engine::Camera& camera) : CamData(camera.Aspect(), camera.Size) {}
+
+CamData::CamData(float aspect, float halfHeight)
+    : CameraViewDefaultWidth(2 * halfHeight * DefaultAspect),
+      CameraViewHalfHeight(halfHeight),
+      CameraViewHeight(2 * halfHeight),
+      CurrentAspect(aspect) {
     if (std::abs(CurrentAspect - DefaultAspect) > 0.01)
         CameraAdditionalWidth = CurrentAspect * CameraViewHeight - CameraViewDefaultWidth;
 }

@@ -36,6 +36,7 @@ struct CamData {
 
     CamData() = default;
     explicit CamData(const Engine::Camera& camera);
+    CamData(float aspect, float halfHeight);
     std::string ToString() const;
 };
 

@@ -151,7 +151,10 @@ void ConfigsPackProcessTask::PrepareForProcessingConfigs() {
 // What a newer game has added must not cut this one off, not even from the notice to update.
 bool ConfigsPackProcessTask::IsValid(const ConfigProcessData& config) {
     Engine::XmlDocument known = Engine::XmlDocument::Parse(config.Content, config.FileName);
-    if (config.Setup->Record) NewerNames::Remove(*config.Setup->Record, known.Root());
+    if (config.Setup->Record)
+        for (const std::string& name : NewerNames::Remove(*config.Setup->Record, known.Root()))
+            Log::TraceWarningFormat(LogTag::Configs, "{0}: this game doesn't know {1}", config.FileName,
+                                    name);
     return _validator->ValidateXmlDocument(config.FileName, known,
                                            ConfigsUtils::GetSchemaPath(config.Setup->Name));
 }

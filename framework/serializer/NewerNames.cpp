@@ -1,5 +1,6 @@
 #include "framework/serializer/NewerNames.h"
 
+#include "engine/core/Text.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "framework/serializer/ReflectionCache.h"
 
@@ -15,30 +16,35 @@ bool IsKnownValue(const ValueType& type, std::string_view text) {
     return held.Names()->Read(text, held.Names()->InConfigs == EnumTable::AsDeclared).has_value();
 }
 
+using Removed = std::vector<std::string>;
+
 template <class T>
-void RemoveAttributes(XmlNode element, const T& isKnown) {
+void RemoveAttributes(XmlNode element, Removed& removed, const T& isKnown) {
     std::vector<std::string> newer;
-    for (const XmlAttribute& attribute : element.Attributes())
-        if (!isKnown(attribute)) newer.emplace_back(attribute.Name);
+    for (const XmlAttribute& attribute : element.Attributes()) {
+        if (isKnown(attribute)) continue;
+        newer.emplace_back(attribute.Name);
+        removed.push_back(Format("{0} {1}=\"{2}\"", element.Name(), attribute.Name, attribute.Value));
+    }
     for (const std::string& name : newer) element.RemoveAttribute(name);
 }
 
-void CleanRecord(const ParseableConfigInfo& info, XmlNode element, const ValueType* key);
+void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key);
 
 // One record, or one item of a collection.
-void CleanElement(const ParseablePropertyInfo& property, XmlNode element) {
+void CleanElement(const ParseablePropertyInfo& property, XmlNode element, Removed& removed) {
     if (property.IsLegacy()) return;
     const ValueType& value = *property.Field->Value;
     const ValueType* key = value.Kind == ValueKind::Map ? value.Key() : nullptr;
-    if (property.Record) return CleanRecord(*property.Record, element, key);
-    RemoveAttributes(element, [&](const XmlAttribute& attribute) {
+    if (property.Record) return CleanRecord(*property.Record, element, removed, key);
+    RemoveAttributes(element, removed, [&](const XmlAttribute& attribute) {
         if (attribute.Name == "value") return IsKnownValue(*value.Item(), attribute.Value);
         return key && attribute.Name == "name" && IsKnownValue(*key, attribute.Value);
     });
 }
 
 void CleanChildren(const std::vector<const ParseablePropertyInfo*>& properties, XmlNode parent,
-                   bool inContainer) {
+                   Removed& removed, bool inContainer) {
     std::vector<XmlNode> children;
     for (XmlNode child : parent.Children()) children.push_back(child);
     for (XmlNode child : children) {
@@ -46,16 +52,18 @@ void CleanChildren(const std::vector<const ParseablePropertyInfo*>& properties, 
         for (const ParseablePropertyInfo* property : properties)
             if (child.Name() == (inContainer ? property->Field->Name : property->ElementName()))
                 inIt.push_back(property);
-        if (inIt.empty())
+        if (inIt.empty()) {
+            removed.push_back(Format("{0} <{1}>", parent.Name(), child.Name()));
             child.Remove();
-        else if (!inContainer && inIt[0]->HasContainer())
-            CleanChildren(inIt, child, true);
-        else
-            CleanElement(*inIt[0], child);
+        } else if (!inContainer && inIt[0]->HasContainer()) {
+            CleanChildren(inIt, child, removed, true);
+        } else {
+            CleanElement(*inIt[0], child, removed);
+        }
     }
 }
 
-void CleanRecord(const ParseableConfigInfo& info, XmlNode element, const ValueType* key) {
+void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key) {
     std::vector<const ParseablePropertyInfo*> properties;
     bool hasGuest = false;  // a record that reads this element by itself
     for (const auto* list : {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})
@@ -63,19 +71,21 @@ void CleanRecord(const ParseableConfigInfo& info, XmlNode element, const ValueTy
             hasGuest |= property.Field->Config.StoredInParent;
             if (!property.Field->Config.StoredInParent) properties.push_back(&property);
         }
-    RemoveAttributes(element, [&](const XmlAttribute& attribute) {
+    RemoveAttributes(element, removed, [&](const XmlAttribute& attribute) {
         if (const ParseablePropertyInfo* simple = info.FindAttribute(attribute.Name))
             return IsKnownValue(*simple->Field->Value, attribute.Value);
         if (key && attribute.Name == "name") return IsKnownValue(*key, attribute.Value);
         return hasGuest || attribute.Name == CustomXmlParser::VersionAttributeName;
     });
-    CleanChildren(properties, element, false);
+    CleanChildren(properties, element, removed, false);
 }
 
 }  // namespace
 
-void NewerNames::Remove(const Type& record, XmlNode element) {
-    CleanRecord(ReflectionCache::GetImplementationInfo(record), element, nullptr);
+std::vector<std::string> NewerNames::Remove(const Type& record, XmlNode element) {
+    Removed removed;
+    CleanRecord(ReflectionCache::GetImplementationInfo(record), element, removed, nullptr);
+    return removed;
 }
 
 }  // namespace Tarvik

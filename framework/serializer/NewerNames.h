@@ -7,8 +7,9 @@
 namespace Tarvik {
 
 struct NewerNames {
-    // Elements and attributes that the record doesn't name, and values that its enumerations don't have.
-    static void Remove(const Engine::Type& record, Engine::XmlNode element);
+    // Elements and attributes that the record doesn't name, and values that its enumerations don't have. Answers with
+    // each of them, and the element in which it stood.
+    static std::vector<std::string> Remove(const Engine::Type& record, Engine::XmlNode element);
 };
 
 }  // namespace Tarvik

@@ -43,12 +43,18 @@ static std::string Decode(std::string_view base64) {
     }
     if (count % 4 || padding > 2) throw Engine::Error("the length is wrong");
     out.resize(out.size() - size_t(padding));
-    return Engine::ToValidUtf8(out);
+    return out;
+}
+
+std::optional<std::string> EncodingUtils::BytesFromBase64(std::string_view base64) try {
+    return Decode(base64);
+} catch (const Engine::Error&) {
+    return {};
 }
 
 EncodingResult EncodingUtils::TryToDecodeStringFromBase64(std::string_view base64) {
     try {
-        return EncodingResult::Encoded(Decode(base64));
+        return EncodingResult::Encoded(Engine::ToValidUtf8(Decode(base64)));
     } catch (const std::exception&) {
         return EncodingResult::Failed(std::current_exception());
     }

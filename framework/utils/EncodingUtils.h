@@ -28,6 +28,7 @@ private:
 
 struct EncodingUtils {
     static std::string StringToBase64(std::string_view text);
+    static std::optional<std::string> BytesFromBase64(std::string_view base64);  // none where it is no Base64
     // Blanks between the characters are skipped.
     static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
     // The plain text. One that is no Base64 comes back as it is, with a report that names its place.

@@ -161,7 +161,7 @@ void TaskWindowRewardPlacementHandler::OnTaskWindowRewardAdComplete(bool success
     const auto tasks = TaskManager::Instance();
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     if (tasks && tasks->IsAllTasksCompleted() && Is(window, "TasksWindow")) window->Hide();
-    CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
+    CommonWindowsHelper::TryShowCommonRewardWindow();
     ChangeTaskRewardItemState(State::None);
 }
 

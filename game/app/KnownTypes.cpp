@@ -5,7 +5,6 @@
 #include "game/app/LoadingErrorWindow.h"
 #include "game/app/LoadingScreen.h"
 #include "game/app/LoadingStarter.h"
-#include "game/app/SceneOpener.h"
 #include "game/app/StartScreen.h"
 #include "game/app/StartStarter.h"
 #include "game/core/scenes/CommonStarter.h"
@@ -20,7 +19,7 @@ void RegisterAppTypes() {
               CommonRoomStarter, KitchenStarter, CommonKitchenStarter, EmptyStarter);
     ADD_TYPES(LoadingStarter, RoomLoadingStarter, KitchenLoadingStarter, LoadingAdviceSwapper, LoadingAnim,
               LoadingImageRandomizer, PhotoCaption, ClapperboardController, ClapperboardLoading,
-              LoadingErrorWindow, SceneOpener);
+              LoadingErrorWindow);
     ADD_TYPES(ForceUpdateWindow, Tarvik::LogSettings);
 }
 

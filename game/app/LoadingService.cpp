@@ -206,7 +206,9 @@ Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
     });
     if (bundles.empty()) co_return;
     _loadingSceneState->OnStartDownloadBundles();
-    co_await _batchLoader.Download(bundles);
+    auto downloaded = _batchLoader.Download(bundles);
+    UpdateBundlesProgress(0);  // now it is known how much will come
+    co_await downloaded;
 }
 
 Task LoadingService::PrepareContent(SceneName target) {

@@ -43,6 +43,7 @@ void LoadingStarter::DeInit() {
 }
 
 void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {
+    _isMeasured = e.DownloadSize > 0;
     UpdateText(e.NormalizedProgress);
 }
 void LoadingStarter::UpdateText(float progress) {
@@ -51,11 +52,12 @@ void LoadingStarter::UpdateText(float progress) {
     if (ProgressBar) ProgressBar->Setup(_shownProgress);
 }
 
-// From one report to the next the bar goes on by itself, ever more slowly, so that it never seems to be stuck.
+// While something is downloaded the bar shows how much of it has come. Otherwise it goes on by itself from one report to the
+// next, ever more slowly, so that it never seems to be stuck.
 void LoadingStarter::Step() {
     SceneStarter::Step();
     const float limit = _progress + (1 - _progress) * 0.6f;
-    if (_shownProgress >= limit || !ProgressBar) return;
+    if (_isMeasured || _shownProgress >= limit || !ProgressBar) return;
     _shownProgress += (limit - _shownProgress) * std::min(Engine::Clock::Current().Delta() * 4, 1.f);
     ProgressBar->Setup(_shownProgress);
 }

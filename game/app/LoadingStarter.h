@@ -36,6 +36,7 @@ private:
     void OnLoaded() { OnMainSceneLoaded(); }
 
     float _progress = 0, _shownProgress = 0;
+    bool _isMeasured = true;  // as long as nobody has said that nothing is downloaded
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -1,6 +1,7 @@
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 #include "game/app/LoadingErrorWindow.h"
+#include "game/app/SavingFailedPopup.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
@@ -43,6 +44,7 @@ CommonWindowsHelper::~CommonWindowsHelper() = default;
 void CommonWindowsHelper::UseProcessor(std::unique_ptr<CommonPopupProcessor> processor) {
     PopupProcessor = std::move(processor);
     PopupProcessor->Init();
+    PopupProcessor->RegisterHandler(std::make_unique<SavingFailedPopup>());
 }
 
 void CommonWindowsHelper::DeInit() {

@@ -78,13 +78,14 @@ void ParallaxCanvas::Describe(Engine::Fields<ParallaxCanvas>& f) {
 
 void ParallaxCanvas::Started() {
     StartScreen::Started();
+    for (Layer& layer : Layers) layer.OriginPosition = Vec3(layer.Transform->AnchoredPosition());
     _rootCanvas = &Owner();
     while (_rootCanvas->Parent()) _rootCanvas = _rootCanvas->Parent();
 }
 
 Bounds ParallaxCanvas::CameraBounds() const {
     if (!_rootCanvas) return {};
-    return {Vec3(_rootCanvas->AnchoredPosition()), Vec3(_rootCanvas->Size())};
+    return {{}, Vec3(_rootCanvas->Size())};
 }
 
 void ParallaxCanvas::ApplyPosition(Vec2 newPos, Object& transform) const {

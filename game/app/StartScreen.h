@@ -45,7 +45,7 @@ private:
     std::optional<Tarvik::MovingAverageVector2> _averageAttitude;
 };
 
-// The same for a canvas.
+// The same for layers that hang in the middle of a canvas, wherever that is.
 class ParallaxCanvas final : public StartScreen {
 public:
     Engine::Ref<Engine::Object> Boundary;

@@ -35,6 +35,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Base<BaseState>();
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
+    f.Value("SharedDeeds", &PlayerStateControllerState::SharedDeeds);
     f.Value("SharedProgress", &PlayerStateControllerState::SharedProgress);
     f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
@@ -126,7 +127,8 @@ bool PlayerStateController::CanUpload() {
 }
 
 Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<const StateData>& document,
-                                                         bool important, bool forceReplace) {
+                                                         bool important, bool forceReplace,
+                                                         std::optional<int32_t> theirVersion) {
     if (!CanUpload()) return Promise<StateUploadResult>::Rejected(NotConnectedException());
     if (IsWaiting()) {
         DropUpload();
@@ -135,10 +137,11 @@ Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<c
     const Promise<StateUploadResult> result;
     _lastResult = result;
     _uploadedFor = UserId();
+    _isOwnCopy = !theirVersion;
     Engine::Tasks& tasks = Engine::Tasks::Current();
     _limit =
         tasks.CallAfter(this, LongestUpload, {this, &PlayerStateController::GiveUp}, Engine::TimeKind::Real);
-    _upload = tasks.Start(this, Run(document, important, forceReplace));
+    _upload = tasks.Start(this, Run(document, important, forceReplace, theirVersion));
     return result;
 }
 
@@ -150,8 +153,8 @@ void PlayerStateController::GiveUp() {
         "BrainCloudCustomEntity", "UploadState", 0, Services::CloudReason::NetworkTimeout, "no answer")));
 }
 
-Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool important,
-                                bool forceReplace) {
+Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace,
+                                std::optional<int32_t> theirVersion) {
     StateUploadResult result;
     std::exception_ptr failure;
     try {
@@ -161,10 +164,10 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.clientVersion = Tarvik::VersionInfo::ClientVerString();
         upload.Local.stateVersion = Configs::Current().CurrentStateVersion;
         upload.Local.body = std::const_pointer_cast<StateData>(document);
-        if (HasSeen(_cloudState->Connector()->UserId()))
-            upload.CurrentEntityVersion = State->LastUpdatedVersion;
+        if (theirVersion || HasSeen(_cloudState->Connector()->UserId()))
+            upload.CurrentEntityVersion = theirVersion.value_or(State->LastUpdatedVersion);
         NoteProgress();
-        _uploadedProgress = StateDataComparator::DeedsOf(Present());
+        _uploadedDeeds = StateDataComparator::DeedsOf(Present());
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -178,10 +181,11 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
 
 void PlayerStateController::OnUploaded(const StateUploadResult& result) {
     const Promise<StateUploadResult> waiting = *_lastResult;
-    if (result.CanUpdateLocalVersion()) {
+    if (result.CanUpdateLocalVersion() && _isOwnCopy) {
         State->LastUpdatedVersion = result.NewVersion;
         State->LastUpdatedProfile = result.UserId;
-        State->SharedProgress = _uploadedProgress;
+        State->SharedDeeds = _uploadedDeeds;
+        State->SharedProgress.clear();
         Owner().Save(true);
     }
     EventManager::Fire(State_UploadResult{true, result.Status});
@@ -216,33 +220,34 @@ void PlayerStateController::DropUpload() {
 
 Promise<> PlayerStateController::UploadBeforeLogout() {
     const Promise<> uploaded;
-    Engine::Tasks::Current().Start(this, UploadAll(uploaded));
+    _farewell = Engine::Tasks::Current().Start(this, UploadAll(uploaded));
     return uploaded;
 }
 
 // An upload that runs already may lack the latest progress. A copy of a newer game can't be replaced, and keeps nobody: only
-// testers get as far as to leave it.
+// testers get as far as to leave it. What is paid for while the cloud is asked is sent, too. Where another device has come
+// further, its copy stays and takes that along; to this device it remains another one's, or a game that is killed now would
+// write its own over it.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
         const auto isFree = [this] { return !IsInProgress(); };
-        co_await Engine::Until(isFree);
-        if (IsReplaceDue()) DropUpload();
-        const PurchasesController& shop = Owner().Get<PurchasesController>();
-        // What was paid for may come while the cloud is asked.
-        for (float paid = -1; paid != shop.TotalMoneySpent();) {
-            paid = shop.TotalMoneySpent();
-            const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
+        const std::vector<PaymentInfo>& payments =
+            Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
+        std::shared_ptr<StateData> theirs;
+        std::optional<int32_t> theirVersion;
+        for (bool isMissing = true; isMissing;) {
+            co_await Engine::Until(isFree);
+            if (IsReplaceDue()) DropUpload();
+            const size_t paid = payments.size();
+            const std::shared_ptr<const StateData> document =
+                theirs ? theirs : Owner().SaveGlobalOnlyWithDocument();
             if (!document) throw Engine::Error("The progress can't be saved");
-            const auto result = Upload(document, true, false);
+            const auto result = Upload(document, true, false, theirVersion);
             const StateUploadResult sent = co_await result;
-            if (!sent.ShouldReplace()) continue;
-            // The other device's copy stays, and takes along what was paid for here.
-            const auto theirs = std::make_shared<StateData>(*sent.RemoteState);
-            if (!PaidGoods::TakeAlong(Present(), *theirs)) continue;
-            DropUpload();
-            const auto merged = Upload(theirs, true, true);
-            co_await merged;
+            if (sent.ShouldReplace()) theirs = std::make_shared<StateData>(*sent.RemoteState);
+            if (theirs) theirVersion = sent.NewVersion;
+            isMissing = theirs ? PaidGoods::TakeAlong(Present(), *theirs) : payments.size() > paid;
         }
     } catch (...) {
         failure = std::current_exception();
@@ -284,27 +289,31 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
     const std::string mark = StateDataComparator::MarkOf(Present());
     const std::string remoteMark = StateDataComparator::MarkOf(remoteState);
     if (mark == remoteMark) return Local;
-    // Whether anybody has played here since. Older saves have the whole mark there.
-    const std::string& shared = State->SharedProgress;
-    const bool isUntouched = StateDataComparator::DeedsOf(Present()) == shared || mark == shared;
-    if (isUntouched && HasSeen(UserId())) return Remote;
+    if (HasSeen(UserId())) {  // and then perhaps only one of them was played
+        const std::string& shared = State->SharedDeeds;
+        if (StateDataComparator::DeedsOf(Present()) == shared || mark == State->SharedProgress) return Remote;
+        if (StateDataComparator::DeedsOf(remoteState) == shared) return Local;
+    }
     const auto remote = remoteState.Record<PlayerStateControllerState>("state");
     if (remote && Tarvik::Contains(remote->EarlierProgress, mark)) return Remote;
     return Tarvik::Contains(State->EarlierProgress, remoteMark) ? Local : Unspecified;
 }
 
+// A save from before the deeds were noted can't tell whether gems were spent or never there.
 StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
-    return StateDataComparator::Compare(remoteState, FindSuccessor(remoteState));
+    const bool isOld = HasSeen(UserId()) && State->SharedDeeds.empty();
+    return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);
 }
 
 // Where this copy stays, what was paid for in the other one comes along before that is written over.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
+    if (!_isOwnCopy) return StateCompareResult::Remote;  // the other device has just gone on
     const StateCompareResult further = Compare(remoteState);
     if (further == StateCompareResult::Remote) return further;
     StateData present = Present();
     const bool isRicher = PaidGoods::TakeAlong(remoteState, present);
     NoteProgress();
-    _uploadedProgress = StateDataComparator::DeedsOf(Present());
+    _uploadedDeeds = StateDataComparator::DeedsOf(Present());
     if (!isRicher) return further;
     Owner().Save(true);
     PurchasesController& shop = Owner().Get<PurchasesController>();
@@ -323,7 +332,7 @@ bool PlayerStateController::IsReplaceDue() const {
 
 void PlayerStateController::TryHandleStateResult() {
     if (IsResetDue()) return ResetState();
-    if (!_lastResult || IsWaiting()) return;
+    if (!_lastResult || IsWaiting() || _farewell.IsRunning()) return;
     const bool isReplaceDue = IsReplaceDue();
     const StateUploadResult result = std::exchange(_lastResult, {})->Result();
     if (result.IsFromFuture()) RequireUpdate();
@@ -345,7 +354,8 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     if (const auto theirs = remote.Record<PlayerStateControllerState>("state")) *state = *theirs;
     state->LastUpdatedVersion = result.NewVersion;
     state->LastUpdatedProfile = result.UserId;
-    state->SharedProgress = StateDataComparator::DeedsOf(remote);
+    state->SharedDeeds = StateDataComparator::DeedsOf(remote);
+    state->SharedProgress.clear();
     state->LoginStateChanged = LoginStateChanged();
     remote.ControllerStates.Set("state", state);
 

@@ -19,7 +19,8 @@ public:
     // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    std::string SharedProgress;                // the mark of what both had then
+    std::string SharedDeeds;                   // what the player had done by then
+    std::string SharedProgress;                // older saves have the mark of all that they had instead
     std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
@@ -54,8 +55,10 @@ public:
     bool IsReplaceDue() const;  // the game is about to begin anew, with another device's progress
     // A State_UploadResult tells how it went. Nothing happens without a network or a login, or while another runs.
     // The promise fails then.
+    // `theirVersion`: it is another device's copy, as it lay there, and this one's progress remains another.
     Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
-                                              bool important, bool forceReplace);
+                                              bool important, bool forceReplace,
+                                              std::optional<int32_t> theirVersion = {});
     // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
     Engine::Promise<> UploadBeforeLogout();
     // The player signs out: the game will begin anew, also when it is killed before that.
@@ -82,7 +85,8 @@ private:
     bool EnsureStateController();
     bool CanUpload();
     void DropUpload();
-    Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace);
+    Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace,
+                     std::optional<int32_t> theirVersion);
     Engine::Task UploadAll(Engine::Promise<> uploaded);
     void OnUploaded(const StateUploadResult& result);
     void OnUploadFailed(const std::exception_ptr& failure);
@@ -100,7 +104,9 @@ private:
     Engine::Owned<CloudPlayerStateController> _cloudState;          // of the present login
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
     Engine::TaskHandle _upload, _limit;
-    std::string _uploadedFor, _uploadedProgress;  // whose, and its mark
+    Engine::TaskHandle _farewell;              // the player is signing out
+    std::string _uploadedFor, _uploadedDeeds;  // whose, and what they had done
+    bool _isOwnCopy = true;                    // and not another device's
     bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
 };

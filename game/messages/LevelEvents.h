@@ -124,6 +124,9 @@ struct PrestigeLevelChanged {
     LevelId Level;
 };
 struct PrestigeModeStarted {};
+struct PrestigeModeEnded {  // a tester has gone back to its levels
+    std::string Restaurant;
+};
 
 // ---- Nobody fires these: both travel as Booster_Activated.
 

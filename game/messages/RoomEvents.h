@@ -28,11 +28,12 @@ struct Improvement_SetupImprovement {
     std::string Variant;  // empty for the item's first look
     bool IsSave;
 };
-struct ImprovementChanged {  // also when the same variant was chosen again
+struct ImprovementChanged {
     std::string Name;
     std::string Variant;
     std::string Episode;
     bool FirstChanged;
+    bool IsSameAsBefore = false;  // it was chosen once more
 };
 struct Improvement_PremiumPurchased {
     std::string Name;

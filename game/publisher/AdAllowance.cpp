@@ -117,16 +117,16 @@ void AdAllowance::Fill(DateTime now) const {
         if (!IsProcessTimeOut(now, time) && !KeepWithinTime(now, day)) return;
         time = WritePeriodEnd(EndOfDay(now));
         count = _most;
-    } else if (count >= _most) {
-        time = WritePeriodEnd(now);  // the first to be watched comes back three hours after that
-        return;
     } else if (time.empty() || KeepWithinTime(now, last)) {
         time = WritePeriodEnd(now);
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
-        count = std::min(count + periods, _most);
+        // While none is missing the time stays, and so the first to be watched after a long pause comes back at once.
+        if (count < _most) {
+            time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
+            count = std::min(count + periods, _most);
+        }
     }
     publisher->GameSystemReport();
 }

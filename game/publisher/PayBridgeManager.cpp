@@ -12,6 +12,7 @@
 #include "framework/app/ProjectContext.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
@@ -42,8 +43,13 @@ void PayBridgeManager::Created() {
     Publisher::Current().OnLostOrder({this, &PayBridgeManager::OnLostOrder});
 }
 
+// What is given to whoever is signing out would go with the rest.
+bool PayBridgeManager::CanDeliver() const {
+    return HasFees() && GameState::HasInstance() && !PlayerStateController::IsResetDue();
+}
+
 void PayBridgeManager::Step() {
-    if (_lostOrders.empty() || !HasFees() || !GameState::HasInstance()) return;
+    if (_lostOrders.empty() || !CanDeliver()) return;
     for (const PublisherOrder& order : std::exchange(_lostOrders, {})) Deliver(order);
 }
 
@@ -184,7 +190,7 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
 
 void PayBridgeManager::OnOrderAnswered(const PublisherOrder& answer, const OrderCallback& callback) {
     const bool isPaid = answer.Status == PayStatus::PaySuccess;
-    if (!callback.IsAlive() && isPaid) OnLostOrder(answer);
+    if (isPaid && (!callback.IsAlive() || PlayerStateController::IsResetDue())) OnLostOrder(answer);
     callback(answer);
     if (!isPaid) return;
     if (auto publisher = VelkManager::Instance();
@@ -249,7 +255,7 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const
         return ShowCodeError("Failed");
     // The code is used up, so that its gift is owed like an order that was paid.
     const PublisherOrder gift{PayStatus::PaySuccess, id, PublisherOrder::GiftCode, message};
-    if (!HasFees() || !GameState::HasInstance()) return _lostOrders.push_back(gift);
+    if (!CanDeliver()) return _lostOrders.push_back(gift);
     if (!GetPayData(id)) return ShowCodeError("Failed");
     Deliver(gift);
     if (auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseResultWindow();

@@ -72,6 +72,7 @@ private:
     void UsePackagedFees();
     void OnOrderAnswered(const Services::PublisherOrder& answer, const OrderCallback& callback);
     void OnLostOrder(const Services::PublisherOrder& order);
+    bool CanDeliver() const;
     void Deliver(const Services::PublisherOrder& order);
     void ConfirmWhenSaved(const std::string& tradeId);
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);

@@ -197,7 +197,7 @@ void VelkManager::LogOut() {
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
-        if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
+        if (!Engine::Device::Current().IsOnline())
             return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false,
                                                         {});
         CommonWindowsHelper::ShowErrorWindow(

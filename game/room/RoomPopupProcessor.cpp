@@ -17,6 +17,7 @@
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/shop/SpecialOfferPopup.h"
+#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/VelkManager.h"
@@ -50,25 +51,52 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
     return daily.ShowWindow();
 }
 
+static SpecialOffersController& Offers() {
+    return GameState::Instance().Get<SpecialOffersController>();
+}
 static void TellOfEvent(const char* activity) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", activity}});
 }
+// That is enough for this day.
+static bool Announce(bool isShown) {
+    if (isShown) Offers().OnEventAnnounced();
+    return isShown;
+}
 static bool AnnounceStrike(StrikeEventManager& event) {
     TellOfEvent("Strike");
-    return event.ShowEventStartWindow();
+    return Announce(event.ShowEventStartWindow());
 }
 static bool AnnounceSubscribers(SubscribersEventManager& event) {
     TellOfEvent("Subscribers");
-    return event.TryShowEventWindow(false);
+    return Announce(event.TryShowEventWindow(false));
 }
 static bool AnnounceTournament(TournamentsManager& tournament) {
     TellOfEvent("Tournament");
-    return tournament.ShowTournamentStartWindow();
+    return Announce(tournament.ShowTournamentStartWindow());
+}
+static bool AnnounceStars(StarTournamentManager& tournament) {
+    return Announce(tournament.ShowTournamentStartWindow());
 }
 template <class M>
 static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
+}
+template <class M>
+static bool IsTimeForTournament(M& event) {
+    return IsNewEvent(event) && Offers().CanAnnounceToday();
+}
+static bool IsTimeForStrike(StrikeEventManager& event) {
+    return event.ShouldShowStartWindow() && Offers().CanAnnounceToday();
+}
+// An event with a game of its own goes first.
+static bool IsTimeForSubscribers(SubscribersEventManager& event) {
+    const Ref<TournamentsManager> league = TournamentsManager::Instance();
+    const Ref<StrikeEventManager> show = StrikeEventManager::Instance();
+    const Ref<StarTournamentManager> stars = StarTournamentManager::Instance();
+    const bool isOtherNew = (league && IsNewEvent(*league)) || (stars && IsNewEvent(*stars)) ||
+                            (show && show->ShouldShowStartWindow());
+    return event.ShouldShowStartWindow() && !isOtherNew && Offers().CanOfferToday();
 }
 
 static bool HasGiftForTasks() {
@@ -175,9 +203,11 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(LoginPromoPopup());
     RegisterHandler(RateDialogPopup());
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
-    if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
+    if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr) {
+        offers->ShowOthersAsIcons();
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
+    }
 }
 
 using enum PopupEventType;
@@ -207,7 +237,7 @@ void RoomPopupProcessor::RegisterGifts() {
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::TaskReward,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
-        [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>()); });
+        [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(); });
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
 }
@@ -224,18 +254,19 @@ void RoomPopupProcessor::RegisterNews() {
                            });
 }
 
+// It may begin and end while the player is in the room, so each window that closes is an occasion.
 void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
-    Offer<Event>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement,
-                 &Event::ShouldShowStartWindow, &AnnounceSubscribers);
-    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
+    Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &IsTimeForSubscribers,
+                 &AnnounceSubscribers);
+    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
                  [](Event& event) { return event.TryShowEventWindow(false); });
 }
 
 void RoomPopupProcessor::RegisterTournaments() {
     using League = TournamentsManager;
-    Offer<League>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement, &IsNewEvent<League>,
-                  &AnnounceTournament);
+    Offer<League>(SceneOrWindowsClosed, Normal, PopupPriority::ImportantEventAnnouncement,
+                  &IsTimeForTournament<League>, &AnnounceTournament);
     Offer<League>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventReward,
                   &League::CanClaimEntryReward, &League::ShowTournamentStartWindow);
     Offer<League>(
@@ -244,8 +275,8 @@ void RoomPopupProcessor::RegisterTournaments() {
         &League::ShowTournamentRatingWindow);
 
     using Stars = StarTournamentManager;
-    Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventAnnouncement,
-                 &IsNewEvent<Stars>, &Stars::ShowTournamentStartWindow);
+    Offer<Stars>(SceneOrWindowsClosed, Normal, PopupPriority::ImportantEventAnnouncement,
+                 &IsTimeForTournament<Stars>, &AnnounceStars);
     Offer<Stars>(
         SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
         [](Stars& stars) { return stars.HasTournamentReward() || stars.HasGlobalLeaderboardReward(); },
@@ -258,8 +289,9 @@ void RoomPopupProcessor::RegisterStrike() {
                  &Event::TryReceiveReward);
     const Ref<Event> strike = GameState::TryGetManager<Event>();
     const bool isNew = strike && !strike->IsEventIntroductionShown();
-    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Low, PopupPriority::GenericEventAnnouncement,
-                 &Event::ShouldShowStartWindow, &AnnounceStrike);
+    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Normal,
+                 isNew ? PopupPriority::GenericEventAnnouncement : PopupPriority::ImportantEventAnnouncement,
+                 &IsTimeForStrike, &AnnounceStrike);
 }
 
 }  // namespace Zadodir

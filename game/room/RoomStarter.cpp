@@ -7,6 +7,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
@@ -89,6 +90,7 @@ void RoomStarter::InitManagers() {
     GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
     windows.Init();  // its popups ask the managers
     blog.Init(true);
+    GameState::Instance().Get<LevelController>().FinishInterruptedWin();
 }
 
 void RoomStarter::InitRoomLevelManager() {
@@ -99,6 +101,7 @@ void RoomStarter::InitRoomLevelManager() {
         state.Get<TasksController>().GiveStarsForNewTasks(restaurant);
         AddManager<PrestigeRoomLevelManager>(
             state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(restaurant));
+        Tarvik::EventManager::Subscribe<PrestigeModeEnded>(this, &RoomStarter::OnPrestigeModeEnded);
         return;
     }
     AddManager<RoomLevelManager>(state.Get<ProgressController>().GetCurrentEpisodeLevel(restaurant));
@@ -111,6 +114,14 @@ void RoomStarter::OnPrestigeModeStarted() {
     AddManager<PrestigeRoomLevelManager>(
         state.Get<PrestigeLevelController>().GetCurrentPrestigeLevelForEpisode(_sceneInfo.RestaurantName));
     Tarvik::EventManager::Unsubscribe<PrestigeModeStarted>(this, &RoomStarter::OnPrestigeModeStarted);
+    Tarvik::EventManager::Subscribe<PrestigeModeEnded>(this, &RoomStarter::OnPrestigeModeEnded);
+}
+
+void RoomStarter::OnPrestigeModeEnded(const PrestigeModeEnded& e) {
+    if (e.Restaurant != _sceneInfo.RestaurantName) return;
+    Tarvik::EventManager::Unsubscribe<PrestigeModeEnded>(this, &RoomStarter::OnPrestigeModeEnded);
+    GameState::Instance().ManagerResolver().RemoveManager<PrestigeRoomLevelManager>();
+    InitRoomLevelManager();
 }
 
 void RoomStarter::TellPublisher() {

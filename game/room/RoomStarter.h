@@ -6,6 +6,7 @@
 
 namespace Zadodir {
 
+struct PrestigeModeEnded;
 struct Scene_BeforeLoading;
 
 class RoomStarter final : public CommonStarter<RoomStarter> {
@@ -19,6 +20,7 @@ private:
     void TellPublisher();
     void InitRoomLevelManager();
     void OnPrestigeModeStarted();
+    void OnPrestigeModeEnded(const PrestigeModeEnded& e);
     void OnLeaving(const Scene_BeforeLoading& e);
 
     bool _isInit = false;

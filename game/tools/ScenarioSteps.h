@@ -56,8 +56,9 @@
 //     network off            as in the underground, until "network on"
 //     reminder NextDay "2023-11-30 18:"   is what the device would show then; "never" for none
 //     language German        from here on; what is open already may keep some words
+//     dialog Welcome         in a room: this talk, by the name that its config gives it
 //     open NoticeWindow      a window by its class, with what the game would show there
-//     key F1                 of a keyboard: the testers' panel; T and Y tap where the mouse is
+//     key Ctrl+F1            of a keyboard: the testers' panel; T and Y tap where the mouse is; Enter
 //     option WinLevel        presses this one on that panel, which need not be open
 //     set_option Amount 5    and changes this one
 //     try_options_but "A B"  from here on all others, one after the other; "tried_options" fails until that has ended

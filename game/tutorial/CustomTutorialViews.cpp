@@ -48,10 +48,15 @@ void WaiterTutorialView::Describe(Engine::Fields<WaiterTutorialView>& f) {
 }
 void WaiterTutorialView::Init(TutorialView& view, BaseTutorialHandler& handler) {
     const Ref<BaseTutorialHandler> tutorial = &handler;
+    const Ref<Engine::Image> dark = view.HoleScreen->Get<Engine::Image>(),
+                             ring = view.Circle->Get<Engine::Image>();
+    _dark = dark->GetColor().A;
+    _words = view.Bubble->FadeGroup()->Alpha();
+    _ring = ring->GetColor().A;
     TweenHelper::ReplaceSequence(this, _sequence)
-        .Append(FadeTo(view.HoleScreen->Get<Engine::Image>(), 0, FadeDuration).Ease(FadeCurve))
+        .Append(FadeTo(dark, 0, FadeDuration).Ease(FadeCurve))
         .Join(FadeTo(view.Bubble->FadeGroup(), 0, FadeDuration))
-        .Join(FadeTo(view.Circle->Get<Engine::Image>(), 0, FadeDuration))
+        .Join(FadeTo(ring, 0, FadeDuration))
         .Wait(WatchSeconds)
         .Call({this, [tutorial] {
                    if (tutorial) tutorial->SkipTutorial();
@@ -59,9 +64,9 @@ void WaiterTutorialView::Init(TutorialView& view, BaseTutorialHandler& handler) 
 }
 void WaiterTutorialView::DeInit(TutorialView& view, BaseTutorialHandler&) {
     TweenHelper::ResetSequence(_sequence);
-    view.HoleScreen->Get<Engine::Image>()->SetAlpha(1);
-    view.Bubble->FadeGroup()->SetAlpha(1);
-    view.Circle->Get<Engine::Image>()->SetAlpha(1);
+    view.HoleScreen->Get<Engine::Image>()->SetAlpha(_dark);
+    view.Bubble->FadeGroup()->SetAlpha(_words);
+    view.Circle->Get<Engine::Image>()->SetAlpha(_ring);
 }
 
 void LikeLevelTutorialView::Describe(Engine::Fields<LikeLevelTutorialView>& f) {

@@ -51,6 +51,7 @@ public:
 
 private:
     Engine::Sequence _sequence;
+    float _dark = 1, _words = 1, _ring = 1;  // as they were
 };
 
 // Blurs all but what counts, and says later that a tap goes on.

@@ -6,6 +6,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/logger/Log.h"
@@ -251,6 +252,10 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     const Ref<TutorialClickRect> gap = Take(ClickRect, _copies);
     gap->Setup(hole);
     _markers.push_back({gap, index, {}});
+    if (!target) return;
+    const auto buttons = target->AllBelow<Button>();
+    const Ref<Button> button = buttons.size() == 1 ? buttons.front() : target->Get<Button>();
+    if (button) _buttons.push_back(button->Get<Graphic>());
 }
 
 // A loading screen that opens from below would show the hand before its words.
@@ -274,6 +279,7 @@ void TutorialView::PutMarkersAway() {
     for (const Ref<Object>& copy : std::exchange(_copies, {}))
         if (copy) copy->Destroy();
     _markers.clear();
+    _buttons.clear();
     Cursor->Hide();
     Circle->Hide();
     ClickRect->Hide();
@@ -302,11 +308,20 @@ void TutorialView::Hide() {
 
 bool TutorialView::Covers(Vec2 local) const {
     const Vec3 world = Owner().PointToWorld(Vec3(local));
-    if (ClickRect->IsClickInRect(world)) return false;
+    if (ClickRect->IsClickInRect(world) || IsOnButton(world)) return false;
     for (const Ref<Object>& copy : _copies)
         if (const Ref<TutorialClickRect> gap = copy ? copy->Get<TutorialClickRect>() : nullptr)
             if (gap->IsClickInRect(world)) return false;
     return TouchArea::Covers(local);
+}
+
+// All of it takes the tap, also beyond its ring.
+bool TutorialView::IsOnButton(Vec3 world) const {
+    const Ref<Canvas> canvas = Get<Canvas>();
+    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+    return camera && std::ranges::any_of(_buttons, [&](const Ref<Graphic>& face) {
+               return face && face->IsUnder(camera->WorldToScreen(world));
+           });
 }
 
 void TutorialView::TakeTap(Vec2 point) {

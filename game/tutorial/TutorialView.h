@@ -125,6 +125,7 @@ private:
     };
 
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
+    bool IsOnButton(Engine::Vec3 world) const;
     void TakeTap(Engine::Vec2 point);
     Engine::Ref<Engine::Object> FindBeneath(Engine::Vec2 point);
     void Repeat(Engine::Vec2 tap);
@@ -137,6 +138,7 @@ private:
 
     Targets _copies;  // of the markers, made for the present step
     std::vector<Marker> _markers;
+    std::vector<Engine::Ref<Engine::Graphic>> _buttons;  // at which a hand points
     EarlyTap _earlyTap;
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;

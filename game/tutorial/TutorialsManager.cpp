@@ -35,8 +35,8 @@ void TutorialsManager::Init() {
 
 void TutorialsManager::DeInit() {
     BaseManager::DeInit();
+    EndView();  // while there is somebody whose step can give back what it changed
     if (const auto handlers = std::exchange(_handlers, nullptr)) handlers->DeInit();
-    EndView();
     _subscriptions.End();
 }
 

@@ -75,20 +75,41 @@ void LocalCloud::SetIdentity(const CloudIdentity& identity) {
 
 // ---- Its clock ---------------------------------------------------------------------------------------
 
-static int64_t PassedTicks() {
-    return NumberAt(CloudFolder::Read("clock", "passed"), "ticks");
+int64_t LocalCloud::Now() {
+    const int64_t now = BelievedTicks();
+    return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
-static int64_t Now() {
-    const int64_t now = Clock::Current().UtcTicks() + PassedTicks();
-    return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
+// A date that goes back is believed at the second start only: until then the time goes on from the latest one that
+// anybody was told.
+int64_t LocalCloud::BelievedTicks() {
+    static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
+    Json clock = CloudFolder::Read("clock", "passed");
+    const int64_t device = Clock::Current().UtcTicks() + NumberAt(clock, "ticks");
+    const int64_t latest = NumberAt(clock, "latest");
+    const bool isBack = device < latest - Minute;
+    if (!isBack) _doubted.reset();
+    const bool isFirstDoubt = isBack && !_doubted && NumberAt(clock, "doubts") == 0;
+    if (isFirstDoubt) _doubted = {latest, Clock::Current().RealTime()};
+
+    int64_t now = device;
+    if (_doubted)
+        now = _doubted->Ticks + static_cast<int64_t>((Clock::Current().RealTime() - _doubted->RealTime) *
+                                                     Engine::TicksPerSecond);
+    if (isFirstDoubt || std::abs(now - latest) > Minute) {
+        clock["latest"] = now;
+        clock["doubts"] = _doubted ? 1 : 0;
+        CloudFolder::Write("clock", "passed", clock);
+    }
+    return now;
 }
 
 void LocalCloud::PassTime(double seconds) {
     const CloudFolder::Lock lock;
-    Json passed;
-    passed["ticks"] = PassedTicks() + static_cast<int64_t>(seconds * Engine::TicksPerSecond);
-    CloudFolder::Write("clock", "passed", passed);
+    Json clock = CloudFolder::Read("clock", "passed");
+    clock["ticks"] = NumberAt(clock, "ticks") + static_cast<int64_t>(seconds * Engine::TicksPerSecond);
+    CloudFolder::Write("clock", "passed", clock);
+    if (_doubted) _doubted->Ticks += static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
 
 // ---- Asking ------------------------------------------------------------------------------------------
@@ -105,8 +126,7 @@ void LocalCloud::Later(float seconds, const std::function<void()>& call) {
 CloudMood LocalCloud::MoodOf(const std::string& service) const {
     const auto own = Moods.find(service);
     CloudMood mood = own == Moods.end() ? Mood : own->second;
-    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None)
-        mood.Answers = CloudAnswers::Away;
+    if (!Engine::Device::Current().IsOnline()) mood.Answers = CloudAnswers::Away;
     return mood;
 }
 

@@ -1,10 +1,12 @@
 // The cloud that the game ships with. It lives on the player's own machine, in the CloudFolder, and is a real one but for
 // the distance: what one player writes there, the others find. services/cloud/local/ has a file for each of its services.
 //
-// Its clock is the device's, also when that is set back: nobody could wait for a date that it once showed by mistake.
+// Its clock is the device's. When that is set back, be it by an empty battery, it goes on as it was until the next start:
+// after that nobody could wait for a date that it once showed by mistake.
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/core/Referable.h"
 #include "engine/data/Enum.h"
@@ -53,6 +55,8 @@ private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override;
     CloudMood MoodOf(const std::string& service) const;
+    int64_t Now();  // in milliseconds since 1970
+    int64_t BelievedTicks();
     Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
     void Later(float seconds, const std::function<void()>& call);
     void Hear(const std::string& service, const std::string& operation, const Engine::Json& arguments,
@@ -63,6 +67,11 @@ private:
 
     CloudIdentity _identity;
     std::string _session, _player;  // its id, and whose it is
+    struct DoubtedDate {
+        int64_t Ticks;    // what the clock showed instead
+        double RealTime;  // when that was
+    };
+    std::optional<DoubtedDate> _doubted;  // the device's, at this start
     int _generation = 0;
     int _signIns = 0;  // asked for until now
     Failure _onRealTimeEnd;

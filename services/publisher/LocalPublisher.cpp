@@ -123,7 +123,7 @@ void LocalPublisher::QueryRecord(const std::string& loginId, const Reply& reply)
 }
 
 bool LocalPublisher::IsWeChatThere() const {
-    const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    const bool isOnline = Engine::Device::Current().IsOnline();
     return WeChat && isOnline && Answers == Mood::Fine;
 }
 

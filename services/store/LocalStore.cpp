@@ -107,10 +107,16 @@ void LocalStore::Buy(const std::string& productId) {
         Save();
         return Defer(productId);
     }
-    // From here on the money is gone, whatever becomes of the answer.
+    // Once it is noted the money is gone, whatever becomes of the answer.
     const std::string transaction = MakeId("purchase", ++_sold);
     _paid[transaction] = productId;
-    Save();
+    try {
+        Save();
+    } catch (...) {
+        _paid.erase(transaction);
+        --_sold;
+        throw;
+    }
     if (Payments == StoreMood::Pending) Fail(productId, StoreFailure::ExistingPurchasePending);
     Deliver(transaction, Payments == StoreMood::Forged);
 }

@@ -5,8 +5,11 @@
 #include <openssl/x509.h>
 
 #include "engine/core/Error.h"
+#include "framework/utils/EncodingUtils.h"
 
 namespace Services {
+
+using Tarvik::EncodingUtils;
 
 namespace {
 
@@ -18,23 +21,13 @@ using Key = std::unique_ptr<EVP_PKEY, Free>;
 using Context = std::unique_ptr<EVP_MD_CTX, Free>;
 using Bytes = std::vector<unsigned char>;
 
-std::string ToBase64(const Bytes& bytes) {
-    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
-    text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), bytes.data(),
-                                static_cast<int>(bytes.size())));
-    return text;
-}
-
 // Nothing for what is no Base64.
-Bytes FromBase64(std::string text) {
-    std::erase_if(text, [](unsigned char c) { return std::isspace(c); });
-    if (text.empty() || text.size() % 4 != 0) return {};
-    Bytes bytes(text.size() / 4 * 3);
-    if (EVP_DecodeBlock(bytes.data(), reinterpret_cast<const unsigned char*>(text.data()),
-                        static_cast<int>(text.size())) < 0)
-        return {};
-    bytes.resize(bytes.size() - (text.ends_with("==") ? 2 : text.ends_with("=") ? 1 : 0));
-    return bytes;
+Bytes FromBase64(const std::string& text) {
+    const std::string bytes = EncodingUtils::BytesFromBase64(text).value_or("");
+    return {bytes.begin(), bytes.end()};
+}
+std::string ToBase64(const Bytes& bytes) {
+    return EncodingUtils::StringToBase64({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
 }  // namespace

@@ -347,7 +347,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
                           .AssetsFolder = (BuildFolder() / "content/shipped").string()});
     Engine::ConsoleCapture console;
     const PictureOfFailure picture(lesson.Name);
-    Engine::Renderer::Current().LooksEvery = 6;
+    Engine::Renderer::Current().LooksEvery = Engine::Renderer::Seldom;
     attempt.On.Use();
     TutorialFollower& follower = TutorialFollower::Start();
     follower.SetEnabled(!attempt.KnowsAllOthers);

@@ -97,8 +97,8 @@ TEST_F(OfMoods, FailAsAsked) {
     EXPECT_EQ(Successes, 2) << "nobody waits for that one any more";
 }
 
-// A date that the device once showed by mistake mustn't stop time until then.
-TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevices) {
+// A date that the device once showed by mistake mustn't stop time until then, nor one by an empty battery take it back.
+TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevicesAtTheSecondStart) {
     const auto now = [&](LocalCloud& who) {
         return CloudTalk::Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous")
             .Find("server_time")
@@ -108,8 +108,12 @@ TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevices) {
     Anna.PassTime(3600);
     EXPECT_NEAR(now(Ben) - start, 3600'000, 2000) << "it passes for all";
     Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() - 7200 * Engine::TicksPerSecond);
-    EXPECT_NEAR(now(Ben) - start, -3600'000, 2000);
-    EXPECT_NEAR(now(Anna) - start, -3600'000, 2000);
+    EXPECT_NEAR(now(Ben) - start, 3600'000, 2000);
+    Run(90);
+    EXPECT_NEAR(now(Ben) - start, 3690'000, 2000) << "it goes on";
+    LocalCloud next;
+    EXPECT_NEAR(now(next) - start, -3510'000, 2000);
+    EXPECT_NEAR(now(Ben) - start, -3510'000, 2000);
 }
 
 TEST_F(OfTwoGames, LoseNothingWhenTheyAreKilled) {

@@ -221,6 +221,7 @@ TEST_F(OfCloud, BoardsBegunByAWrongClockMakeWay) {
     clock.SetUtc(right + 300 * Engine::TicksPerDay);
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"}});
     clock.SetUtc(right);
+    SignBothIn();  // the second one believes it
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
           {&Anna, Board, "GetGlobalLeaderboardPage", page, score}});
 }

@@ -33,7 +33,7 @@ inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playe
         .Headless = true,
         .DataFolder = playersFolder,
         .AssetsFolder = (program.parent_path().parent_path() / "content/shipped").string()});
-    Engine::Renderer::Current().LooksEvery = 6;
+    Engine::Renderer::Current().LooksEvery = Engine::Renderer::Seldom;
     Engine::Device::Current().IsEditor = false;
     Zadodir::RegisterGameTypes();
     Zadodir::RegisterToolTypes();
@@ -131,6 +131,10 @@ private:
         Begin();
         auto& progress = Zadodir::GameState::Instance().Get<Zadodir::ProgressController>();
         progress.Cheat_CompleteEpisode(progress.CurrentEpisode().KitchenName);
+        constexpr std::string_view Prefix = Zadodir::StrikeBalanceInfo::StrikeLevelPrefix;
+        const std::string kitchen = _restaurant.substr(Prefix.size(), slash - Prefix.size());
+        progress.Cheat_UnlockEpisode(kitchen);
+        progress.Cheat_CompleteEpisode(kitchen);
     }
     static Zadodir::LevelId GoToRound(int round) {
         auto& event = Zadodir::GameState::Instance().Get<Zadodir::StrikeEventController>();

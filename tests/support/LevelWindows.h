@@ -50,7 +50,8 @@ inline std::vector<Engine::BundleFile> KitchenLevelWindows() {
          LevelWindow("PauseWindow", "GiveUp=GiveUpView",
                      "  PauseView + PauseViewPauseWindow\n    Continue" + button + "    GiveUp" + button +
                          "  GiveUpView + GiveUpPauseWindow\n    Yes" + button + "    No" + button +
-                         "    Words + Text + LocaleText\n    TargetProgress" + text)},
+                         "    Words + Text + LocaleText\n    TargetProgress" + text + "    LostCoins" +
+                         text)},
         {"TripleTapWindow.template", LevelWindow("TripleTapWindow", "", "  EnableButton" + button)},
         {"LoseLastChanceWindow.template",
          LevelWindow("LoseLastChanceWindow", "",

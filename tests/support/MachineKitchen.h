@@ -104,7 +104,7 @@ protected:
         Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(&*Machine(), count);
     }
 
-    // tap NAME; tap_past NAME: where the machine doesn't listen; throw NAME: several quick taps; wait SECONDS; guest FOOD+FOOD: wants this; waiter comes; waiter goes
+    // tap NAME; tap_past NAME: where the machine doesn't listen; throw NAME: several quick taps; touch NAME: a tap that may be one of them; wait SECONDS; guest FOOD+FOOD: wants this; waiter comes; waiter goes
     // A tap on a machine that changes nothing must be answered, and no other.
     void Play(const std::vector<Step>& steps) {
         for (size_t i = 0; i < steps.size(); ++i) {
@@ -127,7 +127,11 @@ protected:
             Find(what)->Get<Zadodir::TapListener>()->OnTap.Fire();
         else if (verb == "throw")
             Find(what)->Get<Zadodir::TapListener>()->OnTryToThrowAway.Fire();
-        else if (verb == "wait")
+        else if (verb == "touch") {
+            const Engine::Ref<Zadodir::TapListener> touched = Find(what)->Get<Zadodir::TapListener>();
+            touched->HandleMultiTaps = true;
+            touched->PointerReleased({});
+        } else if (verb == "wait")
             Run(std::stof(what));
         else if (verb == "guest")
             Find("Guests")->Get<Guests>()->Wishes.push_back(Models(what));

@@ -2,17 +2,12 @@
 // Latin ones are half as wide as the text's size, Chinese ones as wide.
 #pragma once
 
-#include <fstream>
-#include <sstream>
-
 #include "engine/assets/AssetFiles.h"
+#include "engine/platform/Files.h"
 #include "engine/text/Font.h"
 
 inline std::string ReadSystemFont() {
-    std::ifstream file("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", std::ios::binary);
-    std::stringstream bytes;
-    bytes << file.rdbuf();
-    return bytes.str();
+    return Engine::ReadFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");
 }
 
 // Needs a Runtime. There are the fonts "Main" and "Other", and whatever is written in `more`.

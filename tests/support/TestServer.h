@@ -17,6 +17,7 @@
 #include <thread>
 
 #include "engine/core/Text.h"
+#include "engine/platform/Files.h"
 
 class TestServer {
 public:
@@ -62,12 +63,11 @@ public:
             std::string file = folder + path;
             if (path.find("..") != path.npos || !std::filesystem::is_regular_file(file))
                 return {.Status = 404};
-            std::stringstream text;
-            text << std::ifstream(file, std::ios::binary).rdbuf();
-            std::string tag = "\"" + std::to_string(std::hash<std::string>()(text.str())) + "\"";
+            const std::string text = Engine::ReadFile(file);
+            const std::string tag = "\"" + std::to_string(std::hash<std::string>()(text)) + "\"";
             auto known = request.Headers.find("if-none-match");
             if (known != request.Headers.end() && known->second == tag) return {.Status = 304};
-            return {.Body = text.str(), .Headers = {{"ETag", tag}}};
+            return {.Body = text, .Headers = {{"ETag", tag}}};
         };
     }
 

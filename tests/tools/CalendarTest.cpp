@@ -87,21 +87,23 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// There is not an hour without an event for everybody, and the followers' events pause for one evening only. The league and the
-// show never meet. Whoever has completed all has the star tournaments beside them, and never does both change on one day.
+// Each evening has a game of its own, a league or a show, and never both. The followers' events are beside it, and pause for one
+// evening only. Whoever has completed all has the star tournaments, too, and never do both change on one day.
 TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
     constexpr int64_t Day = Engine::TicksPerDay;
-    const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig");
+    const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig"),
+                              leagues = ShippedWindows("TournamentsConfig"),
+                              shows = ShippedWindows("StrikeEventConfig");
     for (size_t i = 1; i < followers.size(); ++i) {
         const int64_t pause = followers[i].Start - followers[i - 1].End;
         ASSERT_TRUE(pause >= Day / 2 && pause <= Day) << followers[i].Start.ToIso();
     }
-    std::vector<Window> all = ShippedWindows("TournamentsConfig");
-    std::ranges::copy(ShippedWindows("StrikeEventConfig"), std::back_inserter(all));
-    std::ranges::sort(all, {}, &Window::Start);
-    for (size_t i = 1; i < all.size(); ++i) ASSERT_GE(all[i].Start, all[i - 1].End) << all[i].Start.ToIso();
+    for (const Window& show : shows)
+        for (const Window& league : leagues)
+            ASSERT_TRUE(show.End <= league.Start || league.End <= show.Start) << show.Start.ToIso();
 
-    std::ranges::copy(followers, std::back_inserter(all));
+    std::vector<Window> all = leagues;
+    std::ranges::copy(shows, std::back_inserter(all));
     std::ranges::sort(all, {}, &Window::Start);
     EXPECT_GT(all.back().End - all.front().Start, 3 * 365 * Day);
     EXPECT_LT(all.front().Start.Parts().Year, 2025) << "also where the date is years behind";
@@ -110,6 +112,7 @@ TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
         ASSERT_LE(event.Start, end) << event.Start.ToIso();
         end = std::max(end, event.End);
     }
+    std::ranges::copy(followers, std::back_inserter(all));
     for (const Window& star : ShippedWindows("StarTournamentConfig"))
         for (const Window& other : all)
             for (const Engine::DateTime change : {star.Start, star.End})

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/audio/AudioMixer.h"
+#include "engine/platform/Files.h"
 #include "tools/sound/Mixdown.h"
 #include "tools/sound/Score.h"
 
@@ -76,9 +77,7 @@ struct OfOwnSounds : testing::Test {
 
     static void Listen(const fs::path& folder, const SoundLine& line) {
         const std::string& name = line.Words[1];
-        std::ifstream in(folder / (name + ".ogg"), std::ios::binary);
-        auto bytes = std::make_shared<std::string>(std::istreambuf_iterator<char>(in),
-                                                   std::istreambuf_iterator<char>());
+        auto bytes = std::make_shared<std::string>(Engine::ReadFile(folder / (name + ".ogg")));
         auto clip = Engine::AudioClip::FromFile(name, std::as_bytes(std::span(*bytes)), bytes);
         Recording samples{clip->Channels(), {}};
         for (int16_t s : clip->Samples()) samples.Samples.push_back(s / 32768.f);

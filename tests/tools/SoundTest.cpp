@@ -5,6 +5,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Error.h"
+#include "engine/platform/Files.h"
 #include "tests/support/TempFolder.h"
 #include "tools/sound/Mixdown.h"
 #include "tools/sound/SoundBuilder.h"
@@ -62,9 +63,7 @@ protected:
     }
     std::shared_ptr<const Engine::AudioClip> Load(const std::string& name,
                                                   const std::function<void(std::string&)>& damage = {}) {
-        std::ifstream in(Folder / ("out/" + name + ".ogg"), std::ios::binary);
-        auto bytes = std::make_shared<std::string>(std::istreambuf_iterator<char>(in),
-                                                   std::istreambuf_iterator<char>());
+        auto bytes = std::make_shared<std::string>(Engine::ReadFile(Folder / ("out/" + name + ".ogg")));
         if (damage) damage(*bytes);
         return Engine::AudioClip::FromFile(name, std::as_bytes(std::span(*bytes)), bytes);
     }

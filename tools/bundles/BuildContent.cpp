@@ -14,6 +14,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/pictures/PackedPicture.h"
 #include "engine/platform/Console.h"
+#include "engine/platform/Files.h"
 #include "game/core/scenes/SceneName.h"
 #include "tools/art/BuildArt.h"
 #include "tools/bundles/BundleLists.h"
@@ -71,14 +72,6 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
         if (entry.is_regular_file()) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
     return files;
-}
-
-std::string Read(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    std::string bytes(in ? fs::file_size(file) : 0, '\0');
-    in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    if (!in) throw Error("can't read " + file.string());
-    return bytes;
 }
 
 // The game may be running from the old file.
@@ -213,7 +206,7 @@ private:
         for (const auto& [bundle, inIt] : scenes) names.insert(bundle);
         std::string text =
             WriteBundleConfig(scenes, ReadBundleTags(_options.Content / "bundles.tags", names));
-        if (!fs::exists(file) || Read(file) != text) Write(file, text);
+        if (!fs::exists(file) || Engine::ReadFile(file) != text) Write(file, text);
         _configs["Configs/Main/BundleConfig.xml"] = file;
         WriteCalendar();
         WriteVersion(_configs, _work);
@@ -225,8 +218,8 @@ private:
         for (auto& [path, source] : _configs) {
             if (!path.starts_with("Configs/Events/")) continue;
             const fs::path file = _work / path;
-            const std::string text = WriteOutEvents(Read(source), source.string());
-            if (!fs::exists(file) || Read(file) != text) Write(file, text);
+            const std::string text = WriteOutEvents(Engine::ReadFile(source), source.string());
+            if (!fs::exists(file) || Engine::ReadFile(file) != text) Write(file, text);
             source = file;
         }
     }
@@ -238,7 +231,7 @@ private:
                 for (const fs::path& file : FilesBelow(folder))
                     if (Engine::AssetFiles::Knows(file.string()))
                         _fontFiles.emplace(file.stem().string(), file);
-        Engine::Outline outline = Engine::Outline::Parse(description.string(), Read(description));
+        Engine::Outline outline = Engine::Outline::Parse(description.string(), Engine::ReadFile(description));
         const Engine::OutlineValue* files = outline.Root.Find("files");
         if (!files) return;
         for (const Engine::OutlineEntry& entry : files->Entries) {
@@ -268,8 +261,8 @@ private:
         stamp.AddFile(name, found->second);
         for (char32_t character : kept) stamp.Add(std::to_string(character));
         fs::path cut = _work / "fonts" / (name + ".otf"), made = _work / "fonts" / (name + ".stamp");
-        if (fs::exists(cut) && fs::exists(made) && Read(made) == stamp.Text()) return cut;
-        Write(cut, CutFont(Read(found->second), face, kept));
+        if (fs::exists(cut) && fs::exists(made) && Engine::ReadFile(made) == stamp.Text()) return cut;
+        Write(cut, CutFont(Engine::ReadFile(found->second), face, kept));
         Write(made, stamp.Text());
         return cut;
     }
@@ -280,7 +273,7 @@ private:
         if (!_shownSquares.empty()) return _shownSquares;
         _shownSquares.insert(First);
         for (const fs::path& file : FilesBelow(_options.Content)) {
-            std::string text = Read(file);
+            std::string text = Engine::ReadFile(file);
             if (!Engine::IsUtf8(text)) continue;
             for (size_t at = 0; at < text.size();)
                 if (char32_t character = Engine::NextChar(text, at); character >= First)
@@ -340,7 +333,7 @@ private:
         for (const auto& [bundle, sources] : bundles)
             for (const Source& source : sources) {
                 auto open = [file = source.File] {
-                    auto bytes = std::make_shared<const std::string>(Read(file));
+                    auto bytes = std::make_shared<const std::string>(Engine::ReadFile(file));
                     return Engine::AssetFile{{}, {}, bytes, *bytes};
                 };
                 std::string path = source.File.string();
@@ -363,7 +356,7 @@ private:
         if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(written.Entry->Get())) {
             for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
             Engine::Faults told;  // by now
-            const auto roots = BuildObjects(Engine::Outline::Parse(file, Read(file)), {}, told);
+            const auto roots = BuildObjects(Engine::Outline::Parse(file, Engine::ReadFile(file)), {}, told);
             for (const auto& root : roots) checkObjects(*root);
             const std::string name = fs::path(file).stem();
             if (name.starts_with(Zadodir::SceneName::KitchenScenePrefix))
@@ -434,7 +427,7 @@ private:
         std::vector<Engine::BundleFile> files;
         for (const Source& source : sources) {
             bool isPage = !source.IsWritten && source.File.extension() == ".png";
-            files.push_back({source.Path, isPage ? ReadPacked(source.File) : Read(source.File)});
+            files.push_back({source.Path, isPage ? ReadPacked(source.File) : Engine::ReadFile(source.File)});
         }
         Write(PathOf(name), Engine::WriteBundle(files));
     }
@@ -443,8 +436,8 @@ private:
     static std::string ReadPacked(const fs::path& picture) {
         fs::path packed = fs::path(picture).replace_extension(".page");
         if (fs::exists(packed) && fs::last_write_time(packed) > fs::last_write_time(picture))
-            return Read(packed);
-        std::string bytes = Engine::PackPicture(Engine::Picture::Decode(Read(picture)));
+            return Engine::ReadFile(packed);
+        std::string bytes = Engine::PackPicture(Engine::Picture::Decode(Engine::ReadFile(picture)));
         Write(packed, bytes);
         return bytes;
     }

@@ -240,8 +240,7 @@ void SystemAnalyticsSubController::PostInit() {
 }
 
 void SystemAnalyticsSubController::UpdateConnection() {
-    SetUserProperty("internet_connection",
-                    Engine::Device::Current().GetReachability() != Engine::Reachability::None);
+    SetUserProperty("internet_connection", Engine::Device::Current().IsOnline());
 }
 
 }  // namespace Zadodir

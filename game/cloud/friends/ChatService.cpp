@@ -101,7 +101,7 @@ void ChatService::OnRttDisabled() {
 
 void ChatService::Update() {
     if (!_state || !_state->ShouldReconnect || _state->IsConnectionInProgress) return;
-    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None) return;
+    if (!Engine::Device::Current().IsOnline()) return;
     if (_connectionTimer.UnscaledDeltaTick()) Reconnect();
 }
 

@@ -20,7 +20,7 @@ static double Now() {
     return Engine::Clock::Current().RealTime();
 }
 static bool IsNetworkAvailable() {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Engine::Device::Current().IsOnline();
 }
 
 template <class E>

@@ -37,6 +37,7 @@ void CameraScroll::Disabled() {
 
 void CameraScroll::LateStep() {
     IsAllowed = true;
+    _position = ClampPosition(_position);  // the view may have become wider
     MoveRig();
     ApplyInertia();
 }
@@ -79,12 +80,21 @@ float CameraScroll::AvailableHeightForCamera() const {
     return _size.Y - DataOf(*this).CameraViewHeight;
 }
 
+// On each side, of what the widest view would show.
+static Vec2 LeftFreeByZoom(const CameraScroll& scroll) {
+    const Tarvik::CamData data = DataOf(scroll);
+    const float above = std::max(data.CameraViewHeight / 2 - data.CameraViewHalfHeight, 0.f);
+    return {above * data.CurrentAspect, above};
+}
+
 float CameraScroll::ClampPositionX(float value) const {
-    return Clamp(value, CameraAdditionalWidth(), AvailableWidthForCamera());
+    const float free = LeftFreeByZoom(*this).X;
+    return Clamp(value, CameraAdditionalWidth() - free, AvailableWidthForCamera() + free);
 }
 float CameraScroll::ClampPositionY(float value) const {
     if (!Controller || !Controller->AllowYMoving) return Owner().LocalPosition().Y;
-    return Clamp(value, 0.f, AvailableHeightForCamera());
+    const float free = LeftFreeByZoom(*this).Y;
+    return Clamp(value, -free, AvailableHeightForCamera() + free);
 }
 Vec2 CameraScroll::ClampPosition(Vec2 value) const {
     return {ClampPositionX(value.X), ClampPositionY(value.Y)};

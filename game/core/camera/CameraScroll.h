@@ -20,7 +20,7 @@ public:
     // The one that is switched on; absent when there is none.
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
-    // ---- Where it can go
+    // ---- Where it can go: whoever is nearer sees less, and so gets further
     float CameraAdditionalWidth() const;  // that the screen shows on each side, beyond 16:9
     float CameraAdditionalHeight() const;
     float AvailableWidthForCamera() const;

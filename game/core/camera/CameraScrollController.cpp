@@ -32,6 +32,7 @@ void CameraScrollController::Disabled() {
 
 void CameraScrollController::Init(Engine::Ref<CameraScroll> owner) {
     _owner = owner;
+    if (Engine::Ref<Engine::Camera> camera = Camera()) _widestSize = camera->Size;
     OnCameraHasChanged();
 }
 
@@ -41,8 +42,12 @@ Engine::Ref<Engine::Camera> CameraScrollController::Camera() {
     return _cam = holder ? holder->Camera() : Engine::Camera::Main();
 }
 
+// The rig counts from what the widest view shows, also when a window changes its shape in the middle of a pinch.
 void CameraScrollController::OnCameraHasChanged() {
-    if (Engine::Ref<Engine::Camera> camera = Camera()) Data = Tarvik::CamData(*camera);
+    const Engine::Ref<Engine::Camera> camera = Camera();
+    if (!camera) return;
+    Data = Tarvik::CamData(camera->Aspect(), std::max(_widestSize, camera->Size));
+    Data.CameraViewHalfHeight = camera->Size;
 }
 
 // ---- Others ask ----------------------------------------------------------------------------------------

@@ -10,7 +10,7 @@
 namespace Zadodir {
 
 bool NetworkController::IsAvailable() const {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Engine::Device::Current().IsOnline();
 }
 
 void NetworkController::PostInit() {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/platform/FolderLock.h"
+#include "engine/platform/Preferences.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/Configs.h"
@@ -82,6 +84,7 @@ SystemLanguage LocaleController::CurrentLanguage() {
 }
 
 void LocaleController::SetCurrentLocale(SystemLanguage language) {
+    if (Engine::Device::Exists()) Engine::Device::Current().IsLanguageTold = false;
     State->CurrentLocale = LocaleUtils::FixLanguage(language);
     ReloadCurrentLocale();
     if (Engine::Ref<FontHolder> fonts = FontHolder::Instance()) fonts->UpdateFontSettings(CurrentLocale());
@@ -91,6 +94,8 @@ void LocaleController::SetCurrentLocale(SystemLanguage language) {
 
 void LocaleController::PostLoad() {
     StateControllerOf::PostLoad();
+    if (Engine::Device::Exists() && Engine::Device::Current().IsLanguageTold)
+        State->CurrentLocale = LocaleUtils::FixedSystemLanguage();
     ReloadDefaultLocale();
     TryRefreshConfig();
     if (Engine::Ref<FontHolder> fonts = FontHolder::Instance()) fonts->UpdateFontSettings(CurrentLocale());
@@ -117,6 +122,9 @@ void LocaleController::ReloadCurrentLocale() {
     if (IConfigsLoader::Exists())
         latest = IConfigsLoader::Current().GetLatest<LocaleConfig>(CurrentLocaleString());
     _currentLocale = latest ? latest : _defaultLocale;
+    if (const std::string& text = Find("Common.AlreadyRunning");
+        !text.empty() && Engine::Preferences::Exists())
+        Engine::Preferences::Current().SetText(Engine::AlreadyRunning::Preference, text);
 }
 
 // ---- Texts ---------------------------------------------------------------------------------------------

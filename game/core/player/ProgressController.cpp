@@ -6,6 +6,8 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/LevelInfo.h"
+#include "game/meta/rewards/RewardsController.h"
 #include "game/messages/LevelEvents.h"
 
 namespace Zadodir {
@@ -281,12 +283,13 @@ void ProgressController::Cheat_SetLevel(const LevelId& level) {
     CheatGroup cheat = Owner().BeginCheatGroup();
     {
         UnsaveGroup changes = Owner().BeginGroupSave();
-        if (IsCurrentEpisodeCompleted() && level.IsNormalLevel()) {
-            if (EpisodeState* episode = State->Episodes.Find(level.RestaurantName()))
-                episode->IsCompleted = false;
+        const bool wasCompleted = level.IsNormalLevel() && IsEpisodeCompleted(level.RestaurantName());
+        if (wasCompleted) {
+            State->Episodes.Find(level.RestaurantName())->IsCompleted = false;
             std::erase(State->FinishedEpisodes, level.RestaurantName());
         }
         SetLevel(level);
+        if (wasCompleted) EventManager::Fire(PrestigeModeEnded{level.RestaurantName()});
     }
     EventManager::Fire(
         LevelFinished{level, false, LevelFinishReason::PlayerLeft, 1, LevelLimitType::nonLimit, {}});
@@ -298,13 +301,17 @@ void ProgressController::Cheat_CompleteEpisode(const std::string& episodeName) {
     if (!episode) return;
     CheatGroup cheat = Owner().BeginCheatGroup();
     UnsaveGroup changes = Owner().BeginGroupSave();
-    while (!IsEpisodeCompleted(episodeName)) {
-        LevelId level = GetCurrentEpisodeLevel(episodeName);
+    RewardsController& rewards = Owner().Get<RewardsController>();
+    bool isStuck = false;  // a level that can't be advanced would go on for ever
+    while (!IsEpisodeCompleted(episodeName) && !isStuck) {
+        const LevelId level = GetCurrentEpisodeLevel(episodeName);
+        const auto info = Owner().Get<KitchenController>().GetLevelInfoById(level);
         FinishLevel(level, true, LevelFinishReason::Cheat, LevelLimitType::nonLimit);
-        // A level that can't be advanced would go on for ever.
-        if (!IsEpisodeCompleted(episodeName) && GetCurrentEpisodeLevel(episodeName) == level) return;
+        isStuck = !IsEpisodeCompleted(episodeName) && GetCurrentEpisodeLevel(episodeName) == level;
+        if (info && !isStuck) rewards.ReceiveRewards(info->RewardInfos, info->RewardSource());
     }
-    EventManager::Fire(PrestigeModeStarted{});
+    rewards.ReceiveRewards(false);
+    if (!isStuck) EventManager::Fire(PrestigeModeStarted{});
 }
 
 }  // namespace Zadodir

@@ -9,7 +9,30 @@ void SkeletonAnimationSoundPlayer::Describe(Engine::Fields<SkeletonAnimationSoun
     f.Value("animation", &SkeletonAnimationSoundPlayer::Animation).Required();
     f.Value("trigger", &SkeletonAnimationSoundPlayer::TriggerType);
     f.Value("sound", &SkeletonAnimationSoundPlayer::Sound);
+    f.Value("sequence", &SkeletonAnimationSoundPlayer::SequenceType);
     f.List("times", &SkeletonAnimationSoundPlayer::PlaySoundSequence);
+}
+
+// The strokes of those who clean, in the thirtieths of a second in which they are drawn.
+static std::vector<float> TimesOf(AnimSoundSequenceType type) {
+    using enum AnimSoundSequenceType;
+    switch (type) {
+        case PlayOnce:
+            return {0};
+        case Duster:
+            return {13 / 30.f, 31 / 30.f, 47 / 30.f};
+        case DusterWithoutFirstSound:
+            return {31 / 30.f, 47 / 30.f};
+        case Sweeper:
+            return {13 / 30.f, 35 / 30.f, 60 / 30.f};
+        case Custom:
+            break;
+    }
+    return {};
+}
+
+void SkeletonAnimationSoundPlayer::Created() {
+    if (SequenceType != AnimSoundSequenceType::Custom) PlaySoundSequence = TimesOf(SequenceType);
 }
 
 void SkeletonAnimationSoundPlayer::Enabled() {

@@ -8,6 +8,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/JsonUtils.h"
+#include "game/core/state/SavingWatch.h"
 #include "game/core/state/StateData.h"
 #include "game/core/state/StateDataComparator.h"
 #include "game/core/version/VersionUtility.h"
@@ -107,6 +108,7 @@ GameStateSerializer::Saved GameStateSerializer::SaveStateWithDocument(
 }
 
 bool GameStateSerializer::Judge(const DocumentWrite& write) {
+    SavingWatch::Instance().Note(write.Name, !write.Failure);
     if (!write.Failure) {
         GameStateLogger::OnSaveSuccess(write.Name);
         return true;

@@ -1,13 +1,16 @@
 #include "game/core/state/StateDataComparator.h"
 
+#include <map>
+
+#include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/room/tasks/TasksController.h"
 
 namespace Zadodir {
 
@@ -16,51 +19,62 @@ static int32_t FinishedLevels(const StateData* copy) {
     return progress ? progress->FinishedLevelsCount() : -1;
 }
 
+static size_t CompletedTasks(const StateData& copy) {
+    size_t count = 0;
+    if (const auto tasks = copy.Record<TasksControllerState>("tasks"))
+        for (const auto& [name, restaurant] : tasks->RestaurantStatesByName)
+            count += restaurant->CompletedTasks.size();
+    return count;
+}
+
+static float MoneySpent(const StateData& copy) {
+    const auto purchases = copy.Record<PurchasesControllerState>("purchases");
+    return purchases ? purchases->TotalMoneySpent() : 0;
+}
+
+static int32_t CountOf(const StateData& copy, CurrencyType currency) {
+    const auto wallet = copy.Record<CurrencyControllerState>("currency");
+    const int32_t* count = wallet ? wallet->Currencies.Find(currency) : nullptr;
+    return count ? *count : 0;
+}
+
 bool StateDataComparator::HasMoreLevels(const StateData& copy, const StateData* than) {
     return FinishedLevels(&copy) > FinishedLevels(than);
 }
 
-StateCompareResult StateDataComparator::Compare(const StateData& remoteState, StateCompareResult successor) {
+StateCompareResult StateDataComparator::Compare(const StateData& present, const StateData& remote,
+                                                StateCompareResult successor, bool byGems) {
     using enum StateCompareResult;
-    if (remoteState.ControllerStates.empty()) return Local;
-    if (remoteState.ChangedExternally) return Remote;
-    const GameState& local = GameState::Instance();
-
-    const int32_t remoteLevels = FinishedLevels(&remoteState);
-    const int32_t localLevels = local.Get<ProgressController>().FinishedLevelsCount();
-    if (remoteLevels != localLevels) return remoteLevels > localLevels ? Remote : Local;
-
-    const auto purchases = remoteState.Record<PurchasesControllerState>("purchases");
-    if (!purchases) return Local;
-    const float localMoney = local.Get<PurchasesController>().TotalMoneySpent();
-    if (purchases->TotalMoneySpent() != localMoney)
-        return purchases->TotalMoneySpent() > localMoney ? Remote : Local;
+    if (remote.ControllerStates.empty()) return Local;
+    if (remote.ChangedExternally) return Remote;
+    const auto byMore = [](auto here, auto there) {
+        return here == there ? Unspecified : there > here ? Remote : Local;
+    };
+    if (const auto further = byMore(FinishedLevels(&present), FinishedLevels(&remote));
+        further != Unspecified)
+        return further;
+    if (!remote.Record<PurchasesControllerState>("purchases")) return Local;
     if (successor != Unspecified) return successor;
-
-    const auto wallet = remoteState.Record<CurrencyControllerState>("currency");
-    const int32_t* gems = wallet ? wallet->Currencies.Find(CurrencyType::Hard) : nullptr;
-    const int32_t localGems = local.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
-    return wallet && (gems ? *gems : 0) > localGems ? Remote : Local;
+    if (const auto further = byMore(MoneySpent(present), MoneySpent(remote)); further != Unspecified)
+        return further;
+    if (const auto further = byMore(CompletedTasks(present), CompletedTasks(remote)); further != Unspecified)
+        return further;
+    return byGems && CountOf(remote, CurrencyType::Hard) > CountOf(present, CurrencyType::Hard) ? Remote
+                                                                                                : Local;
 }
 
-static std::string HashOf(const StateData& records) {
-    uint64_t mark = 14695981039346656037u;
-    for (const char letter : Engine::ToJsonText(records))
-        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
-    return std::to_string(mark);
-}
-
+// Medals go with their event, stars come with new tasks, and an update may bring levels.
 std::string StateDataComparator::DeedsOf(const StateData& copy) {
-    StateData deeds;
-    for (const char* controller : {"currency", "tasks"})
-        if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
-            deeds.ControllerStates.Set(controller, *record);
-    if (const auto boosters = copy.Record<BoostersControllerState>("boosters")) {
-        const auto owned = std::make_shared<BoostersControllerState>();
-        owned->BoostersPartsAmount = boosters->BoostersPartsAmount;
-        deeds.ControllerStates.Set("boosters", owned);
-    }
-    return std::to_string(FinishedLevels(&copy)) + " " + HashOf(deeds);
+    const auto progress = copy.Record<ProgressControllerState>("progress");
+    std::string deeds =
+        Engine::Format("{0}+{1} levels, {2} tasks, {3} gems, {4} coins", FinishedLevels(&copy),
+                       progress ? progress->FinishedPrestigeLevelsCount() : 0, CompletedTasks(copy),
+                       CountOf(copy, CurrencyType::Hard), CountOf(copy, CurrencyType::Soft));
+    if (const auto boosters = copy.Record<BoostersControllerState>("boosters"))
+        for (const auto& [type, parts] :
+             std::map(boosters->BoostersPartsAmount.begin(), boosters->BoostersPartsAmount.end()))
+            if (parts > 0) deeds += Engine::Format(", {0} {1}", parts, Engine::EnumName(type));
+    return deeds;
 }
 
 std::string StateDataComparator::MarkOf(const StateData& copy) {
@@ -80,6 +94,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         const auto owned = std::make_shared<BoostersControllerState>(*boosters);
         owned->EndlessBoostersTimes = {};
         owned->EndlessBoostersStarts = {};
+        owned->EndlessBoostersAsides = {};
         belongings.ControllerStates.Set("boosters", owned);
     }
     if (const auto blog = copy.Record<BlogControllerState>("blog")) {
@@ -88,7 +103,10 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         reached->RemainingBlogXp = blog->RemainingBlogXp;
         belongings.ControllerStates.Set("blog", reached);
     }
-    return HashOf(belongings);
+    uint64_t mark = 14695981039346656037u;
+    for (const char letter : Engine::ToJsonText(belongings))
+        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
+    return std::to_string(mark);
 }
 
 }  // namespace Zadodir

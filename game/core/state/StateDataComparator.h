@@ -14,14 +14,15 @@ struct StateDataComparator {
     // come further than none.
     static bool HasMoreLevels(const StateData& copy, const StateData* than);
 
-    // The cloud's copy against the game as it is now: by finished levels, then by money spent, then by gems. The present
-    // game stays when nothing speaks against it. `successor` says which of them goes on from the other, if that is known:
-    // what it has spent doesn't speak against it.
-    static StateCompareResult Compare(const StateData& remoteState, StateCompareResult successor);
+    // The cloud's copy against the present game: by finished levels, then by money spent, by tasks done, and by gems if those
+    // may decide. The present game stays when nothing speaks against it. `successor` says which of them goes on from the
+    // other, if that is known: what it has spent doesn't speak against it, and what was paid for in the other comes along.
+    static StateCompareResult Compare(const StateData& present, const StateData& remote,
+                                      StateCompareResult successor, bool byGems);
     // The same for copies in which the player has the same.
     static std::string MarkOf(const StateData& copy);
-    // The same for copies in which the player has done the same: whatever anybody does brings or takes some of it. Time, the
-    // end of an event and an update don't.
+    // The same for copies in which the player has done the same: levels, tasks, and whatever is earned, won, bought or used
+    // up on the way. Nothing of it changes by itself.
     static std::string DeedsOf(const StateData& copy);
 };
 

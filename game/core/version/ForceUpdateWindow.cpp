@@ -31,6 +31,7 @@ void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason re
     _hideAction = std::move(onClose);
     DismissButton->Owner().SetActive(reason == ForceUpdateReason::NewerVersionRecommended);
     DismissButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnHide});
+    InstallButton->Owner().SetActive(!storeLink.empty());
     InstallButton->RemoveAllAndAddListener({this, &ForceUpdateWindow::OnInstallButtonClick});
     std::string id = Engine::Format(LocaleIdFormat, Engine::EnumName(reason));
     if (LocaleController::CanTranslate(id)) ReasonText->SetupText(LocaleController::Translate(id));

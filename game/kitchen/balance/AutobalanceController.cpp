@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "engine/core/Random.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -125,6 +126,12 @@ std::optional<DifficultyGenResult> AutobalanceController::GetDifficultyForLevel(
         return DifficultyGenResult{level, OverrideDifficulty, OverrideDifficulty, attempts};
     BaseDifficultyProcessor* processor = GetProcessor(level.LevelType);
     return processor ? processor->GenerateDifficulty(level, attempts) : std::nullopt;
+}
+
+uint64_t AutobalanceController::GetChance(const LevelId& level) {
+    if (!_chance || _chance->first != level)
+        _chance = {level, Engine::Random::Current().Int(0, std::numeric_limits<int32_t>::max())};
+    return _chance->second;
 }
 
 std::shared_ptr<const AutobalanceInfoProvider> AutobalanceController::GetAutobalanceInfo(

@@ -48,6 +48,8 @@ public:
     std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
     AutobalanceSettingsProvider GetSettings(const LevelId& level);
     std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
+    uint64_t GetChance(const LevelId& level);  // the same for who tells of a level and for its kitchen
+    void ForgetChance() { _chance.reset(); }
 
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
@@ -77,6 +79,7 @@ private:
     std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
+    std::optional<std::pair<LevelId, uint64_t>> _chance;  // of the next level
     std::map<BoosterType, int32_t> _usedBoosters;  // in the level that runs
     Tarvik::Subscriptions _subscriptions;
 };

@@ -1,5 +1,6 @@
 #include "game/kitchen/balance/AutobalanceManager.h"
 
+#include "engine/core/Random.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
 #include "game/core/configs/DefsController.h"
@@ -12,13 +13,25 @@ namespace Zadodir {
 
 using Tarvik::TimeDelta;
 
-AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId) : _levelId(levelId) {
+static AutobalanceController& Controller() {
+    return GameState::Instance().Get<AutobalanceController>();
+}
+
+AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId) : AutobalanceManager(levelId, false) {
+    Controller().ForgetChance();  // the next try is another one
+}
+
+TimeDelta AutobalanceManager::TimerOfNext(const Zadodir::LevelId& levelId) {
+    return AutobalanceManager(levelId, true).Timer();
+}
+
+AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId, bool isNext) : _levelId(levelId) {
     Name = "AutobalanceManager";
     _level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(levelId);
     if (!_level)
         Tarvik::Log::TraceErrorFormat(GameLogTag::Autobalance, "AutobalanceManager: there is no level '{0}'",
                                       levelId);
-    IsAutobalanceLevel() ? FillAutobalance() : FillStaticBalance();
+    IsAutobalanceLevel() ? FillAutobalance(isNext) : FillStaticBalance();
 }
 
 LevelTarget AutobalanceManager::GetTargetGoalType() const {
@@ -36,10 +49,12 @@ void AutobalanceManager::FillStaticBalance() {
     _spawns.assign(_orders.size(), _level->Spawn.Sec());
 }
 
-void AutobalanceManager::FillAutobalance() {
-    AutobalanceController& controller = GameState::Instance().Get<AutobalanceController>();
-    const std::unique_ptr<BalanceConfigProvider> config = controller.GetBalanceConfigProvider(_levelId);
-    const AutobalanceSettingsProvider settings = controller.GetSettings(_levelId);
+void AutobalanceManager::FillAutobalance(bool isNext) {
+    const AutobalanceSettingsProvider settings =
+        isNext ? AutobalanceSettingsProvider(Controller().GetDifficultyForLevel(_levelId, 1))
+               : Controller().GetSettings(_levelId);
+    const Engine::Random chance(Controller().GetChance(_levelId));
+    const std::unique_ptr<BalanceConfigProvider> config = Controller().GetBalanceConfigProvider(_levelId);
     _difficulty = settings.Difficulty();
 
     const DenSecGenerator density(*config);

@@ -11,6 +11,7 @@ namespace Zadodir {
 class AutobalanceManager final : public SceneManager<AutobalanceManager> {
 public:
     explicit AutobalanceManager(const Zadodir::LevelId& levelId);
+    static Tarvik::TimeDelta TimerOfNext(const Zadodir::LevelId& levelId);  // were it to begin now
 
     const Zadodir::LevelId& LevelId() const { return _levelId; }
     bool IsAutobalanceLevel() const { return _level && _level->Orders.empty(); }
@@ -30,8 +31,9 @@ public:
     }
 
 private:
+    AutobalanceManager(const Zadodir::LevelId& levelId, bool isNext);
     void FillStaticBalance();
-    void FillAutobalance();
+    void FillAutobalance(bool isNext);
 
     Zadodir::LevelId _levelId;
     std::shared_ptr<const LevelInfo> _level;

@@ -5,6 +5,7 @@
 #include "game/core/configs/DefsConfig.h"
 #include "game/kitchen/balance/BalanceConfigProvider.h"
 #include "game/kitchen/balance/generators/OrdersGenerator.h"
+#include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/meta/shop/CatalogueCheck.h"
 #include "game/meta/shop/PurchasesConfig.h"
@@ -91,6 +92,9 @@ private:
             _kitchen.CanBurnFood(level.Id.LevelIndex))
             Tell("level {0}: what burns may not be thrown away, and would take up its place for good",
                  number);
+        if (level.RecommendedBooster != BoosterType::None && !IsTakenAlong(level.RecommendedBooster))
+            Tell("level {0}: nobody can take a {1} along", number,
+                 Engine::EnumName(level.RecommendedBooster));
     }
 
     const KitchenBalance& _kitchen;

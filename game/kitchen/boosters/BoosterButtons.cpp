@@ -9,6 +9,7 @@
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/messages/LevelEvents.h"
@@ -46,8 +47,11 @@ bool SelectableBoosterButton::HasAdBooster() const {
     return Boosters()->HasAdBoosterForLevel(BoosterType, LevelInfo ? LevelInfo->Id : LevelId::Empty);
 }
 
+// A prestige level has the record of the one that it plays again.
 bool SelectableBoosterButton::CanHelp() const {
-    return !LevelInfo || BoosterManager::CanHelpIn(BoosterType, LevelInfo->Id);
+    if (!LevelInfo) return true;
+    const auto levels = BaseLevelManager::Instance();
+    return BoosterManager::CanHelpIn(BoosterType, levels ? levels->CurrentLevelId : LevelInfo->Id);
 }
 
 void SelectableBoosterButton::SetSelected(bool selected) {

@@ -10,6 +10,11 @@ namespace Zadodir {
 constexpr bool IsInLevelBooster(BoosterType type) {
     return type == BoosterType::Waiter || type == BoosterType::TastyTime;
 }
+// Chosen before the level begins, and works until its end.
+constexpr bool IsTakenAlong(BoosterType type) {
+    return type == BoosterType::NoOvercook || type == BoosterType::DoubleIncome ||
+           type == BoosterType::InstantCooking;
+}
 // Undoes a loss. It works at once and is not among the level's active boosters.
 constexpr bool IsAdditionalBooster(BoosterType type) {
     return type == BoosterType::AdditionalTime || type == BoosterType::AdditionalVisitors ||

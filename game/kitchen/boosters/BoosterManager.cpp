@@ -110,8 +110,13 @@ void BoosterManager::CheckEndlessBoosters() {
 // ---- What it is --------------------------------------------------------------------------------------
 
 bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
+    const KitchenController& kitchens = GameState::Instance().Get<KitchenController>();
+    if (type == BoosterType::DoubleIncome && level.IsPrestigeLevel()) {  // where coins are only counted
+        const auto info = kitchens.GetLevelInfoById(level);
+        return info && info->TargetInfo && info->TargetInfo->Type == LevelTarget::money;
+    }
     if (type != BoosterType::NoOvercook) return true;
-    const auto kitchen = GameState::Instance().Get<KitchenController>().TryGetKitchenConfig(level);
+    const auto kitchen = kitchens.TryGetKitchenConfig(level);
     return !kitchen || kitchen->Machines.empty() || kitchen->CanBurnFood(level.LevelIndex);
 }
 

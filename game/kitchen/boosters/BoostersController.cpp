@@ -26,6 +26,7 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
     f.Value("TutorialBoostersPartsAmount", &BoostersControllerState::TutorialBoostersPartsAmount);
     f.Value("EndlessBoostersTimes", &BoostersControllerState::EndlessBoostersTimes);
     f.Value("EndlessBoostersStarts", &BoostersControllerState::EndlessBoostersStarts);
+    f.Value("EndlessBoostersAsides", &BoostersControllerState::EndlessBoostersAsides);
     f.List("UnlockedBoosters", &BoostersControllerState::UnlockedBoosters);
     f.List("ShownBoosterUnlockAnimations", &BoostersControllerState::ShownBoosterUnlockAnimations);
     f.Value("AvailableAdPreLevelBoost", &BoostersControllerState::AvailableAdPreLevelBoost);
@@ -174,19 +175,34 @@ std::vector<BoosterType> BoostersController::EndlessBoosters() const {
     return types;
 }
 
+PaidTime BoostersController::EndlessBooster(BoosterType type) const {
+    const DateTime* begun = State->EndlessBoostersStarts.Find(type);
+    return {begun ? *begun : DateTime(), GetEndlessBoosterEndTime(type)};
+}
+void BoostersController::SetEndlessBooster(BoosterType type, const PaidTime& time) {
+    State->EndlessBoostersTimes.Set(type, time.End);
+    State->EndlessBoostersStarts.Set(type, time.Begun);
+}
+
 void BoostersController::KeepWithinTime() {
-    bool isMoved = false;
-    for (auto& [type, end] : State->EndlessBoostersTimes)
-        isMoved |= Zadodir::KeepWithinTime(Now(), State->EndlessBoostersStarts[type], end);
-    if (isMoved) Owner().Save(false);
+    std::vector<BoosterType> moved;
+    for (BoosterType type : EndlessBoosters()) State->EndlessBoostersAsides[type];
+    for (auto& [type, asides] : State->EndlessBoostersAsides) {
+        PaidTime endless = EndlessBooster(type);
+        if (!FollowClock(Now(), endless, asides)) continue;
+        SetEndlessBooster(type, endless);
+        moved.push_back(type);
+    }
+    if (moved.empty()) return;
+    for (BoosterType type : moved) EventManager::Fire(Booster_EndlessChanged{type, true});
+    Owner().Save(false);
 }
 
 void BoostersController::AddEndlessBooster(BoosterType type, TimeDelta timeSpan) {
     KeepWithinTime();
-    // One that has run out and was not yet taken away must not eat up the new time.
-    const DateTime from = std::max(GetEndlessBoosterEndTime(type), Now());
-    State->EndlessBoostersTimes.Set(type, from + timeSpan.Span);
-    State->EndlessBoostersStarts.Set(type, Now());
+    PaidTime endless = EndlessBooster(type);
+    AddPaidTime(Now(), timeSpan.Span, endless, State->EndlessBoostersAsides[type]);
+    SetEndlessBooster(type, endless);
     EventManager::Fire(Booster_EndlessChanged{type, true});
     Owner().Save(true);
 }
@@ -197,6 +213,8 @@ void BoostersController::AddEndlessBoosterForTutorial(BoosterType type, TimeDelt
 }
 
 void BoostersController::CompleteEndlessBooster(BoosterType type) {
+    PaidTime endless = EndlessBooster(type);
+    EndPaidTime(Now(), endless, State->EndlessBoostersAsides[type]);
     State->EndlessBoostersTimes.Erase(type);
     State->EndlessBoostersStarts.Erase(type);
     EventManager::Fire(Booster_EndlessChanged{type, false});

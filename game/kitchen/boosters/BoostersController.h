@@ -12,6 +12,7 @@
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/core/time/KeptAside.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
 
 namespace Zadodir {
@@ -27,6 +28,8 @@ public:
     Parts TutorialBoostersPartsAmount;                                       // spent first
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // their ends
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
+    Engine::OrderedMap<BoosterType, std::vector<PaidTime>>
+        EndlessBoostersAsides;                  // as it was by another date
     std::vector<BoosterType> UnlockedBoosters;  // each once
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
     BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // from an advert, for one level
@@ -73,7 +76,7 @@ public:
     Engine::DateTime GetEndlessBoosterEndTime(BoosterType type) const;
     Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // that is left
     std::vector<BoosterType> EndlessBoosters() const;                      // also those just run out
-    void KeepWithinTime();                                                 // the clock may have been set back
+    void KeepWithinTime();  // the clock may have been wrong, or is so now
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
     void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);  // at least so long
     void CompleteEndlessBooster(BoosterType type);
@@ -101,6 +104,8 @@ public:
 private:
     const BoosterInfo& InfoOf(BoosterType type) const;
     Engine::DateTime Now() const;
+    PaidTime EndlessBooster(BoosterType type) const;
+    void SetEndlessBooster(BoosterType type, const PaidTime& time);
     bool Unlock(BoosterType type);  // true when it was locked
     void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
     void OnLevelFinished(const LevelFinished& e);

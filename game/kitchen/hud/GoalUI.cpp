@@ -141,7 +141,8 @@ void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
 void EarnedMoneyUI::Started() {
     auto level = KitchenLevelManager::Instance();
     auto target = level ? level->TargetInfo() : nullptr;
-    if (target && target->Type == LevelTarget::money) return Owner().SetActive(false);
+    const bool isPaid = level && !level->CurrentLevelId.IsPrestigeLevel();
+    if (!isPaid || (target && target->Type == LevelTarget::money)) return Owner().SetActive(false);
     _text = Owner().GetBelow<TextWrapper>(Inactive::Include);
     EventManager::Subscribe<Order_CompleteOrderItem>(this, &EarnedMoneyUI::Refresh);
     EventManager::Subscribe<Combo_StepChanged>(this, &EarnedMoneyUI::Refresh);

@@ -72,7 +72,7 @@ private:
     Engine::Ref<TextWrapper> _text;
 };
 
-// What was earned in the level so far. Where money is the goal, the goal says it already.
+// What was earned in the level so far. Where money is the goal, the goal says it already, and prestige levels pay none.
 class EarnedMoneyUI final : public Engine::Component {
 public:
     void Started() override;

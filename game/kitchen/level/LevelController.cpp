@@ -6,10 +6,12 @@
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/LevelProcessor.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/blog/BlogController.h"
@@ -24,12 +26,21 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
+void LevelOutcome::Describe(Engine::Fields<LevelOutcome>& f) {
+    f.Value("Level", &LevelOutcome::Level);
+    f.Value("Money", &LevelOutcome::Money);
+    f.Value("ComboMoney", &LevelOutcome::ComboMoney);
+    f.Value("Dishes", &LevelOutcome::Dishes);
+    f.Value("Visitors", &LevelOutcome::Visitors);
+}
+
 void LevelControllerState::Describe(Engine::Fields<LevelControllerState>& f) {
     f.Base<BaseState>();
     f.Value("PaidLevel", &LevelControllerState::PaidLevel);
     f.Value("PaidEnergy", &LevelControllerState::PaidEnergy);
     f.Value("PaidBoosters", &LevelControllerState::PaidBoosters);
     f.Value("PaidAdBooster", &LevelControllerState::PaidAdBooster);
+    f.Value("Won", &LevelControllerState::Won);
 }
 
 LevelController::LevelController(GameState& owner) : StateControllerOf(owner) {
@@ -175,10 +186,57 @@ void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
             GameLogTag::State,
             "LevelController.FinishLevel: Level is invalid. Maybe level was not started properly.");
     ActiveBoosters.clear();
-    if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType))
+    const UnsaveGroup together = Owner().BeginGroupSave();
+    _outcome = Outcome();
+    const bool wasNoted = std::exchange(State->Won, {}).Level.IsValid();  // whatever fails now, it comes once
+    if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType)) {
+        if (win && !wasNoted) processor->OnGoalReached();
         processor->FinishLevel(CurLevelId, win, finishReason, additionalReward, lostLimitType);
+    }
     IsFaile = !win;
     ReportLevelResult(win, lostLimitType);
+}
+
+void LevelController::NoteWin(const LevelOutcome& outcome) {
+    if (outcome == State->Won || !outcome.Level.IsValid()) return;
+    const bool isNews = !IsWinNoted();
+    const UnsaveGroup together = Owner().BeginGroupSave();
+    State->Won = outcome;
+    ILevelProcessor* processor = isNews ? GetLevelProcessor(outcome.Level.LevelType) : nullptr;
+    if (processor) processor->OnGoalReached();
+}
+
+LevelOutcome LevelController::Outcome() const {
+    const auto process = LevelProcessManager::Instance();
+    return process ? process->Outcome() : IsWinNoted() ? State->Won : _outcome;
+}
+
+void LevelController::FinishInterruptedWin() {
+    if (!IsWinNoted()) return;
+    const std::string restaurant = State->Won.Level.RestaurantName();
+    const ProgressController& progress = Owner().Get<ProgressController>();
+    const bool wasCompleted = progress.IsEpisodeCompleted(restaurant);
+    const UnsaveGroup together = Owner().BeginGroupSave();
+    CurLevelId = State->Won.Level;
+    try {
+        FinishWonLevel(LevelFinishReason::LevelWon);
+        Owner().Get<DifficultyIntegralController>().UpdateByFinish(true);
+    } catch (const std::exception& failure) {  // the room opens all the same
+        Log::TraceException(failure, true);
+    }
+    State->Won = {};  // there may be no such level any more
+    CurLevelId = LevelId::Empty;
+    if (!wasCompleted && progress.IsEpisodeCompleted(restaurant))
+        Tarvik::EventManager::Fire(PrestigeModeStarted{});
+}
+
+void LevelController::FinishWonLevel(LevelFinishReason finishReason) {
+    Owner().Get<ProgressController>().CountLevelAttempt(true, LevelLimitType::Unknown);
+    const RewardItemInfo money{.Name = Engine::EnumName(CurrencyType::Soft),
+                               .Type = RewardItemType::Currency,
+                               .Value = Outcome().Money};
+    FinishLevel(true, {RewardsController::ConvertRewardInfoToRewardItem(money)}, finishReason,
+                LevelLimitType::nonLimit);
 }
 
 // What the publisher's statistics call the reason of a loss.

@@ -18,13 +18,24 @@ class ILevelProcessor;
 class ILoseByLimitFixable;
 class RewardItem;
 
-// What was paid for a level whose kitchen isn't there yet.
+// What the player has reached in a level.
+struct LevelOutcome {
+    LevelId Level;
+    int32_t Money = 0, ComboMoney = 0;  // that of combos is part of the rest
+    int32_t Dishes = 0, Visitors = 0;   // that were served
+
+    bool operator==(const LevelOutcome&) const = default;
+    static void Describe(Engine::Fields<LevelOutcome>& f);
+};
+
+// What was paid for a level whose kitchen isn't there yet, and how one stands that is won, but not over.
 class LevelControllerState final : public BaseState {
 public:
     LevelId PaidLevel;  // Empty: nothing waits for a kitchen
     int32_t PaidEnergy = 0;
     Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;  // with those of their parts that were a lesson's
     BoosterType PaidAdBooster = BoosterType::None;
+    LevelOutcome Won;  // without a level: none is
 
     static void Describe(Engine::Fields<LevelControllerState>& f);
 };
@@ -62,6 +73,12 @@ public:
     void CancelStart();      // the kitchen can't be opened, or the game was ended before: all is given back
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
+    void FinishWonLevel(LevelFinishReason finishReason);  // with all that was earned
+    // The goal is reached. From here on the level is won, also when the game ends before it does.
+    void NoteWin(const LevelOutcome& outcome);
+    bool IsWinNoted() const { return State->Won.Level.IsValid(); }
+    void FinishInterruptedWin();   // of the last start; in a room, where everybody hears of it
+    LevelOutcome Outcome() const;  // of the level that is played or just finished
     void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
     void ReturnFromLevel(const LevelId& level);
 
@@ -81,6 +98,7 @@ private:
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;
+    LevelOutcome _outcome;  // of the last level
 };
 
 }  // namespace Zadodir

@@ -14,7 +14,6 @@
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/messages/LevelEvents.h"
-#include "game/meta/rewards/RewardsController.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 #include "game/tutorial/TutorialsManager.h"
 
@@ -123,6 +122,7 @@ void LevelProcessManager::StartLevel() {
     ContinueUpdateLevelHandler();
     UpdateTypeProgress();
     _isLevelActive = true;
+    UpdateCallbackTool.AddUpdateCallback({this, &LevelProcessManager::NoteWin});
     if (auto visitors = KitchenVisitorsManager::Instance()) visitors->StartLevel();
 }
 
@@ -130,6 +130,19 @@ void LevelProcessManager::StartLevel() {
 
 bool LevelProcessManager::IsCurrentLevelActive() const {
     return _typeHandler && _typeHandler->IsLevelActive();
+}
+
+LevelOutcome LevelProcessManager::Outcome() const {
+    return {.Level = GameState::Instance().Get<LevelController>().CurLevelId,
+            .Money = EarnedMoney(),
+            .ComboMoney = TotalComboMoney(),
+            .Dishes = ServedDishesCount(),
+            .Visitors = ServedVisitorsCount()};
+}
+
+// In each frame, since more may be earned until the last guest has gone.
+void LevelProcessManager::NoteWin() {
+    if (_isLevelActive && IsWon()) GameState::Instance().Get<LevelController>().NoteWin(Outcome());
 }
 
 int32_t LevelProcessManager::CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const {
@@ -208,7 +221,7 @@ void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
     if (!_isLevelActive) return;
     LevelController& levels = GameState::Instance().Get<LevelController>();
     const LevelId level = levels.CurLevelId;
-    if (tryShowWarning && levels.ShouldWarnOnLeave(level) &&
+    if (tryShowWarning && !IsWon() && levels.ShouldWarnOnLeave(level) &&
         levels.ShowLeaveWarning(level, BoosterType::None, {}, LevelLimitType::nonLimit))
         return;
     CompleteLevel(false, LevelFinishReason::PlayerLeft);
@@ -216,12 +229,17 @@ void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
 
 void LevelProcessManager::CompleteLevel(bool win, LevelFinishReason finishReason) {
     if (!_isLevelActive) return;
+    if (!win && IsWon()) {
+        win = true;
+        finishReason = LevelFinishReason::LevelWon;
+    }
     FinishLevel(win, finishReason);
     ShowEndLevelWindow(win);
     GameState::Instance().Get<DifficultyIntegralController>().UpdateByFinish(win);
 }
 
 void LevelProcessManager::StartCompleteLevelWithTripleTap() {
+    if (IsWon()) return StartCompleteLevel(false);
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
     AfterVisitorsLeft({this, [] {
@@ -231,6 +249,7 @@ void LevelProcessManager::StartCompleteLevelWithTripleTap() {
 }
 
 void LevelProcessManager::StartCompleteLevelWithRecommendation(BoosterType boosterType) {
+    if (IsWon()) return StartCompleteLevel(false);
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
     AfterVisitorsLeft({this, [boosterType] {
@@ -246,16 +265,15 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
     // Whatever fails here, the player must be able to leave.
     try {
         UnsaveGroup changes = state.BeginGroupSave();
-        if (win) state.Get<ProgressController>().CountLevelAttempt(true, LevelLimitType::Unknown);
-        LevelController::RewardItems earned;
-        if (win && _softCurrency)
-            earned.push_back(state.Get<RewardsController>().ConvertRewardInfoToRewardItem(
-                _softCurrency->SoftCurrencyReward));
+        LevelController& levels = state.Get<LevelController>();
         auto lost = std::find_if(_limitHandlers.begin(), _limitHandlers.end(),
                                  [](const auto& handler) { return handler->IsLost(); });
-        const LevelLimitType lostLimit =
-            win || lost == _limitHandlers.end() ? LevelLimitType::nonLimit : (*lost)->LimitType();
-        state.Get<LevelController>().FinishLevel(win, earned, finishReason, lostLimit);
+        if (win)
+            levels.FinishWonLevel(finishReason);
+        else
+            levels.FinishLevel(
+                false, {}, finishReason,
+                lost == _limitHandlers.end() ? LevelLimitType::nonLimit : (*lost)->LimitType());
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
@@ -266,6 +284,7 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
 }
 
 void LevelProcessManager::DeInitHandlers() {
+    UpdateCallbackTool.RemoveUpdateCallback({this, &LevelProcessManager::NoteWin});
     PauseUpdateLevelHandler();
     if (_typeHandler) _typeHandler->DeInit();
     if (_targetHandler) _targetHandler->DeInit();

@@ -6,6 +6,7 @@
 #include "framework/events/Subscriptions.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/state/BaseManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelTargetHandler.h"
 #include "game/kitchen/level/LevelTypeHandler.h"
 
@@ -33,16 +34,19 @@ public:
     int32_t CurLevelTarget() const { return _targetHandler ? _targetHandler->Target() : 0; }
     int32_t CurLevelTargetProgress() const { return _targetHandler ? _targetHandler->Progress() : 0; }
     bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
+    // The goal is reached: whatever comes, the level is won.
+    bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
     std::vector<std::string> LastGuests() const {  // each of them once, the last first
         return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
     }
+    LevelOutcome Outcome() const;
     int32_t TotalComboMoney() const { return _softCurrency ? _softCurrency->TotalComboMoney : 0; }
     int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
-    // ---- The end. Only the first one counts.
+    // ---- The end. Only the first one counts, and nobody loses a level that is won.
     void StartCompleteLevel(bool limit);  // by its result, or lost by a limit
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
     void LeaveLevel(bool tryShowWarning);  // the player wants to go
@@ -71,6 +75,7 @@ private:
     void SetupLevelType(LevelType levelType);
     void SetupLevelTarget(LevelTarget type);
     void SetupLevelLimits(const std::vector<LevelLimitType>& limits);
+    void NoteWin();
     void FinishLevel(bool win, LevelFinishReason finishReason);
     void DeInitHandlers();
     void ShowEndLevelWindow(bool win);

@@ -1,14 +1,12 @@
 #include "game/kitchen/level/LevelProcessor.h"
 
 #include "game/core/configs/DefsController.h"
+#include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/energy/EnergyController.h"
-#include "game/meta/energy/EnergyManager.h"
 #include "game/meta/rewards/RewardsController.h"
 
 namespace Zadodir {
@@ -52,17 +50,17 @@ void NormalLevelProcessor::ReturnFromLevel(const LevelId& levelId) {
 }
 
 void PrestigeLevelProcessor::AddLevelReward(const LevelId& levelId, const RewardItems&) {
-    auto level = LevelProcessManager::Instance();
-    auto prestige = PrestigeKitchenLevelManager::Instance();
-    auto energy = EnergyManager::Instance();
-    if (!level || !prestige || !energy) return;
-    const int32_t score = prestige->ConvertDishesToScore(level->ServedDishesCount());
+    const GameState& state = GameState::Instance();
+    PrestigeLevelController& prestige = state.Get<PrestigeLevelController>();
+    const int32_t score =
+        prestige.ConvertServedDishesToScore(levelId, state.Get<LevelController>().Outcome().Dishes);
     std::vector<RewardItemInfo> rewards = {
         {.Name = Engine::EnumName(CurrencyType::Prestige), .Type = RewardItemType::Currency, .Value = score}};
-    for (const RewardItemInfo& reward : prestige->WinRewards())
-        if (reward.Type != RewardItemType::Energy || !energy->IsEndlessEnergy()) rewards.push_back(reward);
-    GameState::Instance().Get<RewardsController>().ReceiveRewards(rewards, "other");
-    prestige->OnPrestigeLevelCompleted(levelId, score);
+    for (const RewardItemInfo& reward : state.Get<DefsController>().PrestigeLevelsInfo().WinRewards)
+        if (reward.Type != RewardItemType::Energy || !state.Get<EnergyController>().IsEndlessEnergy())
+            rewards.push_back(reward);
+    state.Get<RewardsController>().ReceiveRewards(rewards, "other");
+    prestige.GenerateNewPrestigeLevel(levelId.RestaurantName());
 }
 
 }  // namespace Zadodir

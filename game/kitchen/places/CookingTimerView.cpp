@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/messages/LevelEvents.h"
+#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {
@@ -54,6 +55,7 @@ void CookingTimerParticleInfo::Describe(Engine::Fields<CookingTimerParticleInfo>
     f.Value("effect", &CookingTimerParticleInfo::Particle);
     f.Value("lasts", &CookingTimerParticleInfo::HaveDynamicDuration);
     f.Value("madeFor", &CookingTimerParticleInfo::ParticlesTargetDuration);
+    f.Value("startsAt", &CookingTimerParticleInfo::StartsAt);
 }
 void CookingTimerParticles::Describe(Engine::Fields<CookingTimerParticles>& f) {
     f.List("effects", &CookingTimerParticles::ParticleInfos);
@@ -67,14 +69,24 @@ void CookingTimerParticles::Created() {
 }
 
 void CookingTimerParticles::StartParticles(float interval) {
+    TweenHelper::ReplaceSequence(this, _later, false);
     for (size_t i = 0; i < ParticleInfos.size(); ++i) {
         const CookingTimerParticleInfo& info = ParticleInfos[i];
         if (!info.Particle) continue;
         info.Particle->Stop();
+        const float wait = interval * info.StartsAt;
         if (info.HaveDynamicDuration)
-            info.Particle->SetDuration(std::max(0.01f, _durationDeltas[i] + interval));
-        info.Particle->Play();
+            info.Particle->SetDuration(std::max(0.01f, _durationDeltas[i] + interval - wait));
+        if (wait > 0)
+            _later.CallAt(wait, {this, [effect = info.Particle] { effect->Play(); }});
+        else
+            info.Particle->Play();
     }
+    _motion.Hold(_later);
+}
+
+void CookingTimerParticles::Disabled() {
+    TweenHelper::ResetSequence(_later, false);
 }
 
 }  // namespace Zadodir

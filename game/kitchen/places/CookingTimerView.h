@@ -18,6 +18,7 @@ struct CookingTimerParticleInfo {
     Engine::Ref<Engine::ParticleEffect> Particle;
     bool HaveDynamicDuration = false;
     float ParticlesTargetDuration = 0;  // of the cooking for which the effect was made
+    float StartsAt = 0;                 // as a share of the cooking
     static void Describe(Engine::Fields<CookingTimerParticleInfo>& f);
 };
 
@@ -30,9 +31,11 @@ public:
 
     static void Describe(Engine::Fields<CookingTimerParticles>& f);
     void Created() override;
+    void Disabled() override;
 
 private:
     std::vector<float> _durationDeltas;  // how much longer than the cooking each one lasts
+    Engine::Sequence _later;             // begins what doesn't start at once
     KitchenMotion _motion;
 };
 

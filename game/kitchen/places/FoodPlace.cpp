@@ -63,11 +63,13 @@ void FoodPlace::LetFlyIn(size_t count) {
 
 void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     LetFlyIn(foods.size());
+    if (TapListener) TapListener->SetCharred(ContainsBurnt());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
 }
 
 void FoodPlace::OnFreePlace(const std::vector<FoodModel>& foodModels) {
+    if (TapListener) TapListener->SetCharred(false);
     PlaceBase::OnFreePlace(foodModels);
     OnPlaceFreed.Fire(this);
 }

@@ -36,12 +36,17 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
     _answering = {};
     if (!self) return;
     if (!HandleMultiTaps) return;
-    const bool isQuick = tapTime - _lastTapTime < Patience;
+    const bool isQuick = _isCharred || tapTime - _lastTapTime < MaxDurationBetweenTaps;
     _lastTapTime = Engine::Clock::Current().RealTime();
     _quickTaps = isQuick ? _quickTaps + 1 : 1;
     if (_quickTaps < _tapsForThrowingAway) return;
     _quickTaps = 0;
     OnTryToThrowAway.Fire();
+}
+
+// What was tapped before was still good.
+void TapListener::SetCharred(bool isCharred) {
+    if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
 }
 
 // Whoever is asked answers at once.

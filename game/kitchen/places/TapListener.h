@@ -18,10 +18,12 @@ public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
 
     bool HandleMultiTaps = false;
-    double Patience = MaxDurationBetweenTaps;  // longer for whoever is only learning it
 
     Tarvik::EventBus<> OnTap;  // every tap, also one of those that throw away
     Tarvik::EventBus<> OnTryToThrowAway;
+
+    // Charcoal: nobody can mean anything but the bin, at whatever pace.
+    void SetCharred(bool isCharred);
 
     // Whose tap is being answered right now; mostly nobody's.
     static Engine::Ref<TapListener> Answering() { return _answering; }
@@ -42,6 +44,7 @@ private:
     KitchenMotion _motion;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;
+    bool _isCharred = false;
     int _tapsForThrowingAway = 2;
 };
 

@@ -23,18 +23,20 @@ void KitchenBackSnapshot::TakeScreenshot(const KitchenBack_Snapshot&) {
     Snapshot::TakeScreenshot();
 }
 
-// The picture is wider than what the player sees, who may stand at the end of the room.
+// The picture is larger than what the player sees, who may stand at the end of the room.
 void KitchenBackSnapshot::StayWithinRoom() {
     const Engine::Ref<CameraScrollController> scroll =
         Engine::Scenes::Current().Get<CameraScrollController>();
     const Engine::Ref<Engine::Camera> camera = Get<Engine::Camera>();
     if (!scroll || !scroll->Content || !camera || !Owner().Parent()) return;
-    const float seen = camera->Size * 2 * PreviewWidth() / PreviewHeight();
-    const float room = std::max(scroll->Content->Size().X - seen, 0.f) / 2,
-                middle = scroll->Content->Position().X;
-    Engine::Vec3 place = Owner().Parent()->Position();
-    place.X = std::clamp(place.X, middle - room, middle + room);
-    Owner().SetPosition(place);
+    const float height = camera->Size * 2;
+    const Engine::Vec2 seen{height * PreviewWidth() / PreviewHeight(), height};
+    const Engine::Vec2 room = scroll->Content->Size() - seen, middle = scroll->Content->Position().XY();
+    const auto within = [](float place, float center, float free) {
+        return std::clamp(place, center - std::max(free, 0.f) / 2, center + std::max(free, 0.f) / 2);
+    };
+    const Engine::Vec3 place = Owner().Parent()->Position();
+    Owner().SetPosition({within(place.X, middle.X, room.X), within(place.Y, middle.Y, room.Y), place.Z});
 }
 
 void KitchenBack::Describe(Engine::Fields<KitchenBack>& f) {

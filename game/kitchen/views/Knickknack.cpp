@@ -1,8 +1,8 @@
 #include "game/kitchen/views/Knickknack.h"
 
 #include "game/core/sound/SoundHelper.h"
-#include "game/kitchen/places/AnimationKitchenUtils.h"
 #include "game/kitchen/places/TapListener.h"
+#include "game/ui/widgets/Effects.h"
 
 namespace Zadodir {
 
@@ -16,7 +16,7 @@ void Knickknack::Started() {
 
 void Knickknack::OnTap() {
     SoundHelper::PlaySound(Sound);
-    AnimationKitchenUtils::PlayShakeAnim(this, _hop, _motion, &Owner());
+    Get<ItemPunchEffect>()->Play();
 }
 
 }  // namespace Zadodir

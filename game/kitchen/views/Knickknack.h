@@ -1,9 +1,8 @@
 // Lies in the kitchen for nobody's order, and answers whoever taps it all the same.
 #pragma once
 
-#include "engine/tween/Tween.h"
+#include "engine/object/Component.h"
 #include "game/core/sound/SoundId.h"
-#include "game/core/time/KitchenMotion.h"
 
 namespace Zadodir {
 
@@ -16,9 +15,6 @@ public:
 
 private:
     void OnTap();
-
-    KitchenMotion _motion;
-    Engine::Sequence _hop;
 };
 
 }  // namespace Zadodir

@@ -33,6 +33,7 @@ void LimitHoleView::Init() {
     EventManager::Subscribe<LevelAttempt_LimitViolated>(this, &LimitHoleView::OnLimitViolated);
     EventManager::Subscribe<Window_TopWindowChanged>(this, &LimitHoleView::MakeWayForWindows);
     EventManager::Subscribe<Window_Hide>(this, &LimitHoleView::MakeWayForWindows);
+    EventManager::Subscribe<LevelFinished>(this, &LimitHoleView::End);
 }
 
 void LimitHoleView::Destroyed() {
@@ -95,13 +96,18 @@ void LimitHoleView::PulseIcon() {
 }
 
 void LimitHoleView::OnRingCompleted() {
-    _isShowing = false;
     try {
         if (auto process = LevelProcessManager::Instance())
             process->ShowLastChanceWindowByLimit(_limitType, _limitFixable);
     } catch (const std::exception& failure) {  // the game must not stand still for ever
         Tarvik::Log::TraceException(failure, true);
     }
+    End();
+}
+
+// Also for whoever gives up meanwhile.
+void LimitHoleView::End() {
+    _isShowing = false;
     GameState::Instance().Get<PauseController>().UnpauseBy(*this);
     Owner().SetActive(false);
 }

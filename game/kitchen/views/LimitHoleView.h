@@ -36,6 +36,7 @@ private:
     void PlayRing();
     void PulseIcon();
     void OnRingCompleted();
+    void End();
 
     static inline Engine::Ref<LimitHoleView> _instance;
 

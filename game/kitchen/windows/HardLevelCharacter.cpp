@@ -5,6 +5,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -51,28 +52,26 @@ void MonologueHardLevelCharacter::DeInit() {
 }
 
 void MonologueHardLevelCharacter::Speak() {
-    if (!TrySpeakOfUpgrades()) TrySpeakOfBoosters();
+    const bool isLost = GameState::Instance().Get<LevelController>().IsFaile;
+    const char* words = NeedsUpgrades()   ? NeedUpgradesTextId
+                        : HasPickedWell() ? NeedBoostersTextId
+                        : isLost          ? AfterLossTextId
+                                          : TextId;
+    if (BubbleRoot) BubbleRoot->SetActive(true);
+    if (Text) Text->SetupText(LocaleController::Translate(words));
 }
 
-bool MonologueHardLevelCharacter::TrySpeakOfUpgrades() {
+bool MonologueHardLevelCharacter::NeedsUpgrades() const {
     auto upgrades = UpgradeManager::Instance();
-    const bool needsThem = upgrades && upgrades->CanShowUpgradeAttention();
-    Say(needsThem, NeedUpgradesTextId);
-    return needsThem;
+    // Whoever has just bought one has heard it.
+    return upgrades && upgrades->CanShowUpgradeAttention() && upgrades->GetDeliverableUpgrades().empty();
 }
 
 // Whoever has lost the level before has a reason to take boosters along.
-void MonologueHardLevelCharacter::TrySpeakOfBoosters() {
-    if (!_level || !BubbleRoot) return;
+bool MonologueHardLevelCharacter::HasPickedWell() const {
     auto* boosters = BoosterLayout ? BoosterLayout->As<IActiveBoosters>() : nullptr;
-    const bool isPicked = boosters && !boosters->ActiveBoosters().empty();
-    Say(isPicked && GameState::Instance().Get<ProgressController>().GetLevelTryCount(*_level) >= 1,
-        NeedBoostersTextId);
-}
-
-void MonologueHardLevelCharacter::Say(bool isSaid, const char* textId) {
-    if (BubbleRoot) BubbleRoot->SetActive(isSaid);
-    if (isSaid && Text) Text->SetupText(LocaleController::Translate(textId));
+    return _level && boosters && !boosters->ActiveBoosters().empty() &&
+           GameState::Instance().Get<ProgressController>().GetLevelTryCount(*_level) >= 1;
 }
 
 }  // namespace Zadodir

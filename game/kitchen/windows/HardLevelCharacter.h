@@ -14,7 +14,7 @@ public:
     void DeInit() override;
 };
 
-// Says what would help: better machines, or the boosters that the player has just picked.
+// Says what would help: better machines, or the boosters that the player has just picked. Otherwise she cheers them on.
 class MonologueHardLevelCharacter final : public HardLevelCharacter {
 public:
     static constexpr const char* TextId = "Windows.StartLevelWindow.HardLevelMonologue";
@@ -22,6 +22,7 @@ public:
         "Windows.StartLevelWindow.HardLevelMonologue.NeedUpgrades";
     static constexpr const char* NeedBoostersTextId =
         "Windows.StartLevelWindow.HardLevelMonologue.NeedBoosters";
+    static constexpr const char* AfterLossTextId = "Windows.StartLevelWindow.HardLevelMonologue.AfterLoss";
 
     Engine::Ref<Engine::Object> BubbleRoot;
     Engine::Ref<TextWrapper> Text;
@@ -35,9 +36,8 @@ public:
 
 private:
     void Speak();
-    bool TrySpeakOfUpgrades();
-    void TrySpeakOfBoosters();
-    void Say(bool isSaid, const char* textId);
+    bool NeedsUpgrades() const;
+    bool HasPickedWell() const;
 
     std::optional<LevelId> _level;
     Tarvik::Subscriptions _subscriptions;

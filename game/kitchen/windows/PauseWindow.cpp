@@ -1,5 +1,6 @@
 #include "game/kitchen/windows/PauseWindow.h"
 
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
@@ -48,7 +49,7 @@ void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
     f.Value("Yes", &GiveUpPauseWindow::Yes).Required();
     f.Value("No", &GiveUpPauseWindow::No).Required();
     f.Value("TargetProgress", &GiveUpPauseWindow::TargetProgress).Required();
-    f.Value("Words", &GiveUpPauseWindow::Words);
+    f.Value("LostCoins", &GiveUpPauseWindow::LostCoins);
 }
 
 void GiveUpPauseWindow::Init() {
@@ -62,10 +63,12 @@ void GiveUpPauseWindow::Init() {
     TargetProgress->SetupText(Engine::Format("<color=#de3e40>{0}<color=#374763>/{1}",
                                              process->CurLevelTargetProgress(),
                                              target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0));
-    // Who leaves loses, even so near to the star.
-    if (Words)
-        Words->SetupId(process->IsCompleteLevelTarget() ? "Windows.PauseWindow.GoalReached"
-                                                        : "Windows.PauseWindow.Reached");
+    if (!LostCoins) return;
+    const bool hasCoins = process->EarnedMoney() > 0 && !level->CurrentLevelId.IsPrestigeLevel();
+    LostCoins->Owner().SetActive(hasCoins);
+    if (hasCoins)
+        LostCoins->SetupText(
+            LocaleController::TranslateFormat("Windows.PauseWindow.LostCoins", process->EarnedMoney()));
 }
 
 void GiveUpPauseWindow::RemoveAllListeners() {
@@ -80,6 +83,11 @@ void PauseWindow::Describe(Engine::Fields<PauseWindow>& f) {
     f.Value("GiveUp", &PauseWindow::GiveUp).Required();
 }
 
+static bool IsWon() {
+    const auto process = LevelProcessManager::Instance();
+    return process && process->IsWon();
+}
+
 void PauseWindow::ShowPage(bool isPause) {
     PauseView->SetActive(isPause);
     GiveUp->SetActive(!isPause);
@@ -90,6 +98,8 @@ void PauseWindow::InitWindow() {
     if (auto level = KitchenLevelManager::Instance()) PauseView->Init(level->CurrentLevelInfo());
     PauseView->Continue->RemoveAllAndAddListener({this, &PauseWindow::OnContinue}, true);
     PauseView->GiveUp->RemoveAllAndAddListener({this, &PauseWindow::OnGiveUp});
+    if (const auto words = PauseView->GiveUp->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
+        words->SetupId(IsWon() ? "Windows.PauseWindow.Finish" : "Windows.PauseWindow.GiveUp");
     GiveUp->Init();
     GiveUp->Yes->RemoveAllAndAddListener({this, &PauseWindow::OnYes}, true);
     GiveUp->No->RemoveAllAndAddListener({this, &PauseWindow::OnNo});
@@ -108,7 +118,7 @@ void PauseWindow::OnContinue() {
 
 void PauseWindow::OnGiveUp() {
     auto level = KitchenLevelManager::Instance();
-    if (!level || !level->ShouldWarnOnLeave()) return ShowPage(false);
+    if (!IsWon() && (!level || !level->ShouldWarnOnLeave())) return ShowPage(false);
     Controller()->Hide();
     if (auto process = LevelProcessManager::Instance()) process->LeaveLevel(true);
 }

@@ -32,7 +32,7 @@ class GiveUpPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Yes, No;
     Engine::Ref<TextWrapper> TargetProgress;
-    Engine::Ref<LocaleText> Words;
+    Engine::Ref<TextWrapper> LostCoins;  // what was earned in the level
 
     void Init();
     void RemoveAllListeners();

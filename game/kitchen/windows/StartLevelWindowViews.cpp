@@ -4,9 +4,11 @@
 #include "framework/utils/Collections.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/hud/LevelTargetView.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
@@ -50,12 +52,11 @@ void StartLevelWindowTimerView::Describe(Engine::Fields<StartLevelWindowTimerVie
     f.Value("Length", &StartLevelWindowTimerView::Length).Required();
 }
 
-// How long the guests keep coming is known only where the level names each of them.
 static std::string LengthOf(const LevelInfo& info) {
-    if (info.Orders.empty()) return LocaleController::Translate("Windows.StartLevelWindow.Timer");
+    const auto level = BaseLevelManager::Instance();
+    const auto time = AutobalanceManager::TimerOfNext(level ? level->CurrentLevelId : info.Id);
     const auto effect = GameState::Instance().Get<DifficultyIntegralController>().GetCurDiffcultyEffect();
-    return TextFormatHelper::PrettyKitchenTimer(
-        Tarvik::TimeDelta::FromSec(effect.GetGameTime(info.Time.Sec())));
+    return TextFormatHelper::PrettyKitchenTimer(Tarvik::TimeDelta::FromSec(effect.GetGameTime(time.Sec())));
 }
 
 void StartLevelWindowTimerView::Init(const LevelInfo& info) {

@@ -167,7 +167,7 @@ void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const
         else
             Saved().StartWeeklyTaskCooldown(taskItem);
     }
-    CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>());
+    CommonWindowsHelper::TryShowCommonRewardWindow();
     completeTaskAction();
     AnalyticsEvent event{"blog_task_complete",
                          {{"kind", KindOf(isDailyTask)},

@@ -33,7 +33,7 @@ void DailyRewardCard::Describe(Engine::Fields<DailyRewardCard>& f) {
     f.Value("UnlockedView", &DailyRewardCard::UnlockedView).Required();
     f.Value("Character", &DailyRewardCard::CharImage).Required();
     f.Value("Reward", &DailyRewardCard::RewardView).Required();
-    f.Value("Gift", &DailyRewardCard::Gift).Required();
+    f.Value("Guest", &DailyRewardCard::Guest).Required();
     f.Value("Tomorrow", &DailyRewardCard::Tomorrow).Required();
     f.Value("TomorrowReward", &DailyRewardCard::TomorrowView).Required();
     f.Value("Day", &DailyRewardCard::DayCountText).Required();
@@ -56,13 +56,12 @@ void DailyRewardCard::Setup(int32_t dayIndex, const RewardItemInfo& reward, bool
     Checkmark->RewindToEndFrame();
     Checkmark->SetupPause(true);
     ShowAmount();
-    Gift->SetActive(true);
-    CharImage->Owner().SetActive(false);
+    Guest->SetActive(true);
     Tomorrow->SetActive(false);
 }
 
 void DailyRewardCard::ShowAsTomorrow() {
-    Gift->SetActive(false);
+    Guest->SetActive(false);
     Tomorrow->SetActive(true);
     DayCountText->SetupText(LocaleController::Translate(TomorrowTextId));
     if (const auto item = RewardsController::ConvertRewardInfoToRewardItem(_rewardInfo))
@@ -110,8 +109,6 @@ std::vector<Ref<FlyingRewardTarget>> DailyRewardCard::UiForReward() const {
 void DailyRewardCard::ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                                  Engine::Callback<> onComplete) {
     if (std::exchange(_received, true)) return;
-    Gift->SetActive(false);
-    CharImage->Owner().SetActive(true);
     Checkmark->RewindToStartFrame();
     Checkmark->SetupPause(true);
     _flyIcon = animHelper.SpawnFlyIcon(_rewardInfo, RewardView->Owner().Position(), 0);

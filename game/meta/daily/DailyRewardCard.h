@@ -1,4 +1,4 @@
-// One day of the week: a parcel, then whoever brings it, and on the other side of the card what was inside.
+// One day of the week: whoever brings a parcel, grey until that day, and on the other side of the card what was inside.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -29,7 +29,8 @@ public:
     Engine::Ref<Engine::Object> LockedView, UnlockedView;
     Engine::Ref<Engine::Image> CharImage;
     Engine::Ref<Zadodir::RewardItemView> RewardView;
-    Engine::Ref<Engine::Object> Gift, Tomorrow;  // until its day comes: a parcel, or what the next day brings
+    Engine::Ref<Engine::Object> Guest,
+        Tomorrow;  // until its day comes: who brings it, or what the next day brings
     Engine::Ref<Zadodir::RewardItemView> TomorrowView;
     Engine::Ref<TextWrapper> DayCountText, RewardCountText;
     Engine::Ref<UiSkeletonWrapper> Checkmark;

@@ -30,6 +30,15 @@ void WeeklyRewardInfo::Describe(Engine::Fields<WeeklyRewardInfo>& f) {
     f.Value("RewardItems", &WeeklyRewardInfo::RewardItems);
 }
 
+void DailyMonth::Describe(Engine::Fields<DailyMonth>& f) {
+    f.Value("LastActivityTime", &DailyMonth::LastActivityTime);
+    f.Value("ActiveDays", &DailyMonth::ActiveDays);
+    f.Value("LostLevel", &DailyMonth::LostLevel);
+    f.Value("ClaimedReward", &DailyMonth::ClaimedReward);
+    f.Value("CrownLevel", &DailyMonth::CrownLevel);
+    f.Value("Rewards", &DailyMonth::Rewards);
+}
+
 void DailyRewardControllerState::Describe(Engine::Fields<DailyRewardControllerState>& f) {
     using State = DailyRewardControllerState;
     f.Base<BaseState>();
@@ -43,6 +52,7 @@ void DailyRewardControllerState::Describe(Engine::Fields<DailyRewardControllerSt
     f.Value("ClaimedMonthReward", &State::ClaimedMonthReward);
     f.Value("GeneratedDailyRewards", &State::GeneratedDailyRewards);
     f.Value("GeneratedWeeklyRewards", &State::GeneratedWeeklyRewards);
+    f.Value("MonthAsides", &State::MonthAsides);
 }
 
 void DailyRewardController::PostLoad() {
@@ -100,6 +110,39 @@ ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, D
                        : ActivityCheckResult::DaySkipped;
 }
 
+bool DailyMonth::RunsAt(DateTime now) const {
+    const int64_t days = (now.Date() - LastActivityTime.Date()) / Engine::TicksPerDay;
+    return days == 0 || days == 1;
+}
+
+DailyMonth DailyRewardController::Month() const {
+    return {.LastActivityTime = State->LastActivityTime,
+            .ActiveDays = State->MonthActiveDays,
+            .LostLevel = State->LostMonthlyLevel,
+            .ClaimedReward = State->ClaimedMonthReward,
+            .CrownLevel = State->CrownLevel,
+            .Rewards = State->GeneratedWeeklyRewards};
+}
+void DailyRewardController::SetMonth(const DailyMonth& month) {
+    State->LastActivityTime = month.LastActivityTime;
+    State->MonthActiveDays = month.ActiveDays;
+    State->LostMonthlyLevel = month.LostLevel;
+    State->ClaimedMonthReward = month.ClaimedReward;
+    State->CrownLevel = month.CrownLevel;
+    State->GeneratedWeeklyRewards = month.Rewards;
+}
+
+// The day that seemed to be missing may still be to come.
+void DailyRewardController::FollowClock(DateTime now) {
+    const DailyMonth present = Month();
+    if (present.RunsAt(now)) return;
+    const std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
+    if (!again) return;
+    KeepAside(State->MonthAsides, present);
+    SetMonth(*again);
+    Owner().Save(false);
+}
+
 // A day that was counted stays the last one when a journey brings it back, or it would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
     constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
@@ -112,8 +155,13 @@ bool DailyRewardController::NoteActivity(DateTime now) {
 void DailyRewardController::UpdateActivity() {
     const TimeController& time = Owner().Get<TimeController>();
     if (!IsEnabled() || !time.IsAvailable()) return;
-    const ActivityCheckResult result = CheckActivity(time.TimeZoneTime(), State->LastActivityTime);
-    if (!NoteActivity(time.TimeZoneTime()) || result == ActivityCheckResult::NotChanged) return;
+    FollowClock(time.TimeZoneTime());
+    const DailyMonth before = Month();
+    const ActivityCheckResult result = CheckActivity(time.TimeZoneTime(), before.LastActivityTime);
+    if (!NoteActivity(time.TimeZoneTime())) return;
+    if (before.LastActivityTime != DateTime() && !before.RunsAt(time.TimeZoneTime()))
+        KeepAside(State->MonthAsides, before);
+    if (result == ActivityCheckResult::NotChanged) return;
     const UnsaveGroup together = Owner().BeginGroupSave();  // the day and what it brings
     if (result == ActivityCheckResult::DaySkipped) {
         State->LostMonthlyLevel = State->MonthActiveDays;
@@ -125,6 +173,10 @@ void DailyRewardController::UpdateActivity() {
 void DailyRewardController::AdvanceProgress() {
     constexpr int32_t LastDay = DaysInWeek - 1;
     ++State->TotalActiveDays;
+    for (DailyMonth& aside : State->MonthAsides) {
+        aside.LastActivityTime = aside.LastActivityTime + Engine::TicksPerDay;
+        aside.ActiveDays = std::min(aside.ActiveDays + 1, MaxMonthlyRewardDays());
+    }
     if (State->ClaimedDailyReward == LastDay && State->WeekStreakLevel == LastDay) {
         State->WeekStreakLevel = 0;
         State->ClaimedDailyReward = -1;

@@ -4,6 +4,7 @@
 
 #include "engine/core/DateTime.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/core/time/KeptAside.h"
 #include "game/meta/rewards/RewardPools.h"
 
 namespace Zadodir {
@@ -27,6 +28,16 @@ struct WeeklyRewardInfo {
     static void Describe(Engine::Fields<WeeklyRewardInfo>& f);
 };
 
+// The month's row as it was before the clock showed that a day was missed, or a date long ago.
+struct DailyMonth {
+    Engine::DateTime LastActivityTime;
+    int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
+    std::vector<WeeklyRewardInfo> Rewards;
+
+    bool RunsAt(Engine::DateTime now) const;  // no day is missing
+    static void Describe(Engine::Fields<DailyMonth>& f);
+};
+
 class DailyRewardControllerState final : public BaseState {
 public:
     Engine::DateTime LastActivityTime;  // by the player's own calendar
@@ -40,6 +51,7 @@ public:
     // Drawn once for each week and month, so that they stay what was shown.
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
+    std::vector<DailyMonth> MonthAsides;  // what is counted now counts there, too
 
     static void Describe(Engine::Fields<DailyRewardControllerState>& f);
 };
@@ -91,6 +103,9 @@ private:
     static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
 
     bool NoteActivity(Engine::DateTime now);  // false: the clock has gone back
+    DailyMonth Month() const;
+    void SetMonth(const DailyMonth& month);
+    void FollowClock(Engine::DateTime now);
     bool HasLook(const RewardItemInfo& reward) const;
 };
 

@@ -57,7 +57,7 @@ void MonthRewardView::Setup(bool afterReward) {
     _showsLikes = movesOn && !IsLost();
     LikesCounter->SetActive(_showsLikes);
     LikeIcon->Owner().SetActive(_showsLikes);
-    WhoseLikes->SetActive(_showsLikes);
+    WhoseLikes->SetActive(!IsLost());
     NewRow->SetActive(IsLost());
     LikesCounter->SetupStartCount(Engine::Random::Current().Int(80, 250));
     Flare->Owner().SetActive(false);
@@ -127,7 +127,6 @@ void MonthRewardView::SendLikes() {
     const auto leave = [this, icon] {
         const Ref<Object> counter = &LikesCounter->Owner();
         LikesCounter->SetActive(false);
-        WhoseLikes->SetActive(false);
         TweenHelper::ReplaceSequence(this, _likeIconMove, false)
             .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
             .Call({this, [icon] { icon->SetActive(false); }});  // with nothing left to count

@@ -21,6 +21,7 @@ void EnergyControllerState::Describe(Engine::Fields<EnergyControllerState>& f) {
     f.Value("DeliveryTime", &EnergyControllerState::DeliveryTime);
     f.Value("EndlessEnergyTime", &EnergyControllerState::EndlessEnergyTime);
     f.Value("EndlessEnergyStart", &EnergyControllerState::EndlessEnergyStart);
+    f.List("EndlessEnergyAsides", &EnergyControllerState::EndlessEnergyAsides);
 }
 
 void EnergyController::PostLoad() {
@@ -41,8 +42,12 @@ void EnergyController::KeepWithinTime() {
         DateTime begun = State->DeliveryTime - Info().AddEnergyTime.Span;
         isMoved = Zadodir::KeepWithinTime(Now(), begun, State->DeliveryTime);
     }
-    if (!IsCompleteEndlessEnergy())
-        isMoved |= Zadodir::KeepWithinTime(Now(), State->EndlessEnergyStart, State->EndlessEnergyTime);
+    PaidTime endless = EndlessEnergy();
+    if (FollowClock(Now(), endless, State->EndlessEnergyAsides)) {
+        SetEndlessEnergy(endless);
+        EventManager::Fire(EndlessEnergy_Changed{GetEndlessEnergyDelta(), {}});
+        isMoved = true;
+    }
     if (isMoved) Owner().Save(false);
 }
 TimeDelta EnergyController::Until(DateTime time) const {
@@ -133,11 +138,19 @@ TimeDelta EnergyController::GetDeliveryTimeForEnergy(int32_t energyCount) const 
 
 // ---- Without end -------------------------------------------------------------------------------------
 
+PaidTime EnergyController::EndlessEnergy() const {
+    return {State->EndlessEnergyStart, State->EndlessEnergyTime};
+}
+void EnergyController::SetEndlessEnergy(const PaidTime& time) {
+    State->EndlessEnergyStart = time.Begun;
+    State->EndlessEnergyTime = time.End;
+}
+
 bool EnergyController::AddEndlessEnergy(TimeDelta timeSpan) {
-    // One that has run out must not eat up what is given now.
     KeepWithinTime();
-    State->EndlessEnergyTime = DateTime(std::max(State->EndlessEnergyTime, Now()).Ticks() + timeSpan.Span);
-    State->EndlessEnergyStart = Now();
+    PaidTime endless = EndlessEnergy();
+    AddPaidTime(Now(), timeSpan.Span, endless, State->EndlessEnergyAsides);
+    SetEndlessEnergy(endless);
     MaximizeEnergyAmount();
     EventManager::Fire(EndlessEnergy_Changed{GetEndlessEnergyDelta(), timeSpan});
     Owner().Save(true);
@@ -149,7 +162,9 @@ TimeDelta EnergyController::GetEndlessEnergyDelta() const {
 }
 
 void EnergyController::CompleteEndlessEnergy() {
-    State->EndlessEnergyTime = {};
+    PaidTime endless = EndlessEnergy();
+    EndPaidTime(Now(), endless, State->EndlessEnergyAsides);
+    SetEndlessEnergy(endless);
     EventManager::Fire(EndlessEnergy_Changed{});
     Owner().Save(false);
 }

@@ -4,6 +4,7 @@
 #include "engine/core/DateTime.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
+#include "game/core/time/KeptAside.h"
 
 namespace Zadodir {
 
@@ -16,6 +17,7 @@ public:
     Engine::DateTime DeliveryTime;       // of the next one; none while nothing is on its way
     Engine::DateTime EndlessEnergyTime;  // until then levels cost nothing; none without that
     Engine::DateTime EndlessEnergyStart;
+    std::vector<PaidTime> EndlessEnergyAsides;  // as it was by another date
 
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };
@@ -30,7 +32,7 @@ public:
     bool IsMaxEnergy() const { return IsEnoughEnergy(MaxEnergy()); }
     bool IsEnoughEnergy(int32_t energy) const { return EnergyAmount() >= energy; }
     bool CanStartLevel() const { return IsEnoughEnergy(LevelStartCostEnergy()) || IsEndlessEnergy(); }
-    void KeepWithinTime();  // the clock may have been set back
+    void KeepWithinTime();  // the clock may have been wrong, or is so now
 
     // What comes back or is earned stops at the maximum, if asked to. True: it can always be given.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);
@@ -58,6 +60,8 @@ public:
 private:
     const EnergyInfo& Info() const;
     Engine::DateTime Now() const;
+    PaidTime EndlessEnergy() const;
+    void SetEndlessEnergy(const PaidTime& time);
     Tarvik::TimeDelta Until(Engine::DateTime time) const;  // 0 when it has passed
 };
 

@@ -57,6 +57,7 @@ void EpisodeItemView::Describe(Engine::Fields<EpisodeItemView>& f) {
     f.Value("Button", &EpisodeItemView::Button).Required();
     f.Value("CanvasGroup", &EpisodeItemView::CanvasGroup).Required();
     f.Value("AttentionIndicator", &EpisodeItemView::AttentionIndicator).Required();
+    f.Value("Sun", &EpisodeItemView::Sun);
 }
 
 bool EpisodeItemView::IsShown() const {
@@ -81,6 +82,7 @@ void EpisodeItemView::Setup(const std::string& episodeName, Zadodir::EpisodeStat
     Owner().SetActive(false);
     Unselect();
     UpdateAttention();
+    if (Sun) Sun->SetActive(status == EpisodeStatus::Active);
     if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) {
         Ref<EpisodeItemView> self = this;
         episodes->GetItemBackAsync(episodeName, status)

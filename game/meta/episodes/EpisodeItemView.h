@@ -43,6 +43,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<Engine::Object> AttentionIndicator;
+    Engine::Ref<Engine::Object> Sun;  // behind the one that is open
 
     std::string EpisodeName;
     Zadodir::EpisodeStatus EpisodeStatus = Zadodir::EpisodeStatus::Unknown;

@@ -92,6 +92,11 @@ public:
     bool IsEventAlreadyFinished(const std::string& eventName) const {
         return !eventName.empty() && std::ranges::count(this->State->FinishedEvents, eventName) > 0;
     }
+    bool IsEventKeptAside(const std::string& eventName) const {
+        return std::ranges::any_of(this->State->Asides, [&](const auto& aside) {
+            return aside.EventState && aside.EventState->EventId == eventName;
+        });
+    }
     // The first in the config that is on and that the player hasn't finished. Whatever lasts longer than the margin begins so
     // much earlier, and isn't begun any more so much before its end.
     template <class Condition = bool (*)(const TEventInfo&)>
@@ -100,7 +105,7 @@ public:
         const Condition& condition = [](const TEventInfo&) { return true; }) const {
         for (const TEventInfo& info : Events())
             if (IsEventInTime(&info, info.GetDuration() > margin ? margin.Sec() : 0) &&
-                !IsEventAlreadyFinished(info.Id) && condition(info))
+                !IsEventAlreadyFinished(info.Id) && !IsEventKeptAside(info.Id) && condition(info))
                 return EventInfoRef(Config, &info);
         return nullptr;
     }
@@ -150,6 +155,7 @@ public:
     }
     void UpdateEvent() {  // each second
         if (!IsAvailable()) return;
+        FollowClock();
         if (IsOfWrongClock() && GetEventToStart()) {
             const UnsaveGroup together = this->Owner().BeginGroupSave();
             HandOverRewards();
@@ -215,6 +221,10 @@ protected:
     virtual void UpdateActiveEvent() = 0;
     virtual void TryStartEvent() = 0;    // none is active
     virtual void HandOverRewards() = 0;  // all that is due by now, since the event makes way
+    // The clock has ended it; when that was wrong, it runs again. Nobody can who was through with it.
+    virtual bool CanGoOn() const { return false; }
+    virtual void GoOn() {}
+    virtual void OnEventTakenUp() {}
 
     // The player is through with it, and the next one can start.
     void FinishEvent() {
@@ -227,7 +237,9 @@ protected:
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;  // a listener has seen to it
         const std::string& id = GetCurrentEventState()->EventId;
-        if (!IsOfWrongClock() && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
+        const bool isToCome = IsOfWrongClock();
+        if (!isToCome && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
+        if ((isToCome || HasEventTimePassed()) && CanGoOn()) KeepCurrentEventAside();
         this->State->EventState = nullptr;
         this->State->EventInfo = nullptr;
         this->Owner().Save(false);
@@ -242,6 +254,29 @@ private:
     bool IsOfWrongClock() const {
         const EventInfoRef info = CurrentEventInfo();
         return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
+    }
+    void KeepCurrentEventAside() {
+        KeepAside(this->State->Asides, {this->State->EventState, this->State->EventInfo});
+    }
+    // What it has ended goes on when it was wrong, and what was still to come then waits for its time.
+    void FollowClock() {
+        const EventInfoRef info = CurrentEventInfo();
+        const Engine::DateTime now = EventSurroundings::Now(this->Owner());
+        if (info && info->StartTime <= now) {
+            if (now <= info->EndTime && CanGoOn()) GoOn();
+            return;
+        }
+        auto again = TakeUpAgain(this->State->Asides, now);
+        if (!again) return;
+        const UnsaveGroup together = this->Owner().BeginGroupSave();
+        if (info) KeepCurrentEventAside();
+        this->State->EventState = again->EventState;
+        this->State->EventInfo = again->EventInfo;
+        std::erase(this->State->FinishedEvents, again->EventState->EventId);
+        UpdateEventInfo();
+        OnEventTakenUp();
+        GoOn();
+        this->Owner().Save(true);
     }
     void TryClearHistory() {
         std::vector<std::string>& finished = this->State->FinishedEvents;

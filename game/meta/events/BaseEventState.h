@@ -3,6 +3,7 @@
 
 #include "engine/core/DateTime.h"
 #include "game/core/state/BaseState.h"
+#include "game/core/time/KeptAside.h"
 
 namespace Zadodir {
 
@@ -20,18 +21,35 @@ struct BaseEventState {
     }
 };
 
+// One that the clock has ended, or that is still to come.
+template <class TEventState, class TEventInfo>
+struct EventAside {
+    std::shared_ptr<TEventState> EventState;
+    std::shared_ptr<TEventInfo> EventInfo;
+
+    bool RunsAt(Engine::DateTime now) const {
+        return EventState && EventInfo && EventInfo->StartTime <= now && now <= EventInfo->EndTime;
+    }
+    static void Describe(Engine::Fields<EventAside>& f) {
+        f.Value("EventState", &EventAside::EventState);
+        f.Value("EventInfo", &EventAside::EventInfo);
+    }
+};
+
 template <class TEventState, class TEventInfo>
 class BaseEventControllerState : public BaseState {
 public:
     std::shared_ptr<TEventState> EventState;  // none while none runs
     std::shared_ptr<TEventInfo> EventInfo;    // of that one, with which it ends, be it in the config or not
     std::vector<std::string> FinishedEvents;  // oldest first
+    std::vector<EventAside<TEventState, TEventInfo>> Asides;
 
     static void Describe(Engine::Fields<BaseEventControllerState>& f) {
         f.template Base<BaseState>();
         f.Value("EventState", &BaseEventControllerState::EventState);
         f.Value("EventInfo", &BaseEventControllerState::EventInfo);
         f.List("FinishedEvents", &BaseEventControllerState::FinishedEvents);
+        f.Value("Asides", &BaseEventControllerState::Asides);
     }
 };
 

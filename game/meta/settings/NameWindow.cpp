@@ -194,7 +194,7 @@ void NameWindow::OnOk() {
     }
     const std::string name = NameInput->GetText();
     if (LengthOf(name) < ShortestName) return ShowNotice("Windows.NameWindow.ShortName");
-    if (Engine::Device::Current().GetReachability() == Engine::Reachability::None) {
+    if (!Engine::Device::Current().IsOnline()) {
         MakeWay();
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false,
                                                     _hideAction);

@@ -74,6 +74,8 @@ void SettingsWindow::Init() {
     HideTips();
     SupportButton->RemoveAllAndAddListener({this, &SettingsWindow::AskSupport});
     OrderButton->RemoveAllAndAddListener({this, &SettingsWindow::Redeem});
+    OrderInput->Entered.RemoveAll();
+    OrderInput->Entered.Add({this, &SettingsWindow::EnterCode});
     AllowRedeeming(true);
     LoginButton->RemoveAllAndAddListener({this, &SettingsWindow::Login});
     AvatarEditButton->RemoveAllAndAddListener({this, &SettingsWindow::EditAvatar});
@@ -221,6 +223,11 @@ void SettingsWindow::Redeem() {
             AllowRedeeming(true);
     };
     payments->UseCDKey(code, {this, onAnswer});
+}
+
+// On a phone that only closes the keyboard, as long as there is nothing to send.
+void SettingsWindow::EnterCode() {
+    if (OrderButton->Button()->CanBeUsed() && !Engine::Trim(OrderInput->GetText()).empty()) Redeem();
 }
 
 void SettingsWindow::AllowRedeeming(bool isAllowed) {

@@ -54,6 +54,7 @@ private:
     void HideTips();
     void AskSupport();
     void Redeem();
+    void EnterCode();
     void AllowRedeeming(bool isAllowed);
     void OnLanguageChanged();
 

@@ -38,6 +38,13 @@ void StartScreenSettings::OnSettingsClick() {
     Slide(!_isRibbonShown);
 }
 
+bool StartScreenSettings::TryClose() {
+    if (!SettingsRibbon->IsActiveSelf()) return false;
+    _canSwitchStates = false;
+    Slide(false);
+    return true;
+}
+
 void StartScreenSettings::Slide(bool shows) {
     if (shows) SettingsRibbon->SetActive(true);
     TweenHelper::ReplaceSequence(this, _moveSequence);

@@ -17,6 +17,8 @@ public:
     Engine::Vec2 RibbonPoss{
         128, -286};  // where it stands, from left to right, when it is hidden and when it is shown
 
+    bool TryClose();  // false when it is closed
+
     static void Describe(Engine::Fields<StartScreenSettings>& f);
 
     void Started() override;

@@ -23,6 +23,7 @@ public:
                 CheckName(group.Name, "purchase", purchase.Name,
                           _catalogue.FindPurchasesInfoWithName(purchase.Name));
         for (const SpecialOfferInfo* offer : _catalogue.SpecialOffers()) CheckOffer(*offer);
+        CheckWords();
         return std::move(_mistakes);
     }
 
@@ -124,6 +125,19 @@ private:
                               return level.CheckValue(LevelsInPeace - 1);
                           });
                });
+    }
+
+    // Or two offers look like one that comes again.
+    void CheckWords() {
+        const auto& views = _catalogue.SpecialOfferViews;
+        for (auto view = views.begin(); view != views.end(); ++view) {
+            const auto other = std::find_if(views.begin(), view, [&](const SpecialOfferViewInfo& each) {
+                return each.Character == view->Character && each.PhraseType == view->PhraseType;
+            });
+            if (other != view && !view->PhraseType.empty())
+                _mistakes.push_back(view->Name + ": " + other->Name +
+                                    " has the same person with the same words");
+        }
     }
 
     void CheckOffer(const SpecialOfferInfo& offer) {

@@ -115,7 +115,8 @@ void PublisherIapController::OnAnswer(const SharedOrder& order, const Services::
                                         order->Offer, answer.TradeId};
             const bool isGranted = _completed && _completed(result, order->Placement);
             SendPayment("pay_skip_succ", order->Fee);
-            return Finish(order, isGranted, isGranted ? result.FailReason : PurchaseFailReason::Unknown);
+            return Finish(order, isGranted,
+                          isGranted ? result.FailReason : PurchaseFailReason::PurchaseDeferred);
         }
         case PayStatus::PayCancel:
             SendPayment("pay_skip_fail", order->Fee, Cancelled, "支付取消");

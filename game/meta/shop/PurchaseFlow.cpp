@@ -37,7 +37,7 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
         Log::TraceError(LogTag::IAP, "PurchasesController.TryStartPurchase: failed (no purchase info)");
         return false;
     }
-    const bool isOnline = Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    const bool isOnline = Engine::Device::Current().IsOnline();
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
     // Nobody pays for nothing, also not for peace from adverts that they have already, nobody what they haven't been told,
     // and nobody twice for what can be had once.

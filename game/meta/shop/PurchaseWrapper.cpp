@@ -100,7 +100,12 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
                                        .CurrentState = TransactionState::PENDING,
                                        .Offer = offer,
                                        .Placement = placement};
-    _store.Buy(productId);
+    try {
+        _store.Buy(productId);
+    } catch (const std::exception& failure) {  // or the product would wait for an answer for ever
+        _pendingTransactions.erase(productId);
+        return refuse(StoreFailure::PurchasingUnavailable, failure.what());
+    }
     return true;
 }
 

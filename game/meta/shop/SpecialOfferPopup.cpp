@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/publisher/VelkManager.h"
@@ -14,8 +15,11 @@ static Ref<SpecialOffersSubManager> Offers() {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     return purchases ? purchases->SpecialOffersManager() : nullptr;
 }
+static SpecialOffersController& Shop() {
+    return GameState::Instance().Get<SpecialOffersController>();
+}
 static bool IsOnline() {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Engine::Device::Current().IsOnline();
 }
 
 int SpecialOfferPopupHandler::GetTotalPriority() const {
@@ -28,7 +32,8 @@ int SpecialOfferPopupHandler::GetTotalPriority() const {
 }
 
 bool SpecialOfferPopupHandler::ShouldShow() const {
-    return Offers() && IsOnline() && Offers()->ShouldShowSpecialOffer(_specialOfferInfo, true);
+    return Offers() && IsOnline() && Shop().CanOfferToday() &&
+           Offers()->ShouldShowSpecialOffer(_specialOfferInfo, true);
 }
 
 bool SpecialOfferPopupHandler::TryShow() {

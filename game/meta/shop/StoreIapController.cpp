@@ -23,7 +23,7 @@ using Tarvik::EventManager;
 // ---- The game's side of the store --------------------------------------------------------------------
 
 bool PurchaseDataProvider::HasInternetConnection() const {
-    return Engine::Device::Current().GetReachability() != Engine::Reachability::None;
+    return Engine::Device::Current().IsOnline();
 }
 bool PurchaseDataProvider::ChecksReceiptsOnServer() const {
     return Configs::IsAmazon();
@@ -152,7 +152,11 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
         EventManager::Fire(AnalyticsRevenue{transaction.ProductId, 1, product->PriceTier, true});
     const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
         transaction.Placement.empty() ? "Unknown" : transaction.Placement);
-    result.Success = result.Success && _completed && _completed(result, placement);
+    // What is paid and can't be granted now comes with a later delivery.
+    if (result.Success && !(_completed && _completed(result, placement))) {
+        result.Success = false;
+        result.FailReason = PurchaseFailReason::PurchaseDeferred;
+    }
     request.Resolve(result);
     EventManager::Fire(Purchase_Finished{product, result.Success, result.FailReason, offer});
 }

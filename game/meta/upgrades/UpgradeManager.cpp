@@ -13,6 +13,7 @@
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/messages/LevelEvents.h"
 #include "game/messages/UpgradeEvents.h"
@@ -180,7 +181,14 @@ bool UpgradeManager::IsRecommended(const Info& upgrade) const {
     int32_t next = upgrade ? GetCurrentUpgradeLevel(upgrade->Name) + 1 : 0;
     if (next <= 0 || next > GetMaxUpgradeLevel(upgrade)) return false;
     int32_t from = upgrade->Levels[next].RecommendationLevel;
-    return from >= 0 && _targetLevelId.LevelIndex >= from;
+    if (from < 0 || _targetLevelId.LevelIndex < from) return false;
+    return upgrade->Levels[next].FoodPrice <= 0 || !NeedsMoreThanCoins();
+}
+// A hard level for dishes or likes isn't won by food that pays better.
+bool UpgradeManager::NeedsMoreThanCoins() const {
+    const auto level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(_targetLevelId);
+    return level && level->DifficultyGrade >= DifficultyGrade::Hard && level->TargetInfo &&
+           level->TargetInfo->Type != LevelTarget::money;
 }
 
 bool UpgradeManager::HaveRecommendedUpgrades() const {
@@ -278,8 +286,7 @@ Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {
-    return GetDeliverableUpgrades().empty() &&
-           std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
+    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
                                [&](const Info& each) { return !IsShown(UpgradeMark::Offer, each->Name); });
 }
 void UpgradeManager::OfferUpgrades() {

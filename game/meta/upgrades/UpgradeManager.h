@@ -92,8 +92,7 @@ public:
     bool IsEnoughMoney(const CurrencyPrice& price) const;
     Infos GetPurchasableRecommendedUpgrades() const;
     bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
-    // There is one that the player has never been offered, and nothing is on its way yet.
-    bool HasAnythingNewToOffer() const;
+    bool HasAnythingNewToOffer() const;  // there is one that the player has never been offered
     void OfferUpgrades();  // the player sees all that can be bought now
 
     // ---- Buying. Only what is below its last level and not on its way is to be offered. --------------
@@ -168,6 +167,7 @@ private:
     void OnUpdateProgress(const UpdateProgress& e);
     void OnWindowShow(const Window_Show& e);
     void OnUpgradeSelected(const UpgradeItem_Selected& e);
+    bool NeedsMoreThanCoins() const;
     bool IsOnItsWay(const Info& upgrade) const;
     void KeepWithinTime(const std::string& upgradeName);
     template <class T>

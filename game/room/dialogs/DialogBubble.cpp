@@ -37,6 +37,7 @@ void DialogBubble::Destroyed() {
 
 void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
     Owner().SetActive(true);
+    _isThought = phrase.Thought;
     DialogText->SetupText(DialogManager::TranslatePhraseText(dialog, phrase));
     for (const auto& part : {DialogCloud, ArrowCloud}) part->Owner().SetActive(phrase.Thought);
     for (const auto& part : {DialogBack, ArrowCommon}) part->Owner().SetActive(!phrase.Thought);
@@ -89,7 +90,7 @@ void DialogBubble::Show(DialogCharacter& character, const DialogCharactersLayout
     _textTween = TweenTo(Ref<DialogBubble>(this), &DialogBubble::LettersShown, &DialogBubble::ShowLetters,
                          count, count * SecondsPerLetter)
                      .Ease(Engine::Ease::Linear);
-    character.Talk(count * SecondsPerLetter);
+    if (!_isThought) character.Talk(count * SecondsPerLetter);
 }
 
 void DialogBubble::ShowLetters(float count) {

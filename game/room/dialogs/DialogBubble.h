@@ -47,6 +47,7 @@ private:
     Engine::Owned<Engine::TextAnimator> _letters;
     Engine::Ref<DialogCharacter> _character;
     std::string _speaker;
+    bool _isThought = false;
     float _besideBody = 0;  // from the edge of the screen
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;

@@ -5,7 +5,6 @@
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
-#include "game/core/sound/SoundHelper.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
@@ -62,7 +61,6 @@ void CleaningRoomEffect::Describe(Engine::Fields<CleaningRoomEffect>& f) {
     f.Value("basic_animation", &CleaningRoomEffect::BasicAnimation);
     f.List("more_animations", &CleaningRoomEffect::AdditionalAnimations);
     f.List("hides", &CleaningRoomEffect::RoomItemHideAnimations);
-    f.Value("sound", &CleaningRoomEffect::Sound);
     f.Value("away_meanwhile", &CleaningRoomEffect::AwayMeanwhile);
 }
 
@@ -80,12 +78,10 @@ void CleaningRoomEffect::PlayEffect(bool force) {
         for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->Play(true);
         return Complete();
     }
-    if (BasicAnimation) {
-        SoundHelper::PlaySound(Sound);
+    if (BasicAnimation)
         PlaySkeleton(BasicAnimation, [this] { PlayHideAnimations(); });
-    } else {
+    else
         PlayHideAnimations();
-    }
     for (const Ref<SceneSkeletonWrapper>& skeleton : AdditionalAnimations) PlaySkeleton(skeleton, {});
 }
 

@@ -43,7 +43,6 @@ public:
     Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
-    SoundId Sound{"Sweep"};                     // of the first animation
     Engine::Ref<Engine::Object> AwayMeanwhile;  // whoever sweeps can't also stand elsewhere
 
     void Init(RoomStarter& starter) override;

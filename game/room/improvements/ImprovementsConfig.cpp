@@ -24,6 +24,10 @@ void ImprovementsConfig::Describe(Fields<ImprovementsConfig>& f) {
     f.List("improvement", &ImprovementsConfig::ImprovementInfo).Parent("improvements");
 }
 
+bool ImprovementsConfig::Load(Engine::XmlNode root) {
+    return Config::Load(root) && !ImprovementInfo.empty();
+}
+
 void ImprovementPreview::Describe(Fields<ImprovementPreview>& f) {
     f.Value("name", &ImprovementPreview::Name);
     f.Value("preview", &ImprovementPreview::Preview).Required();

@@ -32,6 +32,7 @@ struct ImprovementInfo {
 struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
     std::vector<Zadodir::ImprovementInfo> ImprovementInfo;
 
+    bool Load(Engine::XmlNode root) override;  // refused when it is empty: nothing could be repaired
     static void Describe(Engine::Fields<ImprovementsConfig>& f);
 };
 

@@ -1,7 +1,7 @@
 #include "game/room/tasks/ProgressUI.h"
 
 #include "engine/object/Object.h"
-#include "engine/tween/LookTargets.h"
+#include "engine/tween/TweenNode.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/core/player/ProgressController.h"
@@ -148,6 +148,9 @@ float ProgressUI::CompletedShare() const {
                     : static_cast<float>(tasks->CompletedTasks().size()) / static_cast<float>(all);
 }
 
+float ProgressUI::ShownShare() const {
+    return ProgressFill->Fill();
+}
 void ProgressUI::ShowShare(float share) {
     ProgressFill->SetFill(share);
     ProgressText->SetupText({std::to_string(static_cast<int>(std::floor(share * 100 + 0.001f))), "%"});
@@ -226,7 +229,9 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     };
     _showSequence.Wait(0.5f)
         .Call({this, [this] { SoundHelper::PlaySound(ProgressSound); }})
-        .Append(FillTo(ProgressFill, end, std::abs(end - start) / 0.06f).Ease(Engine::Ease::InOutSine))
+        .Append(Engine::TweenTo(Ref<ProgressUI>(this), &ProgressUI::ShownShare, &ProgressUI::ShowShare, end,
+                                std::abs(end - start) / 0.06f)
+                    .Ease(Engine::Ease::InOutSine))
         .Wait(0.3f)
         .Call({this, leave});
     return *_left;

@@ -95,6 +95,7 @@ public:
 
 private:
     float CompletedShare() const;
+    float ShownShare() const;
     void ShowWhose() const;
     bool HasRoomForHint() const;
     void ShowShare(float share);

@@ -96,9 +96,17 @@ void DebugOptionsPanel::UnpinAll() {
 
 // ---- On the screen -----------------------------------------------------------------------------------
 
+// F1 alone asks for help, and players press it.
+static bool IsCalledByKeys() {
+    using Engine::Key;
+    const Input& input = Input::Current();
+    const bool isWithControl = input.IsKeyDown(Key::Control) || input.IsKeyPressed(Key::Control);
+    return isWithControl && input.IsKeyPressed(Key::F1);
+}
+
 void DebugOptionsPanel::Step() {
     Input& input = Input::Current();
-    if (input.IsKeyReleased(Engine::Key::F1) || IsCalledByFingers()) Toggle();
+    if (IsCalledByKeys() || IsCalledByFingers()) Toggle();
     if (_isOpen && input.IsBackPressed()) {
         input.TakeBack();
         Close();

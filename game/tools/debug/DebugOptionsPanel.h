@@ -1,4 +1,4 @@
-// The testers' panel: lists what it was given, and keeps pinned options on the screen beside the game. F1 opens it, and
+// The testers' panel: lists what it was given, and keeps pinned options on the screen beside the game. Ctrl+F1 opens it, and
 // so do three fingers that rest on the screen; both close it again.
 #pragma once
 

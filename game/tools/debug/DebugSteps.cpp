@@ -13,9 +13,13 @@ static DebugOptionsPanel& Panel() {
 }
 
 static void PressKey(const Words& words) {
-    const auto key = words[0] == "T" ? Engine::Key::T : words[0] == "Y" ? Engine::Key::Y : Engine::Key::F1;
-    Engine::Input::Current().PressKey(key);
-    Engine::Input::Current().ReleaseKey(key);
+    using Engine::Key;
+    static const std::map<std::string, std::vector<Key>> Known = {
+        {"Ctrl+F1", {Key::Control, Key::F1}}, {"Enter", {Key::Enter}}, {"T", {Key::T}}, {"Y", {Key::Y}}};
+    const auto keys = Known.find(words[0]);
+    if (keys == Known.end()) throw Engine::Error("there is no such key");
+    for (const Key key : keys->second) Engine::Input::Current().PressKey(key);
+    for (const Key key : keys->second) Engine::Input::Current().ReleaseKey(key);
 }
 
 static void PressOption(const Words& words) {

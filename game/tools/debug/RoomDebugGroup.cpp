@@ -118,8 +118,7 @@ IDebugOptions::List RoomDebugGroup::Progress() {
     const auto forEndless = [](void (*act)(BoosterType)) {
         return With<BoosterManager>([act](BoosterManager&) {
             for (const BoosterType type : Tarvik::EnumFactory<BoosterType>::GetValues())
-                if (type != BoosterType::None && !IsAdditionalBooster(type) && !IsInLevelBooster(type))
-                    act(type);
+                if (IsTakenAlong(type)) act(type);
         });
     };
     return {

@@ -154,8 +154,11 @@ void ComboTutorialHandler::InitTutorial() {
     const Seats seats = FindVisitorOrderControllers();
     if (!combo || !combo->IsUnlocked() || !eggs || !juice || seats.size() < 3) return;
     const PlaceGroup::Places& dishes = eggs->ReadyPlaces->AvailablePlaces();
+    const bool hasTomatoes = FindUnlockedFoodProvider(eggs->Addings, Tomatoes).IsAlive();
+    std::vector<std::string> secondDish = {FriedEggs};
+    if (hasTomatoes) secondDish.push_back(Tomatoes);
     if (dishes.size() < 2 || juice->CookingPlaces->FryPlaces.empty() ||
-        !TrySpawnFoods({{dishes[0], {FriedEggs}}, {dishes[1], {FriedEggs, Tomatoes}}}))
+        !TrySpawnFoods({{dishes[0], {FriedEggs}}, {dishes[1], secondDish}}))
         return;
     const Ref<BaseCookingPlace> glass = juice->CookingPlaces->FryPlaces.front();
     MakeReady(*glass);
@@ -179,9 +182,10 @@ void ComboTutorialHandler::InitTutorial() {
              [this] { return TryStartStep(3, At(Engine::Scenes::Current().Get<ComboView>())); });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
-    WhenDone(
-        SpawnVisitors({{seats[0], {JuiceAlias}}, {seats[2], {EggsAlias}}, {seats[1], {EggsTomatoesAlias}}}),
-        begin);
+    // Of two who want the same, whoever came last is served first: the one that the first step points at.
+    const CookingTutorialVisitorInfo first{seats[2], {EggsAlias}},
+        second{seats[1], {hasTomatoes ? EggsTomatoesAlias : EggsAlias}};
+    WhenDone(SpawnVisitors({{seats[0], {JuiceAlias}}, second, first}), begin);
 }
 
 // ---- Patience and time -------------------------------------------------------------------------------

@@ -11,7 +11,6 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
-#include "game/kitchen/places/TapListener.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
@@ -78,7 +77,6 @@ void ThrowingAwayTutorialHandler::InitTutorial() {
 bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& burnt) {
     if (!TryStartStep(0, At(burnt))) return false;
     PauseLevelProgress();
-    AcceptSlowTaps();
     When<Window_Appear>([this] {
         if (IsTutorialActive()) HideTutorialView();
     });
@@ -89,15 +87,6 @@ bool ThrowingAwayTutorialHandler::TryStartFirstStep(const Ref<Engine::Object>& b
     });
     When<Kitchen_TrashFood>([this] { return TryCompleteTutorial(false), true; });
     return true;
-}
-
-void ThrowingAwayTutorialHandler::AcceptSlowTaps() {
-    const auto wait = [](double seconds) {
-        for (const Ref<TapListener>& each : Engine::Scenes::Current().All<TapListener>())
-            each->Patience = seconds;
-    };
-    wait(SlowestTaps);
-    OnRelease([wait] { wait(TapListener::MaxDurationBetweenTaps); });
 }
 
 void ThrowingAwayTutorialHandler::PauseLevelProgress() {

@@ -34,8 +34,6 @@ struct TrashLimitTutorialHandler final : BaseLimitTutorialHandler {
 // The first time that something burns where that does no harm.
 class ThrowingAwayTutorialHandler final : public BaseCookingTutorialHandler {
 public:
-    static constexpr double SlowestTaps = 3;  // seconds from one to the next
-
     ThrowingAwayTutorialHandler() : BaseCookingTutorialHandler("ThrowingAway", "Common") {}
     std::string GetTextForBubble() override;
 
@@ -45,7 +43,6 @@ protected:
 private:
     bool TryStartFirstStep(const Engine::Ref<Engine::Object>& burnt);
     void PauseLevelProgress();
-    void AcceptSlowTaps();  // nobody has to be quick who is still reading
     static bool IsLevelAlmostFinished();
 };
 

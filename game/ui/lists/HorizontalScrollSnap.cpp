@@ -73,4 +73,10 @@ void HorizontalScrollSnap::DragEnded(const Engine::Pointer&) {
     GoToPage(_page + (turned != 0 ? turned : pulled > Enough ? 1 : pulled < -Enough ? -1 : 0));
 }
 
+// The list itself stands still then.
+void HorizontalScrollSnap::WheelTurned(const Engine::Pointer& pointer) {
+    const float way = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
+    if (way != 0) GoToPage(_page + (way > 0 ? 1 : -1));
+}
+
 }  // namespace Zadodir

@@ -1,6 +1,6 @@
 // Turns a list that moves sideways into pages: let go, it comes to rest on one, and the dots below say on which.
 //
-//     Pages  + ScrollView horizontal=true vertical=false + HorizontalScrollSnap dots=Dots
+//     Pages  + ScrollView horizontal=true vertical=false wheel_sensitivity=0 + HorizontalScrollSnap dots=Dots
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -17,7 +17,8 @@ class PaginationCreator;
 // Each child of the content is a page, as wide as the view.
 class HorizontalScrollSnap final : public Engine::Component,
                                    public Engine::TakesDragStarts,
-                                   public Engine::TakesDragEnds {
+                                   public Engine::TakesDragEnds,
+                                   public Engine::TakesWheel {
 public:
     Engine::Ref<PaginationCreator> Dots;  // may be absent
 
@@ -32,6 +33,7 @@ public:
     void Disabled() override;
     void DragStarted(const Engine::Pointer& pointer) override;
     void DragEnded(const Engine::Pointer& pointer) override;
+    void WheelTurned(const Engine::Pointer& pointer) override;
 
 private:
     float Place() const;  // in pages

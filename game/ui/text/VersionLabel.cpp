@@ -1,5 +1,6 @@
 #include "game/ui/text/VersionLabel.h"
 
+#include "game/core/locale/LocaleController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -11,7 +12,8 @@ void VersionLabel::Describe(Engine::Fields<VersionLabel>& f) {
 
 void VersionLabel::Started() {
     if (Engine::Ref<VelkManager> publisher = VelkManager::Instance())
-        TextWrapper->SetupText("版本: " + publisher->GetVersion());
+        TextWrapper->SetupText(
+            LocaleController::TranslateFormat("UI.Common.Version", publisher->GetVersion()));
 }
 
 }  // namespace Zadodir

@@ -83,8 +83,6 @@ private:
     }
 };
 
-class CurrencyAssetView final : public BaseAssetView<CurrencyAssetsHolder, CurrencyAsset, CurrencyType> {};
-
 // For lists of icons that go by a name.
 struct NamedSprite {
     std::string Name;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/ui/widgets/GemGuard.h"
 
 namespace Zadodir {
 
@@ -14,42 +15,17 @@ Engine::Ref<Engine::Button> ButtonWrapper::Button() const {
     return Value();
 }
 
+Engine::Listeners<>* ButtonWrapper::Uses() {
+    return Button() ? &Button()->Clicked : nullptr;
+}
+
 void ButtonWrapper::Created() {
-    Wrapper::Created();
-    InitEventBus();
+    ControlWrapper::Created();
+    Owner().GetOrAdd<GemGuard>();
 }
 
-void ButtonWrapper::Destroyed() {
-    Wrapper::Destroyed();
-    if (Button()) Button()->Clicked.RemoveAll();
-}
-
-void ButtonWrapper::AddListener(Action onClick) {
-    _onClickEventBus.Subscribe(std::move(onClick));
-}
-
-void ButtonWrapper::RemoveListener(const Action& onClick) {
-    _onClickEventBus.Unsubscribe(onClick);
-}
-
-void ButtonWrapper::RemoveAllListeners() {
-    _onClickEventBus.RemoveAll();
-    InitEventBus();
-}
-
-void ButtonWrapper::RemoveAllAndAddListener(Action onClick, bool onceOnly) {
-    RemoveAllListeners();
-    // Ahead of the listener, which may already set the next one.
-    if (onceOnly) AddListener({this, &ButtonWrapper::RemoveAllListeners});
-    AddListener(std::move(onClick));
-}
-
-// The sound comes last, so that subscribers can still choose it.
-void ButtonWrapper::InitEventBus() {
-    if (!Button()) return;
-    Button()->Clicked.RemoveAll();
-    Button()->Clicked.Add({this, &ButtonWrapper::FireClick});
-    Button()->Clicked.Add({this, &ButtonWrapper::PlaySound});
+bool ButtonWrapper::LetsThrough() const {
+    return Get<GemGuard>()->LetsThrough();
 }
 
 void ButtonWrapper::PlaySound() {

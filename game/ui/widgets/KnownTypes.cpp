@@ -22,7 +22,7 @@ void RegisterUiWidgetsTypes() {
               AlphaAnimationImageWrapper, SpriteWrapper, SliderWrapper, ParticlesWrapper, CameraWrapper,
               SceneSkeletonWrapper, UiSkeletonWrapper, UiSkeletonPlainWrapper, GrayscaleSoftMask,
               ItemPunchEffect, PopUpEffect, ConstantRotation, FlareAnimationView, FadeImage,
-              CurrencyAssetsHolder, CurrencyAssetView, RestaurantPicture);
+              CurrencyAssetsHolder, RestaurantPicture);
 }
 
 }  // namespace Zadodir

@@ -14,40 +14,8 @@ Engine::Ref<Engine::Toggle> ToggleWrapper::Toggle() const {
     return Value();
 }
 
-void ToggleWrapper::Created() {
-    Wrapper::Created();
-    InitEventBus();
-}
-
-void ToggleWrapper::Destroyed() {
-    Wrapper::Destroyed();
-    if (Toggle()) Toggle()->Changed.RemoveAll();
-}
-
-void ToggleWrapper::AddListener(Action onValueChanged) {
-    _onValueChangedEventBus.Subscribe(std::move(onValueChanged));
-}
-
-void ToggleWrapper::RemoveListener(const Action& onValueChanged) {
-    _onValueChangedEventBus.Unsubscribe(onValueChanged);
-}
-
-void ToggleWrapper::RemoveAllListeners() {
-    _onValueChangedEventBus.RemoveAll();
-    InitEventBus();
-}
-
-void ToggleWrapper::RemoveAllAndAddListener(Action onValueChanged, bool onceOnly) {
-    RemoveAllListeners();
-    if (onceOnly) AddListener({this, &ToggleWrapper::RemoveAllListeners});  // first, as a button does it
-    AddListener(std::move(onValueChanged));
-}
-
-void ToggleWrapper::InitEventBus() {
-    if (!Toggle()) return;
-    Toggle()->Changed.RemoveAll();
-    Toggle()->Changed.Add({this, &ToggleWrapper::FireChange});
-    Toggle()->Changed.Add({this, &ToggleWrapper::PlaySound});
+Engine::Listeners<bool>* ToggleWrapper::Uses() {
+    return Toggle() ? &Toggle()->Changed : nullptr;
 }
 
 void ToggleWrapper::PlaySound(bool isOn) {

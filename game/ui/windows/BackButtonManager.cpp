@@ -1,12 +1,14 @@
 #include "game/ui/windows/BackButtonManager.h"
 
 #include "engine/input/Input.h"
+#include "engine/object/Scene.h"
 #include "framework/adsystem/IAdSystem.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
+#include "game/meta/settings/StartScreenSettings.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowManager.h"
 #include "services/publisher/Publisher.h"
@@ -24,7 +26,9 @@ void BaseBackButtonManager::DeInit() {
 
 void BaseBackButtonManager::Update() {
     const bool isAdverts = BrothwickContext::Instance().AdSystem().IsShowing();
-    if (Engine::Input::Current().IsBackReleased() && !isAdverts) TryGoToBack();
+    if (isAdverts) return;
+    if (Engine::Input::Current().IsKeyPressed(Engine::Key::Enter)) WindowManager::Current().PressOnlyButton();
+    if (Engine::Input::Current().IsBackReleased()) TryGoToBack();
 }
 
 bool BaseBackButtonManager::TryGoToBack() {
@@ -44,7 +48,8 @@ static bool AskWhetherToLeave() {
     return true;
 }
 bool StartBackButtonManager::TryGoToBack() {
-    return BaseBackButtonManager::TryGoToBack() || AskWhetherToLeave();
+    const auto settings = Engine::Scenes::Current().Get<StartScreenSettings>();
+    return BaseBackButtonManager::TryGoToBack() || (settings && settings->TryClose()) || AskWhetherToLeave();
 }
 bool RoomBackButtonManager::TryGoToBack() {
     return BaseBackButtonManager::TryGoToBack() || AskWhetherToLeave();

@@ -1,4 +1,4 @@
-// The phone's back key: one step out of where the player is, in each kind of scene.
+// The phone's back key: one step out of where the player is, in each kind of scene. On a desk, Return goes on.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

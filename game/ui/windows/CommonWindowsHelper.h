@@ -82,7 +82,7 @@ public:
     static void TryShowExitConfirmationWindow();
 
     // ---- Rewards. What is due is credited, and shown unless other rewards are given.
-    static void TryShowCommonRewardWindow(const Engine::Callback<>& hideAction,
+    static void TryShowCommonRewardWindow(const Engine::Callback<>& hideAction = {},
                                           const std::string& titleId = "");
     static void TryShowCommonRewardWindow(const std::vector<std::shared_ptr<RewardItem>>& rewards);
     // `action` gets the window as soon as it shows.

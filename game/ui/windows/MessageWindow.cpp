@@ -62,6 +62,7 @@ constexpr ErrorTexts AllErrorTexts[] = {
     {"LoginError", "LoginErrorDescription", Picture::None},
     {"NetworkUnavailable", "TournamentErrorDescription", Picture::Network},
     {"StarTournamentBlockedByContentTitle", "StarTournamentBlockedByContentDescription", Picture::None},
+    {"SavingFailed", "SavingFailedDescription", Picture::Tech},
 };
 
 std::string Translated(const char* id) {

@@ -34,7 +34,7 @@ public:
 
 NAMED_ENUM(ErrorWindowType, LoadingError = 0, GameError = 1, PurchasingUnavailable = 2,
            NetworkUnavailable = 3, ServerUnavailable = 4, UserCancelled = 5, LoginError = 6,
-           TournamentNoInternet = 7, StarTournamentBlockedByContent = 8)
+           TournamentNoInternet = 7, StarTournamentBlockedByContent = 8, SavingFailed = 9)
 
 class ErrorWindow final : public MessageWindow {
 public:

@@ -1,6 +1,7 @@
 #include "game/ui/windows/WindowManager.h"
 
 #include "engine/assets/Template.h"
+#include "engine/input/Input.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/Collections.h"
@@ -298,6 +299,19 @@ void WindowManager::TryToHideByBackgroundClick() {
     if (!top || !top->CanBeHiddenByBackgroundClick()) return;
     SoundClosed();
     top->CommonHide();
+}
+
+void WindowManager::PressOnlyButton() {
+    static constexpr int Finger = 9;  // that no hand has
+    const Ref<WindowController> top = CurrentWindow();
+    if (!top || !top->IsInteractable()) return;
+    std::vector<Ref<ButtonWrapper>> buttons = top->Owner().AllBelow<ButtonWrapper>();
+    if (buttons.size() > 1) std::erase(buttons, top->HideButton);
+    if (buttons.size() != 1) return;
+    const Engine::TapPlace place = Engine::Input::FindTapPlace(buttons[0]->Owner());
+    if (!place.Arrives) return;
+    Engine::Input::Current().Press(place.Point, Finger);
+    Engine::Input::Current().Release(Finger);
 }
 
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {

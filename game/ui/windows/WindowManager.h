@@ -83,6 +83,8 @@ public:
     // ---- Closing
     void TryToHideByBackButton();
     void TryToHideByBackgroundClick();
+    // As a finger would. Where there is a choice, nothing happens; the cross that closes the window is none.
+    void PressOnlyButton();
     // From the top, until one that the player may not close. The callback runs at once, and then comes what waits.
     void TryToHideAllWindows(const std::function<void()>& callback = {});
     static bool IsClosableByBackButton(const Engine::Ref<WindowController>& window) {

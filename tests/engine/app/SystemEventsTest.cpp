@@ -69,6 +69,21 @@ TEST_F(OfSystemEvents, TheGameStandsStillWhileItsWindowIsAway) {
     }
 }
 
+TEST_F(OfSystemEvents, TheScreenMayGoDarkWhileNobodyPlays) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0) << SDL_GetError();
+    Push({});
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    Runtime::Current().SetPaused(true);
+    Events.Read();
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+    Runtime::Current().SetPaused(false);
+    Events.Read();
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
 TEST_F(OfSystemEvents, TheWishToQuitReachesTheMainLoop) {
     SDL_Event quit{.type = SDL_QUIT};
     EXPECT_FALSE(Device::Current().IsQuitRequested());

@@ -1,4 +1,5 @@
 #include "engine/assets/AssetFiles.h"
+#include "engine/assets/Template.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
@@ -172,6 +173,25 @@ TEST_F(OfWidget, AFlungListGlidesOnAndStopsAtATouch) {
     Finger.Press(Pixel({0, 0}));
     Frames(10);
     EXPECT_NEAR(Top(view), later, 30);
+}
+
+TEST_F(OfWidget, AWheelMovesListsThatOnlyGoSideways) {
+    AssetFiles::AddText(
+        Assets::Current(), "Shelf.template",
+        "Shelf size=400,400 + Image + ScrollView content=Goods horizontal=true vertical=false "
+        "wheel_sensitivity=60\n  Goods size=1000,400\n");
+    const ScrollView& view =
+        *Assets::Current().Find<Template>("Shelf")->Copy(&Sheet->Owner())->Get<ScrollView>();
+    Frames();
+    Finger.MoveTo(Pixel({0, 0}));
+    const auto turn = [&](Vec2 notches) {
+        Finger.TurnWheel(notches);
+        Frames();
+        return view.NormalizedPosition().X;
+    };
+    EXPECT_FLOAT_EQ(turn({0, -5}), 0.5f);
+    EXPECT_FLOAT_EQ(turn({0, 1}), 0.4f);
+    EXPECT_FLOAT_EQ(turn({1, 0}), 0.5f) << "one that turns both ways";
 }
 
 TEST_F(OfWidget, AListMovesByWheelAndFromCode) {

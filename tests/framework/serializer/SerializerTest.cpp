@@ -279,21 +279,25 @@ TEST_F(Serializer, MakesSchemasThatFindWhatTheParserPassesOver) {
 }
 
 template <class T>
-static size_t FaultsInOlderGame(std::string_view text) {
+static size_t FaultsInOlderGame(std::string_view text, std::vector<std::string>* removed = nullptr) {
     XmlDocument document = XmlDocument::Parse(text);
-    NewerNames::Remove(TypeOf<T>(), document.Root());
+    const std::vector<std::string> names = NewerNames::Remove(TypeOf<T>(), document.Root());
+    if (removed) *removed = names;
     return XmlSchema(SchemaWriter::SchemaOf<T>(), SchemaWriter::BaseSchema()).FaultsOf(document).size();
 }
 
 TEST_F(Serializer, TellsANewerFileFromAWrongOne) {
+    std::vector<std::string> removed;
     EXPECT_EQ(FaultsInOlderGame<Menu>(R"(
         <root guests="1" music="loud" cfg_ver="0">
           <dishes> <dish name="tea" cup="big"/> <drink name="cola"/> </dishes>
           <best weight="1" height="2"/> <levels> <level value="4" of="5"/> <cellar/> </levels>
           <stage name="2.4" value="3" at="noon"/> <guest name="Ann" weight="1" mood="fine"/>
           <cost any="thing"/> <garden> <tree/> </garden>
-        </root>)"),
+        </root>)",
+                                      &removed),
               0u);
+    EXPECT_THAT(removed, testing::IsSupersetOf({"dish cup=\"big\"", "root <garden>"}));
     for (const char* wrong :
          {"<root guests='many' music='loud'/>", "<root><sky/><best weight='blue'/></root>",
           "<root><levels><cellar/><level value='x'/></levels></root>"})

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/platform/Device.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/StartScreen.h"
 #include "game/core/scenes/CommonStarter.h"
 #include "game/core/scenes/DebugPanel.h"
@@ -112,4 +113,24 @@ TEST_F(OfStarters, TheTitleScreenFollowsTheTiltUpToItsEdge) {
     EXPECT_NEAR(tilt(1.1f), 50, 0.1f);
     EXPECT_NEAR(tilt(9), 100, 0.1f);
     EXPECT_NEAR(sky->Position().Y, 0, 0.01f);
+}
+
+// Its camera looks at nothing of the scene behind it.
+TEST_F(OfStarters, TheStreetFollowsTheTiltWhileARoomLoads) {
+    Engine::Ref<Object> view = Object::Create("view");
+    view->SetPosition({0, 20000, 0});
+    Engine::Ref<Object> sheet = Object::Create("sheet");
+    sheet->Add<Engine::Canvas>().SetCamera(&view->Add<Engine::Camera>());
+    Engine::Ref<Object> street = Object::Create("street", sheet);
+    street->MakeRect();
+    ParallaxCanvas& parallax = sheet->Add<ParallaxCanvas>();
+    parallax.Smoothness = 1000;
+    parallax.Layers.push_back({.Transform = street, .Bounds = {5000, 3000}, .Speed = 50});
+    for (const float x : {0.1f, 1.1f})
+        for (int i = 0; i < 40; ++i) {
+            Engine::Input::Current().Accelerate({x, 0.3f, 0});
+            Game.Frame(0.02f);
+        }
+    EXPECT_NEAR(street->AnchoredPosition().X, 50, 0.1f);
+    EXPECT_NEAR(street->AnchoredPosition().Y, 0, 0.01f);
 }

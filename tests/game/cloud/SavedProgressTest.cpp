@@ -10,6 +10,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/StateData.h"
 #include "game/core/version/VersionController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/messages/AccountEvents.h"
@@ -18,6 +19,7 @@
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/room/tasks/TasksController.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/CloudCall.h"
 #include "tests/support/KilledGame.h"
@@ -86,6 +88,13 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         Heard.clear();
     }
 
+    // As the game holds it.
+    template <class T>
+    static std::shared_ptr<T> OwnRecord(const char* controller) {
+        StateData present;
+        State().Save(false, present);
+        return present.Record<T>(controller);
+    }
     std::string Upload(float seconds = 0.5f) {
         State().SaveAndUpload(true);
         Run(seconds);
@@ -287,16 +296,57 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     task->PoolIndex = 0;
     task->Target = BlogTaskTarget::AnyTarget();
     boosters.AddEndlessBooster(BoosterType::Waiter, Tarvik::TimeDelta::FromHours(1));
+    State().Get<CurrencyController>().AddCurrency(CurrencyType::Prestige, 30, "test");
     blog.AddActiveDailyTask(task);
     Upload();
     Change([](Json&, Json& states) {
         states["currency"]["Currencies"]["Soft"] = 900;
         states["state"]["EarlierProgress"] = Json::NewList();
     });
-    // As the next day does.
+    // As the next day does, the end of an event, and an update.
     boosters.CompleteEndlessBooster(BoosterType::Waiter);
     blog.CompleteDailyTask(task, BlogTaskCooldownSkipReason::NotSkipped, 0);
+    State().Get<CurrencyController>().SpendCurrency(CurrencyType::Prestige, 30, "test");
+    State().Get<RewardsController>().ReceiveRewards({{.Type = RewardItemType::Energy, .Value = 5}}, "test");
+    State().Get<TasksController>().AddTaskPoints("Daybreak", 2);
+    OwnRecord<ProgressControllerState>("progress")->Episodes["Daybreak"].TotalLevelCount = 60;
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+}
+
+// What was paid for on a device that nobody plays on comes along, and takes nothing back.
+TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
+    State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
+    Change([&](Json&, Json& states) {
+        Json payment;
+        payment["PurchaseName"] = "Gems";
+        payment["Price"] = 5;
+        payment["TransactionId"] = "there";
+        states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
+    });
+    EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
+    EXPECT_TRUE(State().Get<PurchasesController>().IsGranted("there"));
+}
+
+// Nobody noted then what both devices had last. Gems may have been spent, or never been there.
+TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
+    struct {
+        const char* What;
+        int Gems, Tasks;  // there
+        const char* Outcome;
+    } const cases[] = {{"gems alone", 900, 0, "ConflictResolvedByLocal"},
+                       {"a task, for which gems were spent", 0, 1, "ConflictResolvedByRemote"}};
+    for (const auto& each : cases) {
+        State().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 10, "test");
+        OwnRecord<PlayerStateControllerState>("state")->SharedDeeds.clear();
+        Change([&](Json&, Json& states) {
+            states["currency"]["Currencies"]["Hard"] = each.Gems;
+            Json& done = states["tasks"]["RestaurantStatesByName"]["Daybreak"]["CompletedTasks"] =
+                Json::NewList();
+            for (int i = 0; i < each.Tasks; ++i) done.Add("task");
+            states["state"]["EarlierProgress"] = Json::NewList();
+        });
+        EXPECT_EQ(Upload(), each.Outcome) << each.What;
+    }
 }
 
 // Twice a device has bought two packs of 5 gems that the other one doesn't know of, and has used some up.

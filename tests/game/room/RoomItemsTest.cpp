@@ -2,6 +2,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/skeleton/Skeleton.h"
 #include "framework/events/EventManager.h"
+#include "game/messages/WindowEvents.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/items/RoomItemController.h"
@@ -83,6 +84,26 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     Room().ReturnImprovementToState("Rug");
     EXPECT_TRUE(Shows("Cloth"));
     EXPECT_FALSE(effects->IsAnyEffectActive());
+}
+
+TEST_F(OfRoomItems, AreShownWhereTheyChange) {
+    Open(
+        "Eye + Camera + DefaultCamera\n"
+        "Lamp + ImprovementPointer improvement=Lamp in_sight=Bulb\n"
+        "  Bulb at=1200,500");
+    const Ref<Engine::Camera> eye = Find("Eye")->Get<Engine::Camera>();
+    std::optional<ScrollMoveTo> asked;
+    Tarvik::EventManager::Subscribe<ScrollMoveTo>(
+        Tarvik::EventManager::Action<ScrollMoveTo>([&asked](const ScrollMoveTo& e) { asked = e; }));
+    for (const float size : {768.f, 500.f}) {
+        eye->Size = size;
+        Tarvik::EventManager::Fire(ScrollMoveToPointer{"Lamp", true});
+        ASSERT_TRUE(asked);
+        const Engine::Rect seen = eye->WorldRect();  // from the middle
+        EXPECT_LT(1200 - asked->X, seen.Width * 0.4f) << size;
+        EXPECT_LT(500 - asked->Y, seen.Height * 0.4f) << size;
+        EXPECT_GE(asked->X, 0) << "all of it, as far as it goes";
+    }
 }
 
 TEST_F(OfRoomItems, LeaveOneByOneBeforeWhoeverSweeps) {

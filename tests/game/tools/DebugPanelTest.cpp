@@ -111,9 +111,15 @@ TEST_F(OfDebugPanel, EnergyBecomesWhatIsWrittenEvenBeyondTheMost) {
 TEST_F(OfDebugPanel, AKeyAndThreeFingersOpenIt) {
     Panel();
     Input& input = Input::Current();
-    input.PressKey(Engine::Key::F1);
-    input.ReleaseKey(Engine::Key::F1);
-    Run(0.1f);
+    const auto press = [&](std::initializer_list<Engine::Key> keys) {
+        for (const Engine::Key key : keys) input.PressKey(key);
+        Run(0.1f);
+        for (const Engine::Key key : keys) input.ReleaseKey(key);
+        Run(0.1f);
+    };
+    press({Engine::Key::F1});
+    EXPECT_FALSE(Panel().IsOpen()) << "players press it, too";
+    press({Engine::Key::Control, Engine::Key::F1});
     EXPECT_TRUE(Panel().IsOpen());
     EXPECT_TRUE(PauseController::Instance()->IsPaused()) << "no guest leaves meanwhile";
     for (int finger = 0; finger < 3; ++finger) input.Press({100.f + 50.f * float(finger), 100}, finger);

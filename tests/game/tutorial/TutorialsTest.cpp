@@ -180,6 +180,26 @@ TEST_F(OfTutorials, RingWhatIsMeantHoweverTheLastRingBeckoned) {
     EXPECT_FLOAT_EQ(Find("Ring")->LocalScale().X, 0.5f);
 }
 
+TEST_F(OfTutorials, LeaveTheViewToTheNextOneAsItWas) {
+    Engine::AssetFiles::AddText(Engine::Assets::Current(), "Fading.template",
+                                "Fading + WaiterTutorialView fade=1\n");
+    const auto looks = std::make_shared<TutorialSettings>(*Pans->TutorialSettings);
+    looks->TutorialSteps[0].UseCustomView = true;
+    looks->TutorialSteps[0].CustomTutorialView = Engine::Assets::Current().Find<Engine::Template>("Fading");
+    Pans->TutorialSettings = looks;
+    const Ref<Engine::Image> dark = Find("Dark")->Get<Engine::Image>();
+    dark->SetAlpha(0.75f);
+    Pans->TryStartStep(0, {Find("Pan")});
+    Run(0.5f);
+    EXPECT_LT(dark->GetColor().A, 0.7f);
+    Pans->TryStartStep(1, {Find("Pan"), Find("Cup")});
+    EXPECT_EQ(dark->GetColor().A, 0.75f);
+    Pans->ForceStartStep(0, {Find("Pan")});
+    Run(0.5f);
+    GameState::Instance().ManagerResolver().RemoveManager<TutorialsManager>();  // as when its scene goes
+    EXPECT_EQ(dark->GetColor().A, 0.75f);
+}
+
 TEST_F(OfTutorials, HearNothingAnyMoreWhenTheyAreOver) {
     int late = 0;
     Pans->After(1, {Pans.Get(), [&] { ++late; }});
@@ -251,7 +271,9 @@ TEST_F(OfTutorials, LetTapsThroughWhereAHandPoints) {
     EXPECT_TRUE(CanTap("Pan"));
     EXPECT_FALSE(CanTap("Cup"));
     Tap("Pan");
-    EXPECT_EQ(Pans->Tell(), "");
+    Find("Pan")->SetSize({900, 200});
+    TapAt(Engine::Input::FindTapPlace(*Find("Pan")).Point + Engine::Vec2{200, 0});
+    EXPECT_EQ(Pans->Tell(), "") << "all of it is meant, not only what is in the ring";
     TapBeside();
     EXPECT_EQ(Pans->Tell(), "beside ");
 

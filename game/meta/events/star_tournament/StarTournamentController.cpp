@@ -7,7 +7,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
-#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
 #include "game/meta/events/star_tournament/StarTournamentImplementation.h"
@@ -78,10 +78,9 @@ float StarTournamentController::GetPrestigeScoreMultiplier(const LevelId& level)
     return info && level.RestaurantName() == info->TargetRestaurant ? info->PointsMultiplier : 1;
 }
 int32_t StarTournamentController::GetCurrentLevelEarnedPrestigeScore(const LevelId& level) {
-    const auto process = LevelProcessManager::Instance();
-    return process ? GameState::Instance().Get<PrestigeLevelController>().ConvertServedDishesToScore(
-                         level, process->ServedDishesCount())
-                   : 0;
+    const GameState& state = GameState::Instance();
+    return state.Get<PrestigeLevelController>().ConvertServedDishesToScore(
+        level, state.Get<LevelController>().Outcome().Dishes);
 }
 
 // ---- The boards --------------------------------------------------------------------------------------
@@ -259,17 +258,19 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
+// On the board for everybody it counts at once. Between two rounds the next one gets it, too.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
     StarTournamentState& event = *State->EventState;
     const int32_t score = GetCurrentLevelEarnedPrestigeScore(e.CurLevelId);
+    if (!HasEventTimePassed() || !IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()))
+        _globalLeaderboard->AddScore(score, true, true);
     if (!_implementation || !event.SubTournamentState || !event.SubTournamentState->IsInScoringState()) {
         event.TempScoreBuffer += score;
         return;
     }
     if (event.TempScoreBuffer > 0) _implementation->PostScores(std::exchange(event.TempScoreBuffer, 0));
-    _globalLeaderboard->AddScore(score, true, true);
     _implementation->OnLevelWon(e.CurLevelId);
 }
 

@@ -19,8 +19,18 @@ bool View::HasTournament() const {
 bool View::IsEventActive() const {
     return StarTournamentManager::Instance()->IsEventActive();
 }
+// After the last round medals still count for the board of all players.
 Tarvik::TimeDelta View::RemainingTime() const {
-    return StarTournamentManager::Instance()->SubTournamentRemainingTime();
+    const auto tournament = StarTournamentManager::Instance();
+    return tournament->HasCurrentSubTournament() || !tournament->IsLastSubTournamentFinished()
+               ? tournament->SubTournamentRemainingTime()
+               : tournament->RemainingTime();
+}
+const char* View::TextWithoutTime() const {
+    const auto tournament = StarTournamentManager::Instance();
+    const bool isBetweenRounds = tournament->IsEventActive() && !tournament->HasCurrentSubTournament() &&
+                                 !tournament->RemainingTime().IsZero();
+    return isBetweenRounds ? "UI.Events.Tournament.Break" : BaseTournamentTimerView::TextWithoutTime();
 }
 bool View::HasReward() const {
     return StarTournamentManager::Instance()->HasGlobalLeaderboardReward() ||

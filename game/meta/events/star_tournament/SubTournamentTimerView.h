@@ -15,6 +15,7 @@ protected:
     bool HasTournament() const override;
     bool IsEventActive() const override;
     Tarvik::TimeDelta RemainingTime() const override;
+    const char* TextWithoutTime() const override;
     bool HasReward() const override;
     void ShowReward(Tarvik::TimeDelta remaining) override;
     void Watch(Tarvik::Subscriptions& subscriptions) override;

@@ -1,6 +1,7 @@
 #include "game/meta/events/strike/StrikeEventController.h"
 
 #include "engine/core/Text.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
@@ -112,8 +113,17 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
 
 // ---- Its beginning and its end -----------------------------------------------------------------------
 
+// Nobody has to learn a kitchen on the stage.
+StrikeEventController::EventInfoRef StrikeEventController::GetEventToStart() const {
+    return FindEventToStart({}, [this](const StrikeEventInfo& event) {
+        const StrikeBalanceInfo* balance = Config->GetBalanceById(event.BalanceId);
+        return !balance || balance->EpisodeName == ProgressController::FirstEpisode ||
+               Owner().Get<ProgressController>().IsEpisodeCompleted(balance->EpisodeName);
+    });
+}
+
 void StrikeEventController::TryStartEvent() {
-    const EventInfoRef info = FindEventToStart();
+    const EventInfoRef info = GetEventToStart();
     if (!info) return;
     BeginEvent(*info, Introduction);
     DownloadEventContent();
@@ -135,6 +145,11 @@ void StrikeEventController::UpdateActiveEvent() {
     if (_isLevelRunning || (!HasEventTimePassed() && GetCurrentEventBalance())) return;
     TryUpdateProgress();
     if (!HasUnrewardedProgress()) ChangeEventState(EndNoReward);
+}
+
+void StrikeEventController::GoOn() {
+    const StrikeEventStateEnum now = State->EventState->CurrentState;
+    if (now == EndNoReward || now == Completed) ChangeEventState(Active);
 }
 
 bool StrikeEventController::TryFinishEvent() {

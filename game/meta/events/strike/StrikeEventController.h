@@ -88,6 +88,7 @@ public:
     bool TryFinishEvent();
     void FinishEvent();
 
+    EventInfoRef GetEventToStart() const override;
     void PostLoad() override;
 
 protected:
@@ -97,6 +98,8 @@ protected:
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
     void HandOverRewards() override;
+    bool CanGoOn() const override { return GetCurrentEventBalance() && !IsMaxProgress(); }
+    void GoOn() override;
 
 private:
     std::vector<RewardItemInfo> RewardInfos() const;

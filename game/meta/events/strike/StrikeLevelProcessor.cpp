@@ -28,6 +28,10 @@ void StrikeLevelProcessor::OnKitchenOpened() {
     Event().OnLevelOpened();
 }
 
+void StrikeLevelProcessor::OnGoalReached() {
+    Event().SetIncreaseProgressState();
+}
+
 void StrikeLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                                        const RewardItems& additionalReward, LevelLimitType levelLostLimit) {
     const GameState& state = GameState::Instance();
@@ -39,7 +43,6 @@ void StrikeLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFi
             StrikeLevelLost{{levelId, false, finishReason, Event().AttemptCount(), levelLostLimit, {}}});
         return;
     }
-    Event().SetIncreaseProgressState();
     state.Get<ProgressController>().FinishLevel(levelId, true, finishReason, levelLostLimit,
                                                 additionalReward);
     state.Get<LevelController>().AddStrikeEventLevelRewards(additionalReward);

@@ -18,6 +18,7 @@ public:
     bool UserCanBuyUpgrades() const override { return false; }
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& boosters) override;
     void OnKitchenOpened() override;
+    void OnGoalReached() override;
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                      const RewardItems& additionalReward, LevelLimitType levelLostLimit) override;
     void ReturnFromLevel(const LevelId& levelId) override;

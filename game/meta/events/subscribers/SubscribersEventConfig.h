@@ -25,6 +25,9 @@ struct SubscribersEventInfo : BaseEventInfo {
 struct SubscribersEventConfig final : BaseEventConfig<SubscribersEventConfig, SubscribersEventInfo> {
     using EventStepInfo = Zadodir::EventStepInfo;
 
+    int32_t WinsADay =
+        0;  // as many as a keen player has. Nobody begins what can't be won any more; 0: everybody does
+
     static void Describe(Engine::Fields<SubscribersEventConfig>& f);
 };
 

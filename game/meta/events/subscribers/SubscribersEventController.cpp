@@ -78,8 +78,15 @@ std::string SubscribersEventController::GetProgress() const {
 
 // ---- Its course
 
+SubscribersEventController::EventInfoRef SubscribersEventController::GetEventToStart() const {
+    return FindEventToStart({}, [this](const SubscribersEventInfo& event) {
+        const double days = EventSurroundings::TimeLeft(Owner(), event).Hours() / 24;
+        return Config->WinsADay <= 0 || event.GetMaxProgress() <= days * Config->WinsADay;
+    });
+}
+
 void SubscribersEventController::TryStartEvent() {
-    const EventInfoRef info = FindEventToStart();
+    const EventInfoRef info = GetEventToStart();
     if (!info) return;
     BeginEvent(*info, Introduction);
     AddBlogRewards();
@@ -154,6 +161,12 @@ void SubscribersEventController::UpdateActiveEvent() {
     const bool hasEnded = now == EndRewarded || now == EndNoReward || now == RewardsAwaitingAfterEnd;
     if (hasEnded || !HasEventTimePassed()) return;
     ChangeEventState(RewardedStep() >= 0 || HasUnrewardedProgress() ? EndRewarded : EndNoReward);
+}
+
+void SubscribersEventController::GoOn() {
+    const SubEventStateEnum now = State->EventState->CurrentState;
+    if (now == Introduction || now == Active || now == StepReward) return;
+    ChangeEventState(HasUnrewardedProgress() ? StepReward : Active);
 }
 
 bool SubscribersEventController::TryFinishEvent() {

@@ -68,6 +68,7 @@ public:
     void FullStateReset();  // for testers
     void AddBlogRewards();  // the blog may add something to each step
 
+    EventInfoRef GetEventToStart() const override;
     std::vector<std::string> EventBundles() const override { return {}; }
     void PostLoad() override;
     void Reset() override;
@@ -79,6 +80,8 @@ protected:
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
     void HandOverRewards() override { ApplyReward(); }
+    bool CanGoOn() const override { return !IsMaxProgress(); }
+    void GoOn() override;
 
 private:
     void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes

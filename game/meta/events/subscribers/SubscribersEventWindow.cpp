@@ -37,6 +37,7 @@ void SubsEventSceneInfo::Describe(Engine::Fields<SubsEventSceneInfo>& f) {
     f.Value("animation", &SubsEventSceneInfo::MirvetteAnimation);
     f.Value("bubble", &SubsEventSceneInfo::BubbleType);
     f.Value("text", &SubsEventSceneInfo::BubbleLocale);
+    f.Value("nobody_yet", &SubsEventSceneInfo::NobodyYetLocale);
 }
 
 void SubsRewardAnimInfo::Describe(Engine::Fields<SubsRewardAnimInfo>& f) {
@@ -52,6 +53,8 @@ void SubscribersEventRewardView::Describe(Engine::Fields<SubscribersEventRewardV
     f.Value("GiftFailed", &SubscribersEventRewardView::GiftFailed).Required();
     f.Value("Button", &SubscribersEventRewardView::Button).Required();
     f.Value("Checkmark", &SubscribersEventRewardView::CheckmarkGO).Required();
+    f.Value("Ready", &SubscribersEventRewardView::ReadyView).Required();
+    f.Value("HintPlace", &SubscribersEventRewardView::HintPlace).Required();
     f.List("look", &SubscribersEventRewardView::AnimInfos);
 }
 
@@ -126,10 +129,12 @@ void SubscribersEventWindow::InitScene(SubsEventSceneType sceneType) {
     InitSubs(scene->ShowSubscribers);
 
     const bool hasOwnText = scene->BubbleType != SubsEventBubbleType::None;
+    const bool isNobodyThere = scene->NobodyYetLocale.IsValid() && SubscribersEventManager::Instance() &&
+                               SubscribersEventManager::Instance()->CurrentStep() < 0;
+    const TextId& text = isNobodyThere ? scene->NobodyYetLocale : scene->BubbleLocale;
     IntroBubble->SetActive(scene->BubbleType == SubsEventBubbleType::Intro);
     NormalBubble->SetActive(scene->BubbleType != SubsEventBubbleType::Intro);
-    BubbleLocale->SetupId(hasOwnText ? scene->BubbleLocale.Value()
-                                     : "Windows.Events.SubscribersEventWindow.Intro");
+    BubbleLocale->SetupId(hasOwnText ? text.Value() : "Windows.Events.SubscribersEventWindow.Intro");
 }
 
 void SubscribersEventWindow::InitSubs(bool showSubs) {
@@ -239,7 +244,7 @@ void SubscribersEventRewardsHolder::Init(SubscribersEventWindow& owner) {
         view.Init(owner, step, GetRewardPosition(place), event->GetRewardTypeFromStep(step));
 
         Ref<RewardHintsHolder> hints = HintsHolder;
-        Ref<Engine::Object> gift = &view.Owner();
+        Ref<Engine::Object> gift = view.HintPlace;
         const auto preview = [hints, gift, rewards] { hints->ShowRewardHint(gift, rewards); };
         view.SetRewardPreviewAction(preview);
         if (step <= event->RewardedStep() + 1 && step <= event->CurrentStep() + 1) preview();
@@ -269,6 +274,7 @@ void SubscribersEventRewardView::UpdateView() {
     Animation->Owner().SetActive(!isRewarded);
     if (!isRewarded) SetupRewardAnimation(isReached);
     CheckmarkGO->SetActive(isRewarded);
+    ReadyView->SetActive(!isRewarded && event->CurrentStep() == _eventStep);  // it brings all before it, too
     Button->RemoveAllListeners();
     if (isRewarded) return;
     if (isReached)

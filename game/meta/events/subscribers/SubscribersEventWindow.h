@@ -32,7 +32,7 @@ struct SubsEventSceneInfo {
     bool ShowSubscribers = false;
     std::string MirvetteAnimation;
     SubsEventBubbleType BubbleType = SubsEventBubbleType::None;
-    TextId BubbleLocale;
+    TextId BubbleLocale, NobodyYetLocale;  // the second, if there is one, until the first step is reached
 
     static void Describe(Engine::Fields<SubsEventSceneInfo>& f);
 };
@@ -53,6 +53,8 @@ public:
     Engine::Ref<Engine::Image> GiftFailed;  // it came too late
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::Object> CheckmarkGO;
+    Engine::Ref<Engine::Object> ReadyView;  // what says that it can be opened
+    Engine::Ref<Engine::Object> HintPlace;  // above it, however large it is
     std::vector<SubsRewardAnimInfo> AnimInfos;
 
     void Init(SubscribersEventWindow& owner, int32_t eventStep, Engine::Vec3 position, GiftBoxType type);

@@ -199,6 +199,7 @@ bool BaseTournamentImplementation::ApplyFinalReward() {
     if (!_wrapper || !IsEventActive() || !HasUnrewardedProgress()) return false;
     const UnsaveGroup together;
     GameState::Instance().Get<RewardsController>().ReceiveRewards(GetFinalRewards(), "live_ops");
+    _wrapper->State->IsRankRewarded = true;
     FinishEvent();
     return true;
 }

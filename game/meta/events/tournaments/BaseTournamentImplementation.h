@@ -59,7 +59,10 @@ public:
     Division GetOrCreateDivisionInfo() const {
         return _wrapper ? _wrapper->GetOrCreateDivisionInfo() : nullptr;
     }
-    bool HaveIndividualRewardRank() const { return !GetIndividualRewardForRank(PlayerRank()).empty(); }
+    bool HaveIndividualRewardRank() const {
+        return !IsRankRewarded() && !GetIndividualRewardForRank(PlayerRank()).empty();
+    }
+    bool IsRankRewarded() const { return _wrapper && _wrapper->State->IsRankRewarded; }
     bool CanClaimIndividualReward() const;  // or will, as soon as the ranks are final
 
     // ---- Its course

@@ -23,6 +23,7 @@ void BaseTournamentState::Describe(Engine::Fields<BaseTournamentState>& f) {
     f.Value("Rank", &BaseTournamentState::Rank);
     f.Value("PreviousRank", &BaseTournamentState::PreviousRank);
     f.Value("PendingScore", &BaseTournamentState::PendingScore);
+    f.Value("IsRankRewarded", &BaseTournamentState::IsRankRewarded);
 }
 
 }  // namespace Zadodir

@@ -13,6 +13,7 @@ struct BaseTournamentState : BaseEventState<TournamentStateEnum> {
     int32_t LocalScore = 0;              // all that the player has won
     int32_t Rank = 0, PreviousRank = 0;  // as it stands, and as the player saw it last; 0 when it isn't known
     int32_t PendingScore = 0;            // won, but not yet posted
+    bool IsRankRewarded = false;         // there is no second prize when it goes on after that
 
     bool IsInActiveState() const;        // it counts as running
     bool IsInScoringState() const;       // levels count for it

@@ -151,7 +151,8 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetIndivid
 }
 
 BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetFinalRewards() const {
-    Rewards all = GetIndividualRewardForRank(PlayerRank());
+    Rewards all;
+    if (!IsRankRewarded()) all = GetIndividualRewardForRank(PlayerRank());
     const Rewards ofGroup = GetCombinedUnclaimedGroupReward();
     all.insert(all.end(), ofGroup.begin(), ofGroup.end());
     return all;

@@ -1,22 +1,23 @@
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 
+#include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/level/LevelController.h"
 
 namespace Zadodir {
 
-template <int32_t (LevelProcessManager::*Count)() const>
+template <int32_t LevelOutcome::*Count>
 static int32_t CountOfLevel() {
-    const Engine::Ref<LevelProcessManager> level = LevelProcessManager::Instance();
-    return level ? (*level.*Count)() : 0;
+    return GameState::Instance().Get<LevelController>().Outcome().*Count;
 }
 
 static int32_t PrestigePoints() {
-    const auto level = LevelProcessManager::Instance();
-    const auto prestige = PrestigeKitchenLevelManager::Instance();
-    return level && prestige ? prestige->ConvertDishesToScore(level->ServedDishesCount()) : 0;
+    const LevelOutcome level = GameState::Instance().Get<LevelController>().Outcome();
+    return level.Level.IsPrestigeLevel()
+               ? GameState::Instance().Get<PrestigeLevelController>().ConvertServedDishesToScore(level.Level,
+                                                                                                 level.Dishes)
+               : 0;
 }
 
 static bool Always(const GameState&) {
@@ -29,11 +30,10 @@ static bool AfterAnyEpisode(const GameState& game) {
 const TournamentTargetHandler& TournamentTargetHandler::Of(TournamentTarget target) {
     using enum TournamentTarget;
     static const TournamentTargetHandler handlers[] = {
-        {Dishes, "events_tournaments_dishes", Always, CountOfLevel<&LevelProcessManager::ServedDishesCount>},
+        {Dishes, "events_tournaments_dishes", Always, CountOfLevel<&LevelOutcome::Dishes>},
         {Levels, "", Always, [] { return 1; }},
-        {Visitors, "events_tournaments_visitors", Always,
-         CountOfLevel<&LevelProcessManager::ServedVisitorsCount>},
-        {Combo, "", Always, CountOfLevel<&LevelProcessManager::TotalComboMoney>},
+        {Visitors, "events_tournaments_visitors", Always, CountOfLevel<&LevelOutcome::Visitors>},
+        {Combo, "", Always, CountOfLevel<&LevelOutcome::ComboMoney>},
         {Prestige, "", AfterAnyEpisode, PrestigePoints},
         {Unknown, "", [](const GameState&) { return false; }, [] { return 0; }},
     };

@@ -200,6 +200,21 @@ void TournamentsController::HandOverRewards() {
     LocalState->Divisions.clear();
 }
 
+// Its end had moved the player to another league.
+void TournamentsController::OnEventTakenUp() {
+    if (CurrentState() == Completed) {
+        State->CurrentLeague = State->EventState->LeagueIndex;
+        State->CurrentSubLeague = State->EventState->SubLeagueIndex;
+    }
+    if (_implementation) _implementation->UpdateWrapper();
+    SaveCurrentTarget();
+}
+void TournamentsController::GoOn() {
+    const TournamentStateEnum now = CurrentState();
+    if (now == EndWithReward || now == EndNoReward || now == Completed)
+        ChangeState(PlayerLocalScore() > 0 && PlayerLocalScore() >= MinScore() ? Active : FirstScore);
+}
+
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {
     if (e.Win && CanEarnScores() && _implementation) _implementation->OnLevelWon(e.CurLevelId);
 }

@@ -115,6 +115,9 @@ protected:
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
     void HandOverRewards() override;
+    bool CanGoOn() const override { return true; }
+    void GoOn() override;
+    void OnEventTakenUp() override;
 
 private:
     void OnLevelFinished(const LevelFinished& e);

@@ -20,7 +20,8 @@ void RegisterMetaRewardsViewsTypes() {
     ADD_TYPES(RewardCountView, RewardCountViewFormatted, PrestigeCountView, TimeCountView, RewardTimeView,
               BoosterPartCountView);
     ADD_TYPES(BoosterRewardItemView, SoftCurrencyRewardItemView, SoftCurrency_CoinView, StarRewardItemView,
-              VisitorRewardItemView, AvatarHintRewardItemView, VanityFrameRewardItemView);
+              VisitorRewardItemView, AvatarHintRewardItemView, AvatarShopRewardView,
+              VanityFrameRewardItemView);
     ADD_TYPES(RewardPopupView, HintView, BoosterHintView, RewardHint, RewardHintsHolder);
 }
 

@@ -3,9 +3,12 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/rewards/views/RewardItemView.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
 
@@ -98,6 +101,25 @@ void AvatarHintRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardIte
     CustomRewardItemView::Init(rewardItem);
     if (BaseRewardView)
         BaseRewardView->RewardImage->Owner().SetLocalScale({RewardImageScale, RewardImageScale, 1});
+}
+
+// ---- AvatarShopRewardView
+
+void AvatarShopRewardView::Describe(Fields<AvatarShopRewardView>& f) {
+    f.Base<CustomRewardItemView>();
+    f.Value("Words", &AvatarShopRewardView::Words).Required();
+}
+
+void AvatarShopRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
+    CustomRewardItemView::Init(rewardItem);
+    const auto looks = CustomizationManager::Instance();
+    if (!looks) return Words->Owner().SetActive(false);
+    const std::string words = looks->GetUnlockedItemDescription(
+        VanityItemId::FromString(VanityItemType::Avatar, rewardItem->Name()));
+    Words->Owner().SetActive(true);
+    Words->SetupText(words.empty()
+                         ? LocaleController::Translate("Windows.VanityItemsWindow.Avatars.UniqueCategory")
+                         : words);
 }
 
 // ---- VanityFrameRewardItemView

@@ -5,6 +5,8 @@
 
 namespace Zadodir {
 
+class TextWrapper;
+
 class StarRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Object> TrailFab;
@@ -39,6 +41,16 @@ public:
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 
     static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
+};
+
+// In a pack that is sold, with a word about it.
+class AvatarShopRewardView final : public CustomRewardItemView {
+public:
+    Engine::Ref<TextWrapper> Words;
+
+    void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
+
+    static void Describe(Engine::Fields<AvatarShopRewardView>& f);
 };
 
 class VanityFrameRewardItemView final : public CustomRewardItemView {

@@ -69,7 +69,6 @@ void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Value("AdIcon", &ShopAdView::AdIcon).Required();
     f.Value("RewardEffect", &ShopAdView::RewardEffect).Required();
     f.List("chests", &ShopAdView::AdPackSprites).Required();
-    f.Value("ad_count", &ShopAdView::AdCount);
 }
 
 void ShopAdView::Init() {
@@ -97,15 +96,15 @@ void ShopAdView::Refresh() {
     const auto last = static_cast<int32_t>(AdPackSprites.size()) - 1;
     PackImage->SetupSprite(AdPackSprites[static_cast<size_t>(std::clamp(level, 0, last))]);
     ShowButton();
-    Adverts().Refresh({this, &ShopAdView::ShowButton});
+    Chests().Refresh({this, &ShopAdView::ShowButton});
 }
 
 // In a lesson it is a present.
 void ShopAdView::ShowButton() {
     if (!_isOnShelf) return;
     const bool isPresent = PopupHandler::TutorialActive();
-    const bool isReady = Adverts().IsOffered() && !_reward.empty();
-    Count->SetupText(Adverts().Left());
+    const bool isReady = Chests().IsOffered() && !_reward.empty();
+    Count->SetupText(Chests().Left());
     AdIcon->SetActive(isReady && !isPresent);
     Owner().SetActive(isReady || isPresent);
 }
@@ -116,7 +115,7 @@ void ShopAdView::OnWatchAdClick() {
     if (PopupHandler::TutorialActive())
         pay();
     else
-        Adverts().Watch(pay, {this, &ShopAdView::ShowButton});
+        Chests().Watch(pay, {this, &ShopAdView::ShowButton});
 }
 
 bool ShopAdView::Reward(const Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward) {

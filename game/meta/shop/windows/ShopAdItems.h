@@ -46,9 +46,9 @@ public:
     Engine::Ref<Engine::Object> AdIcon;                                // not while it is a present
     Engine::Ref<Engine::Object> RewardEffect;                          // once the player has what was in it
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;  // by how many were watched today
-    int32_t AdCount = 5;                                               // a day
 
-    static bool IsOffered();
+    static bool IsOffered();  // there are such chests for this player, if perhaps none any more today
+    static AdAllowance Chests() { return {AdKind::Shop, ChestsADay, AdPlacementType::SponsorChest}; }
 
     void Init() override;
     void DeInit() override;
@@ -56,7 +56,8 @@ public:
     static void Describe(Engine::Fields<ShopAdView>& f);
 
 private:
-    AdAllowance Adverts() const { return {AdKind::Shop, AdCount, AdPlacementType::SponsorChest}; }
+    static constexpr int32_t ChestsADay = 5;
+
     void Refresh();
     void ShowButton();
     void OnWatchAdClick();

@@ -37,6 +37,7 @@ void ShopWindowAttention::Describe(Engine::Fields<ShopWindowAttention>& f) {
 }
 
 void ShopWindowAttention::Created() {
+    ShopAdView::Chests().Refresh({});
     _asyncUpdater.Start();
     _subscriptions.When(GameState::Instance().Get<AdvertisementController>().OnResetDayInfo, this,
                         &ShopWindowAttention::ResetAttentionInfo);
@@ -48,9 +49,15 @@ void ShopWindowAttention::Destroyed() {
     _subscriptions.End();
 }
 
+void ShopWindowAttention::ResetAttentionInfo() {
+    _lastShownRewardLevel = NothingShown;
+    ShopAdView::Chests().Refresh({});  // the next day has new ones
+}
+
 void ShopWindowAttention::Init() {
-    Mark->SetActive(ShopAdView::IsOffered() && AdvertisementManager::Instance()->GetCurrentLevel(
-                                                   AdPlacementType::SponsorChest) != _lastShownRewardLevel);
+    Mark->SetActive(ShopAdView::IsOffered() && ShopAdView::Chests().IsOffered() &&
+                    AdvertisementManager::Instance()->GetCurrentLevel(AdPlacementType::SponsorChest) !=
+                        _lastShownRewardLevel);
 }
 
 void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
@@ -62,7 +69,7 @@ void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
 // The chest that is due only later counts as new then.
 void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
-    ResetAttentionInfo();
+    _lastShownRewardLevel = NothingShown;
     if (const Ref<AdvertisementManager> adverts = AdvertisementManager::Instance())
         _lastShownRewardLevel =
             adverts->GetCurrentLevel(AdPlacementType::SponsorChest) - (ShopAdView::IsOffered() ? 0 : 1);

@@ -37,7 +37,7 @@ public:
 private:
     static constexpr int32_t NothingShown = std::numeric_limits<int32_t>::min();
 
-    void ResetAttentionInfo() { _lastShownRewardLevel = NothingShown; }
+    void ResetAttentionInfo();
     void OnShopWindowShown(const Window_Show& e);
     void OnShopWindowHidden(const Window_Hide& e);
 

@@ -111,23 +111,26 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
 
 void OfferClosingConfirmationWindow::Describe(Engine::Fields<OfferClosingConfirmationWindow>& f) {
     f.Value("ConfirmButton", &OfferClosingConfirmationWindow::ConfirmButton).Required();
+    f.Value("BackButton", &OfferClosingConfirmationWindow::BackButton).Required();
 }
 
 void OfferClosingConfirmationWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
-    _isConfirm = false;
-    ConfirmButton->RemoveAllAndAddListener({this, &OfferClosingConfirmationWindow::OnConfirm});
+    _isGoingBack = false;
+    ConfirmButton->RemoveAllAndAddListener({this, [this] { Controller()->Hide(); }});
+    BackButton->RemoveAllAndAddListener({this, &OfferClosingConfirmationWindow::GoBack});
 }
 
-void OfferClosingConfirmationWindow::OnConfirm() {
-    _isConfirm = true;
+void OfferClosingConfirmationWindow::GoBack() {
+    _isGoingBack = true;
     Controller()->Hide();
 }
 
 void OfferClosingConfirmationWindow::DeInit() {
     ConfirmButton->RemoveAllListeners();
+    BackButton->RemoveAllListeners();
     const SharedOffer offer = std::exchange(_specialOfferInfo, nullptr);
-    if (offer && !_isConfirm && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
+    if (offer && _isGoingBack && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
 }
 
 // ---- How long it lasts -------------------------------------------------------------------------------
@@ -220,7 +223,8 @@ void BaseSpecialOfferSubWindow::SetupBySize(const std::vector<SharedPurchase>& p
             continue;
         }
         const auto free = std::ranges::find_if(BundleViews, [&](const Ref<ShopBundleView>& each) {
-            return !each->Owner().IsActiveSelf() && each->PackSize == view->PackSize;
+            return !each->Owner().IsActiveSelf() &&
+                   (each->PackSize == view->PackSize || each->PackSize == PackSize::Unknown);
         });
         if (free == BundleViews.end())
             Log::TraceErrorFormat(GameLogTag::Window,

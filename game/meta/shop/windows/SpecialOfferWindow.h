@@ -42,10 +42,10 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// An offer that comes only once is gone when this is confirmed, and back when it isn't.
+// An offer that comes only once is gone with this window, however that is closed, unless the player asks to see it again.
 class OfferClosingConfirmationWindow final : public BaseWindow {
 public:
-    Engine::Ref<ButtonWrapper> ConfirmButton;
+    Engine::Ref<ButtonWrapper> ConfirmButton, BackButton;
 
     using BaseWindow::Init;
     void Init(const SharedOffer& offer);
@@ -54,10 +54,10 @@ public:
     static void Describe(Engine::Fields<OfferClosingConfirmationWindow>& f);
 
 private:
-    void OnConfirm();
+    void GoBack();
 
     SharedOffer _specialOfferInfo;
-    bool _isConfirm = false;
+    bool _isGoingBack = false;
 };
 
 // ---- How long it lasts
@@ -89,7 +89,7 @@ class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
     Engine::Ref<TextWrapper> Title;  // may be absent
-    // Of those for a purchase's size the first free one takes it.
+    // Of those for a purchase's size, or for any, the first free one takes it.
     std::vector<Engine::Ref<ShopBundleView>> BundleViews;
     Engine::Ref<SpecialOfferWindow> Window;
 

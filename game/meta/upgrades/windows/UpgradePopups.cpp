@@ -49,13 +49,10 @@ bool UpgradeDeliveryPopupHandler::TryShow() {
 }
 
 std::unique_ptr<PopupHandler> RecommendedUpgradePopup() {
-    // For less, the mark on the way there is enough.
-    constexpr size_t WorthAVisit = 3;
     using Popup = ManagerPopup<UpgradeManager>;
     const auto isDue = [](UpgradeManager& upgrades) {
         Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
-        return upgrades.GetPurchasableRecommendedUpgrades().size() >= WorthAVisit &&
-               upgrades.HasAnythingNewToOffer() && tutorials &&
+        return upgrades.HasAnythingNewToOffer() && tutorials &&
                tutorials->IsShownTutorial("FirstUpgrade", ProgressController::FirstEpisode);
     };
     return std::make_unique<Popup>(

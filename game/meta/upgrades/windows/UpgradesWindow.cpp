@@ -15,7 +15,6 @@
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/meta/upgrades/windows/UpgradesPuzzle.h"
 #include "game/publisher/VelkManager.h"
-#include "game/tutorial/ComesWithTutorial.h"
 #include "game/tutorial/CustomTutorialViews.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/ScrollAreaMask.h"
@@ -43,19 +42,20 @@ UpgradesGroup UpgradesChoice::GetGroup(const UpgradeManager& upgrades, const Inf
     using enum UpgradesGroup;
     for (UpgradesGroup group : {Recommended, Money, Time})
         for (const UpgradeManager::Info& upgrade : list)
-            if (upgrades.CheckGroup(upgrade, group) && CanBeBought(upgrades, upgrade) &&
-                upgrades.IsCompleteDelivery(upgrade->Name))
-                return group;
+            if (upgrades.CheckGroup(upgrade, group) && CanBeBought(upgrades, upgrade)) return group;
     return Money;
 }
 
 std::optional<UpgradesChoice::Item> UpgradesChoice::GetItem(const UpgradeManager& upgrades,
                                                             const Infos& visible) {
     if (visible.empty()) return {};
+    // What is on its way comes after all others.
+    const auto rank = [&](size_t i) {
+        return std::pair(upgrades.IsCompleteDelivery(visible[i]->Name), visible[i]->OpenLevel);
+    };
     std::optional<size_t> best;
     for (size_t i = 0; i < visible.size(); ++i)
-        if (CanBeBought(upgrades, visible[i]) && (!best || visible[i]->OpenLevel > visible[*best]->OpenLevel))
-            best = i;
+        if (CanBeBought(upgrades, visible[i]) && (!best || rank(i) > rank(*best))) best = i;
     return Item{best.value_or(0), best.has_value()};
 }
 
@@ -122,7 +122,6 @@ void UpgradesWindow::Init() {
     _subscriptions.When<Upgrade_PuzzleTabSelected>(this, &UpgradesWindow::OnPuzzleTabSelected);
     _subscriptions.When<Upgrade_PuzzleChunkClick>(this, &UpgradesWindow::OnPuzzleChunkClick);
     _subscriptions.When<Upgrade_CompleteChunksAnimation>(this, &UpgradesWindow::OnChunksComplete);
-    if (const Ref<ComesWithTutorial> later = UpgradesPuzzleTab->Get<ComesWithTutorial>()) later->Refresh();
     UpgradesPuzzleTab->Init();
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     UpgradeDialogHandler->Init();

@@ -31,9 +31,9 @@ struct UpgradesChoice {
     using Infos = UpgradeManager::Infos;
 
     static Infos GetList(const UpgradeManager& upgrades);  // by the levels that open them
-    // The first tab on which there is something to buy.
+    // The first tab on which something can get better.
     static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
-    // Of what a tab shows: the latest one that can be bought, or else just the first.
+    // Of what a tab shows: the latest one that can be bought, or is on its way, or else just the first.
     struct Item {
         size_t Index;
         bool CanBeBought;

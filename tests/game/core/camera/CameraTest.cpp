@@ -144,6 +144,41 @@ TEST_F(OfRoom, TwoFingersZoom) {
     EXPECT_NEAR(Eye->Size, 500, 0.1f) << "one finger doesn't zoom";
 }
 
+TEST_F(OfRoom, WhoeverIsNearerReachesAllItsEnds) {
+    Area->AllowYMoving = true;
+    const Ref<DoubleFingerZoom> zoom = Area->Get<DoubleFingerZoom>();
+    const auto seen = [&] {
+        const Vec2 half{Eye->Size * Eye->Aspect(), Eye->Size};
+        const Vec2 corner = Rig->Owner().Position().XY() + Vec2{768 * 16 / 9.f, 768} - half;
+        return Engine::Rect{corner.X, corner.Y, half.X * 2, half.Y * 2};
+    };
+    const auto expectEnds = [&](const char* when) {
+        SCOPED_TRACE(when);
+        Rig->SetPosition({-9999, -9999});
+        Frames(2);
+        EXPECT_NEAR(seen().X, 0, 0.1f);
+        EXPECT_NEAR(seen().Y, 0, 0.1f);
+        Rig->SetPosition({9999, 9999});
+        Frames(2);
+        EXPECT_NEAR(seen().Right(), 4000, 0.1f);
+        EXPECT_NEAR(seen().Top(), 2000, 0.1f);
+    };
+    expectEnds("from far");
+    zoom->CloseUpSize = 550;
+    zoom->ShowCloseUp();
+    Frames(60);
+    expectEnds("nearer");
+    Engine::Screen::Current().SetSize(1800, 900);
+    EventManager::Fire(Camera_HasChanged{});
+    expectEnds("in a window that has changed its shape");
+    zoom->EndCloseUp();
+    for (int i = 0; i < 60; ++i) {
+        Frames();
+        ASSERT_LE(seen().Right(), 4000.1f) << "as the view gets wider";
+        ASSERT_LE(seen().Top(), 2000.1f);
+    }
+}
+
 // ---- The camera itself ---------------------------------------------------------------------------------
 
 TEST_F(UiScreen, LongScreensGetBars) {

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/AssetFiles.h"
+#include "engine/platform/FolderLock.h"
+#include "engine/platform/Preferences.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/FontHolder.h"
 #include "game/core/locale/LocaleController.h"
@@ -113,6 +115,24 @@ TEST_F(OfLocale, ANewLanguageIsToldAndKept) {
     GameState::Instance().Save(true);
     GameState::Instance().Reload();
     EXPECT_EQ(GameState::Instance().Get<LocaleController>().CurrentLocale(), SystemLanguage::French);
+}
+
+TEST_F(OfLocale, WhatIsSaidAtTheStartGoesBeforeWhatWasChosen) {
+    Ship("German", "<text name='Common'><text name='AlreadyRunning' text='Schon offen'/></text>");
+    Start().SetCurrentLocale(SystemLanguage::French);
+    GameState::Instance().Save(true);
+    Engine::Device::Current().Language = SystemLanguage::German;
+    Engine::Device::Current().IsLanguageTold = true;
+    GameState::Instance().Reload();
+    LocaleController& texts = GameState::Instance().Get<LocaleController>();
+    EXPECT_EQ(texts.CurrentLocale(), SystemLanguage::German);
+    EXPECT_EQ(Engine::Preferences::Current().GetText(Engine::AlreadyRunning::Preference), "Schon offen")
+        << "for whoever starts the game twice";
+    texts.SetCurrentLocale(SystemLanguage::Russian);
+    GameState::Instance().Save(true);
+    GameState::Instance().Reload();
+    EXPECT_EQ(GameState::Instance().Get<LocaleController>().CurrentLocale(), SystemLanguage::Russian)
+        << "until the player chooses";
 }
 
 TEST_F(OfLocale, MinutesBecomeHours) {

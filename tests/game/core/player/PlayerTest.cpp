@@ -177,6 +177,24 @@ TEST_F(OfProgress, TestersCanFinishAnEpisodeButNotOneWithoutLevels) {
     EXPECT_FALSE(Progress->IsEpisodeCompleted("Harbour"));
 }
 
+TEST_F(OfProgress, TestersGetWhatTheLevelsEarnAndCanGoBack) {
+    const std::string level =
+        "<level><rewards><reward type='Currency' name='Hard' value='5'/></rewards></level>";
+    ShipKitchen("Daybreak", "<levels>" + level + level + "</levels>");
+    const CurrencyController& wallet = State().Get<CurrencyController>();
+    const int32_t gems = wallet.GetCurrencyValue(CurrencyType::Hard);
+    Progress->Cheat_CompleteEpisode("Daybreak");
+    EXPECT_EQ(wallet.GetCurrencyValue(CurrencyType::Hard), gems + 10);
+
+    std::string ended;
+    EventManager::Subscribe<PrestigeModeEnded>(&Listener,
+                                               [&](const PrestigeModeEnded& e) { ended += e.Restaurant; });
+    Progress->Cheat_UnlockEpisode("Harbour");
+    Progress->Cheat_SetLevel({"Daybreak", 1});
+    EXPECT_FALSE(Progress->IsEpisodeCompleted("Daybreak")) << "though another one is the latest";
+    EXPECT_EQ(ended, "Daybreak");
+}
+
 TEST_F(OfPlayer, TheWalletNeverWrapsAndTellsWhatWasAsked) {
     std::vector<CurrencyChanged> changes;
     EventManager::Subscribe<CurrencyChanged>(&Listener,

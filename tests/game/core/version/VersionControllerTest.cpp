@@ -56,7 +56,8 @@ ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowSh
     static void Tap(const char* button) {
         Scenes::Current().FindObject(button)->Get<Engine::Button>()->Clicked.Fire();
     }
-    static bool CanDismiss() { return Scenes::Current().FindObject("DismissButton")->IsActive(); }
+    static bool IsShown(const char* button) { return Scenes::Current().FindObject(button)->IsActive(); }
+    static bool CanDismiss() { return IsShown("DismissButton"); }
 };
 
 }  // namespace
@@ -82,6 +83,12 @@ TEST_F(OfVersions, ARecommendationCanBeClosedAndComesOnce) {
     EXPECT_EQ(closed, 1);
     GameState::Instance().Reload();
     EXPECT_FALSE(Version().NeedShowForceUpdateWindow());
+}
+
+TEST_F(OfVersions, WithoutAStoreNoButtonLeadsThere) {
+    Configs->Set("<root><info deprecated='true'/></root>");
+    Show({});
+    EXPECT_FALSE(IsShown("InstallButton"));
 }
 
 TEST_F(OfVersions, AnOutdatedGameOnlyLeadsToTheStore) {

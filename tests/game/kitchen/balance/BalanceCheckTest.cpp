@@ -20,7 +20,7 @@ TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
             <level/>
             <level><target type="dish" count="1"/><orders><order><alias value="Cake"/></order><order/></orders></level>
             <level><target type="dish" count="9"><limit type="trash"/></target></level>
-            <level><target type="dish" count="9"><limit type="trash"/><limit type="burn"/></target></level>
+            <level recommended_booster="Waiter"><target type="dish" count="9"><limit type="trash"/><limit type="burn"/></target></level>
         </levels></kitchen></root>)");
     KitchenBalanceConfig config;
     ASSERT_TRUE(config.Load(document.Root()));
@@ -30,5 +30,6 @@ TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
                                      "level 2: 1 visitors with 2 dishes don't reach its goal of 2",
                                      "level 3 has no goal", "level 4: an order has 0 dishes",
                                      "level 5: what burns may not be thrown away, and would take up its "
-                                     "place for good"));
+                                     "place for good",
+                                     "level 6: nobody can take a Waiter along"));
 }

@@ -15,6 +15,7 @@
 #include "game/kitchen/boosters/InLevelBoosters.h"
 #include "game/kitchen/boosters/PlaceBoosterViews.h"
 #include "game/kitchen/level/KitchenController.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -150,7 +151,8 @@ TEST_F(OfBoosterViews, AreOfferedWhereTheyCanHelp) {
         "<root><kitchen name='Daybreak'><upgrades><upgrade name='Kettle'><level cook_time='2s'/></upgrade>"
         "<upgrade name='Pan' open_level='1'><level overcook_time='5s'/></upgrade></upgrades>"
         "<machines><machine name='Kettle' upgrade='Kettle'/><machine name='Pan' upgrade='Pan'/></machines>"
-        "<levels><level/><level/></levels></kitchen></root>";
+        "<levels><level/><level><target type='dish'/></level><level><target type='money'/></level>"
+        "</levels></kitchen></root>";
     OpenRoom("Nothing",
              "Choices size=900,100 + BoosterLayout\n" +
                  Engine::Replace("\n" + Choice("A", -300) + Choice("B", 0), "\n", "\n  ").substr(1));
@@ -167,6 +169,16 @@ TEST_F(OfBoosterViews, AreOfferedWhereTheyCanHelp) {
     EXPECT_EQ(layout->ActiveBoosters(), std::vector<BoosterType>{});
     layout->Init(level(1));
     EXPECT_TRUE(Seen("A"));
+
+    const auto canDouble = [](int32_t index, LevelHandlerType type) {
+        return BoosterManager::CanHelpIn(DoubleIncome, LevelId("Daybreak", index, type));
+    };
+    EXPECT_TRUE(canDouble(1, LevelHandlerType::Normal));
+    EXPECT_FALSE(canDouble(1, LevelHandlerType::Prestige)) << "which pays no coins";
+    EXPECT_TRUE(canDouble(2, LevelHandlerType::Prestige)) << "which asks for them";
+    BaseLevelManager::Instance()->CurrentLevelId = {"Daybreak", 1, LevelHandlerType::Prestige};
+    layout->Init(level(1));
+    EXPECT_FALSE(Seen("B"));
 }
 
 TEST_F(OfBoosterViews, FillUpPartByPart) {

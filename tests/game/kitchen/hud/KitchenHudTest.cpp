@@ -5,11 +5,13 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LevelTargetView.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
@@ -95,6 +97,24 @@ TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
     EventManager::Fire(LevelFinished{});
     top->OnWindowHidden();  // the last window of the level
     EXPECT_FALSE(top->IsShown()) << "it goes for good";
+}
+
+TEST_F(OfKitchenHud, CountsNoCoinsThatNobodyPays) {
+    const struct {
+        const char* Target;
+        LevelHandlerType Type;
+        bool Counts;
+    } cases[] = {{"dish", LevelHandlerType::Normal, true},
+                 {"money", LevelHandlerType::Normal, false},  // its goal does
+                 {"dish", LevelHandlerType::Prestige, false}};
+    OpenLevel(
+        "<level><target type='dish' count='1'/></level><level><target type='money' count='1'/></level>");
+    for (const auto& each : cases) {
+        GameState::Instance().Get<LevelController>().CurLevelId = {"Daybreak", each.Target[0] == 'm',
+                                                                   each.Type};
+        OpenLevel("");
+        EXPECT_EQ(Seen("Earned"), each.Counts) << each.Target;
+    }
 }
 
 TEST_F(OfKitchenHud, WhoReachesTheGoalHearsSoOnceAndNotOverAWindow) {
@@ -321,7 +341,7 @@ struct PickedBoosters final : Engine::Component, IActiveBoosters {
 
 }  // namespace
 
-TEST_F(OfKitchenHud, OnHardLevelsSomebodyPraisesThePickedBoosters) {
+TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     ADD_TYPES(PickedBoosters);
     OpenLevel("<level><target type='dish' count='9'/></level>",
               "Boosters + PickedBoosters\n"
@@ -335,22 +355,26 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyPraisesThePickedBoosters) {
     auto pick = [&](std::vector<BoosterType> picked) {
         boosters->Picked = std::move(picked);
         EventManager::Fire(Booster_Selected{BoosterType::DoubleIncome});
-        return Seen("Bubble");
+        return Text("Words");
     };
+    using Cook = MonologueHardLevelCharacter;
+    const std::string welcome = LocaleController::Translate(Cook::TextId),
+                      praise = LocaleController::Translate(Cook::NeedBoostersTextId);
     auto open = [&](DifficultyGrade grade) {
         cook->Setup(grade);
         cook->Setup(level);
     };
     open(DifficultyGrade::Hard);
     EXPECT_TRUE(Seen("Cook"));
-    EXPECT_FALSE(pick({BoosterType::DoubleIncome})) << "the level has never been tried";
+    EXPECT_TRUE(Seen("Bubble"));
+    EXPECT_EQ(pick({BoosterType::DoubleIncome}), welcome) << "the level has never been tried";
     GameState::Instance().Get<ProgressController>().RegisterLevelAttempt(level.Id);
-    EXPECT_TRUE(pick({BoosterType::DoubleIncome}));
-    EXPECT_FALSE(pick({}));
+    EXPECT_EQ(pick({BoosterType::DoubleIncome}), praise);
+    GameState::Instance().Get<LevelController>().IsFaile = true;
+    EXPECT_EQ(pick({}), LocaleController::Translate(Cook::AfterLossTextId));
     cook->DeInit();
     open(DifficultyGrade::Normal);
     EXPECT_FALSE(Seen("Cook"));
-    EXPECT_FALSE(pick({BoosterType::DoubleIncome}));
 }
 
 TEST_F(OfKitchenHud, HardLevelsShowWhatTheyGiveOnTop) {

@@ -168,7 +168,7 @@ TEST_F(OfLevels, GuestsAreCountedUntilTheLastHasGone) {
     EventManager::Fire(Visitor_LastVisitorLeft{});
     EXPECT_EQ(TimesRunOut, 1);
     Continue(BoosterType::AdditionalVisitors);
-    EXPECT_TRUE(GuestsCome());
+    EXPECT_EQ(Shown(), "3 soon") << "at once";
     EventManager::Fire(Visitor_LikeReceived{});
     for (int i = 0; i < 3; ++i) {
         EXPECT_TRUE(GuestsCome());
@@ -227,7 +227,7 @@ INSTANTIATE_TEST_SUITE_P(All, OfGoals,
                          [](const auto& goal) { return std::string(goal.param.Type); });
 
 TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
-    Play("type='dish' count='1'><limit type='burn'/>");
+    Play("type='dish' count='2'><limit type='burn'/>");
     Engine::Ref<FoodPlace> pan = Find("Pan")->Get<FoodPlace>();
     EventManager::Fire(Kitchen_TrashFood{pan});
     EventManager::Fire(Kitchen_BurnFood{pan});
@@ -247,6 +247,68 @@ TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
     EXPECT_FALSE(Ends[0].Win);
     EXPECT_EQ(Ends[0].LimitLossReason, LevelLimitType::burn);
     EXPECT_EQ(Violations.size(), 1);
+}
+
+// ---- From its goal on it is won
+
+TEST_F(OfLevels, NobodyLosesALevelWhoseGoalIsReached) {
+    const std::pair<const char*, void (*)(LevelProcessManager&)> ends[] = {
+        {"left from the pause", [](LevelProcessManager& level) { level.LeaveLevel(true); }},
+        {"lost by a limit", [](LevelProcessManager& level) { level.StartCompleteLevel(true); }},
+        {"begun anew", [](LevelProcessManager& level) { level.StartCompleteLevelWithTripleTap(); }},
+        {"recommended something",
+         [](LevelProcessManager& level) {
+             level.StartCompleteLevelWithRecommendation(BoosterType::NoOvercook);
+         }},
+    };
+    Play("type='dish' count='1'><limit type='burn'/>");
+    for (const auto& [what, end] : ends) {
+        Ends.clear();
+        GameState::Instance().Get<LevelController>().CurLevelId = LevelId("Daybreak", 0);
+        LevelProcessManager::Instance()->SetupHandlers();
+        LevelProcessManager::Instance()->StartLevel();
+        Serve({"Egg"});
+        EventManager::Fire(Kitchen_BurnFood{Find("Pan")->Get<FoodPlace>()});
+        EXPECT_TRUE(Violations.empty()) << what;
+        end(*LevelProcessManager::Instance());
+        ASSERT_EQ(Ends.size(), 1) << what;
+        EXPECT_TRUE(Ends[0].Win) << what;
+        EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon) << what;
+    }
+}
+
+// The game ends before its last guest has gone, during the victory, and after that.
+TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
+    Play("type='dish' count='1'>", 1, "",
+         "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>");
+    const auto restart = [this] {
+        Run(1);
+        GameState::Instance().Reload();
+        GameState::Instance().Get<LevelController>().FinishInterruptedWin();  // in the room
+    };
+    const auto coins = [] {
+        int32_t sum = 0;
+        for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
+            sum += item->Value();
+        return sum;
+    };
+    const auto level = [] {
+        return GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak").LevelIndex;
+    };
+    restart();
+    EXPECT_EQ(level(), 0) << "nothing is won yet";
+    GameState::Instance().Get<LevelController>().CurLevelId = LevelId("Daybreak", 0);
+    Serve({"Egg"});
+    Run(1);
+    Serve({"Roll"});  // still counts
+    restart();
+    EXPECT_EQ(level(), 1);
+    EXPECT_EQ(coins(), 57);
+    ASSERT_EQ(Ends.size(), 1);
+    EXPECT_TRUE(Ends[0].Win);
+    restart();
+    EXPECT_EQ(level(), 1);
+    EXPECT_EQ(coins(), 0);
 }
 
 // ---- What it pays

@@ -32,6 +32,25 @@ TEST_F(PlayerFedMachinesTest, EggsGoFromTheBoxOverThePanOntoThePlate) {
     });
 }
 
+TEST_F(PlayerFedMachinesTest, CharcoalGoesWithTwoTapsAtAnyPace) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+    Play({
+        {"tap Box", "Egg_Raw | Plate"},
+        {"touch Pans1", "Egg_Raw | Plate"},
+        {"wait 5.2", "Egg_Burnt | Plate"},
+        {"touch Pans1", "Egg_Burnt | Plate"},
+        {"wait 4", "Egg_Burnt | Plate"},
+        {"touch Pans1", "- | Plate"},
+        {"tap Box", "Egg_Raw | Plate"},
+        {"wait 2.1", "Egg_Ready | Plate"},
+        {"touch Pans1", "- | Plate+Egg_Ready"},
+        {"touch Plates1", "- | Plate+Egg_Ready"},
+        {"wait 1", "- | Plate+Egg_Ready"},
+        {"touch Plates1", "- | Plate+Egg_Ready"},
+    });
+}
+
 TEST_F(PlayerFedMachinesTest, APizzaIsBakedOnceItHasItsCheese) {
     Foods = "Dough_Raw Cheese_Raw Pizza_Ready Pizza_Burnt";
     Cooking =

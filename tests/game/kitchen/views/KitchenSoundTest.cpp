@@ -26,7 +26,7 @@ struct OfKitchenSounds : MachineKitchen {
                   "Pans", 1,
                   "DefaultCookingPlace sounds={stages=[{sound=Hiss type=Regular} {sound=Puff type=Burned}]}"),
               Places("Plates", 1),
-              {"Toy", "Toy + TapListener + Knickknack sound=Squeak\n"}});
+              {"Toy", "Toy + TapListener + ItemPunchEffect TargetPivot=Toy + Knickknack sound=Squeak\n"}});
         Engine::Ref<Engine::Object> home = Engine::Object::Create("sounds");
         home->SetActive(false);
         auto source = [&](const char* name) -> Engine::Object& {
@@ -95,9 +95,9 @@ TEST_F(OfKitchenSounds, AnswerWhoeverTapsWhatOnlyLiesAbout) {
     Act("tap Toy");
     EXPECT_EQ(Heard(), "Squeak");
     Run(0.1f);
-    EXPECT_NE(Find("Toy")->LocalScale().X, 1);
+    EXPECT_GT(Find("Toy")->LocalPosition().Y, 0);
     Run(1);
-    EXPECT_EQ(Find("Toy")->LocalScale().X, 1);
+    EXPECT_EQ(Find("Toy")->LocalPosition().Y, 0);
 }
 
 TEST_F(OfKitchenSounds, TellWhatHappensInTheKitchen) {

@@ -66,9 +66,10 @@ TEST_F(OfKitchenViews, NothingIsSeenBeyondTheEndsOfTheRoom) {
         "Player\n  Eye + Camera + KitchenBackSnapshot\n"
         "Room size=4326,1536 + CameraScrollController content=Room");
     for (const auto& [stands, sees] : {std::pair{100.f, 100.f}, {900.f, 500.f}, {-900.f, -500.f}}) {
-        Find("Player")->SetPosition({stands, 0, 0});
+        Find("Player")->SetPosition({stands, 150, 0});  // near the ceiling
         EventManager::Fire(KitchenBack_Snapshot{});
         EXPECT_NEAR(Find("Player/Eye")->Position().X, sees, 1);
+        EXPECT_NEAR(Find("Player/Eye")->Position().Y, 0, 1);
     }
 }
 
@@ -165,6 +166,18 @@ TEST_F(OfLimitHole, MakesWayForAWindow) {
     EXPECT_TRUE(IsPaused());
     Run(2);
     EXPECT_FALSE(spotlight->IsActive());
+}
+
+TEST_F(OfLimitHole, EndsWithTheLevel) {
+    Lose();
+    Run(0.5f);
+    LevelProcessManager::Instance()->ShowPauseWindow();
+    Run(1);
+    EventManager::Fire(LevelFinished{.FinishReason = LevelFinishReason::PlayerLeft});
+    Windows().TryToHideByBackButton();
+    Run(1);
+    EXPECT_FALSE(LimitHoleView::Instance()->Owner().IsActive());
+    EXPECT_FALSE(IsPaused());
 }
 
 TEST_F(OfLimitHole, KeepsQuietWhenATutorialExplainsIt) {

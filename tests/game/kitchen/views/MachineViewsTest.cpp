@@ -1,6 +1,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/pictures/Picture.h"
+#include "engine/particles/ParticleEffect.h"
 #include "engine/skeleton/Skeleton.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/places/CookingTimerView.h"
@@ -22,6 +23,9 @@ std::string SkeletonOf(const std::vector<std::string>& animations) {
 
 // One pan, over which there is a clock, with a fire below. Its food is ready after 2 seconds and burnt after 3 more.
 struct OfMachineViews : MachineKitchen {
+    static constexpr const char* Heat =
+        "  Heat + CookingTimerParticles effects=[{effect=Smoke lasts=true madeFor=1 startsAt=0.5}]\n"
+        "    Smoke + ParticleEffect data=smoke play_on_start=false\n";
     void OpenPan() {
         Cooking =
             "- {before=[Egg_Raw] after=[Egg_Ready]}\n- {before=[Egg_Ready] after=[Egg_Burnt] timer=Burning}";
@@ -30,7 +34,12 @@ struct OfMachineViews : MachineKitchen {
             CommonPrefabs.push_back(
                 {type + ".template", type + " + CookingTimerView endTime=1 type=" + type +
                                          " + Skeleton data=clock animation=run loop=false + "
-                                         "SceneSkeletonWrapper\n"});
+                                         "SceneSkeletonWrapper\n" +
+                                         (type == "Burning" ? Heat : "")});
+        CommonPrefabs.push_back({"art/puff-0.png", Engine::Picture(8, 8).ToPng()});
+        CommonPrefabs.push_back(
+            {"art/puff.sprites", "page puff-0.png 8 8\npuff 0  0 0 8 8  0 0  8 8  0.5 0.5  1  0 0 0 0\n"});
+        CommonPrefabs.push_back({"smoke.particles", "smoke sprites=[puff] length=1 rate=10\n"});
         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
              {Box("Box"),
               {"Pans",
@@ -87,6 +96,26 @@ TEST_F(OfMachineViews, KeepTimeWithTheCooking) {
     UseBooster(BoosterType::InstantCooking);
     Act("tap Box");
     EXPECT_FALSE(Clock()) << "what takes no time needs no clock";
+}
+
+TEST_F(OfMachineViews, SmokeRisesOnceSomethingIsAboutToBurn) {
+    OpenPan();
+    const auto smokes = [] { return Clock()->Owner().GetBelow<Engine::ParticleEffect>()->IsPlaying(); };
+    Act("tap Box");
+    Run(2.1f + 1);
+    EXPECT_FALSE(smokes());
+    PauseController::Instance()->PauseBy(*this);
+    Run(3);
+    EXPECT_FALSE(smokes()) << "nothing gets hotter meanwhile";
+    PauseController::Instance()->UnpauseBy(*this);
+    Run(1);
+    EXPECT_TRUE(smokes());
+
+    // The same clock over the next egg
+    Find("Pan")->Get<FoodPlace>()->FreePlace(true);
+    Act("tap Box");
+    Run(2.1f + 1);
+    EXPECT_FALSE(smokes());
 }
 
 TEST_F(OfMachineViews, BoxesShowTheirLevelAndWhatIsLeft) {

@@ -14,6 +14,7 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/TripleTapWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
+#include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/NextLevelButton.h"
@@ -94,12 +95,15 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     Run(1);
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
     EXPECT_EQ(Text("TargetProgress"), "<color=#de3e40>0<color=#374763>/6");
+    EXPECT_FALSE(Part("LostCoins")->IsActiveSelf());
     Press("No");
     EXPECT_TRUE(LevelProcessManager::Instance()->IsLevelActive());
 
+    EventManager::Fire(Combo_StepChanged{1, 5, 3});
     LevelProcessManager::Instance()->ShowPauseWindow();
     Run(1);
     EXPECT_FALSE(Part("GiveUpView")->IsActiveSelf()) << "it begins with its first page again";
+    EXPECT_TRUE(Part("LostCoins")->IsActiveSelf()) << "they would be lost";
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
     Press("Yes");
     ASSERT_EQ(Ends.size(), 1u);
@@ -114,18 +118,16 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     EXPECT_EQ(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
 }
 
-TEST_F(OfLevelWindows, WhoHasReachedTheGoalIsToldToStay) {
+TEST_F(OfLevelWindows, WhoHasReachedTheGoalLeavesAsAWinner) {
     Play();
-    const auto words = [this] {
-        LevelProcessManager::Instance()->ShowPauseWindow();
-        Run(1);
-        const std::string id = Part("Words")->Get<LocaleText>()->Id.Value();
-        Press("Continue");
-        return id;
-    };
-    EXPECT_EQ(words(), "Windows.PauseWindow.Reached");
     LevelProcessManager::Instance()->DebugMaxProgress();
-    EXPECT_EQ(words(), "Windows.PauseWindow.GoalReached");
+    LevelProcessManager::Instance()->ShowPauseWindow();
+    Run(1);
+    Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
+    Run(3);
+    ASSERT_EQ(Ends.size(), 1u);
+    EXPECT_TRUE(Ends[0].Win);
+    EXPECT_TRUE(IsOpen<WinWindow>());
 }
 
 TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {

@@ -20,6 +20,7 @@
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/room/improvements/ImprovementController.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedRandom.h"
@@ -296,6 +297,13 @@ TEST_F(OfTheBlog, WhatThePlayerDoesBringsTasksOn) {
         {"new look",
          [] {
              Tarvik::EventManager::Fire(ImprovementChanged{"Sofa", "2", "Harbour", false});
+         },
+         "ChangeImprovementVariant 1 ChangeImprovementVariantInEpisode 1 "},
+        {"the same look",
+         [] {
+             auto& room = GameState::Instance().Get<ImprovementController>();
+             for (const char* variant : {"1", "2", "2"})
+                 room.SetupImprovementState("Harbour", "Lamp", variant);
          },
          "ChangeImprovementVariant 1 ChangeImprovementVariantInEpisode 1 "},
         {"coins", [&] { money(Soft, -300), money(Soft, 20), money(Soft, 0); },

@@ -388,7 +388,7 @@ TEST_F(OfStars, OneThatIsLikeAnotherHasItsPrizes) {
     EXPECT_EQ(again->Events[0].IndividualRewards.size(), 130u);
 }
 
-// Dishes are points, on both boards. What is won between two parts waits for the next one.
+// Dishes are points. What is won between two parts counts for everybody's board at once, and for the next part as well.
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
         ShipConfig("Events/StarTournamentConfig",
@@ -423,14 +423,14 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->TempScoreBuffer, 0);
     win(LevelHandlerType::Prestige);
     EXPECT_EQ(state()->TempScoreBuffer, 3);
-    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 0);
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 3);
 
     ship("start_time='2023-11-20'");
     ASSERT_TRUE(state()->SubTournamentState);
     win(LevelHandlerType::Prestige);
     EXPECT_EQ(state()->TempScoreBuffer, 0);
     EXPECT_EQ(state()->SubTournamentState->LocalScore, 3 + 5) << "here each dish counts for one and a half";
-    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5);
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 3 + 5);
 
     // Its end comes while a level is played.
     TimeController& clock = GameState::Instance().Get<TimeController>();
@@ -440,7 +440,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     Stars().UpdateEvent();
     win(LevelHandlerType::Prestige);
     EXPECT_EQ(state()->SubTournamentState->LocalScore, 8 + 5);
-    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 5 + 5);
+    EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 3 + 5 + 5);
     clock.AddMinutes(3);
     clock.Update();
     Stars().UpdateEvent();

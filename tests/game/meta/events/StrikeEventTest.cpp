@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
+#include "game/core/player/ProgressController.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/level/LevelController.h"
@@ -149,6 +150,33 @@ TEST_F(OfStrikes, AfterItsTimeAnUnfinishedChainIsOverAndTheNextEventStarts) {
     PassHours(0);
     EXPECT_EQ(StateNow(), Introduction);
     EXPECT_EQ(Strike().GetCurrentEventState()->EventId, "second");
+}
+
+TEST_F(OfStrikes, TheEncoreIsInAnotherKitchenForThoseWhoKnowIt) {
+    ShipKitchen("Harbour", "<levels><level/></levels>");
+    ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/><restaurant name='Harbour'/></root>");
+    GameState::Instance().TryRefreshConfigs();
+    const auto balance = [](const std::string& id, const std::string& restaurant) {
+        return "<balance balance_id='" + id + "' episode='" + restaurant +
+               "'><level_info><level/></level_info></balance>";
+    };
+    ShipConfig("Events/StrikeEventConfig", "<root><events>" + Event("first") + Event("away") + Event("home") +
+                                               "</events><balances>" + balance("first", "Daybreak") +
+                                               balance("away", "Harbour") + balance("home", "Daybreak") +
+                                               "</balances></root>");
+    Strike().TryRefreshConfig();
+    const auto afterPrize = [] {
+        Win(StrikeEventController::UsualLevels);
+        EXPECT_TRUE(Strike().ApplyReward());
+        Strike().UpdateEvent();
+        Strike().CompleteIntroductionState();
+        return Strike().GetCurrentEventState() ? Strike().GetCurrentEventState()->EventId : "none";
+    };
+    EXPECT_EQ(afterPrize(), "home");
+    GameState::Instance().Get<ProgressController>().Cheat_UnlockEpisode("Harbour");
+    GameState::Instance().Get<ProgressController>().Cheat_CompleteEpisode("Harbour");
+    EXPECT_EQ(afterPrize(), "away");
+    EXPECT_EQ(afterPrize(), "none");
 }
 
 TEST_F(OfStrikes, AClockSetBackEndsNothing) {

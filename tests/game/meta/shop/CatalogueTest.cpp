@@ -213,12 +213,17 @@ TEST_F(OfCatalogues, PromiseNoMoreThanTheyHold) {
                             "<reward name='Hard' type='Currency' value='100'/>"
                             "<reward name='Waiter' type='Booster' value='9'/>"
                             "<reward type='EndlessEnergy' value='100'/>") +
-                       "</rewards></root>")
+                       "</rewards><special_offer_views>"
+                       "<special_offer_view name='Day' character='Ann' phrase_type='buy'/>"
+                       "<special_offer_view name='Night' character='Ann' phrase_type='sleep'/>"
+                       "<special_offer_view name='Noon' character='Ann' phrase_type='buy'/>"
+                       "</special_offer_views></root>")
                        .Root());
     DefsConfig defs;
     defs.BoosterInfos = {{.Type = BoosterType::Waiter, .PartsCount = 3, .PackCount = 3, .BoosterPrice = 30}};
     defs.EnergyInfo.AddEnergyTime = Tarvik::TimeDelta::FromMin(10);
     defs.EnergyInfo.EnergyPackages = {{.EnergyAmount = 10, .Price = 20}};
     EXPECT_THAT(MistakesInCatalogue(catalogue, defs),
-                ElementsAre("Best: Most is of better value", "Boast: its discount is 50 %, not 60 %"));
+                ElementsAre("Best: Most is of better value", "Boast: its discount is 50 %, not 60 %",
+                            "Noon: Day has the same person with the same words"));
 }

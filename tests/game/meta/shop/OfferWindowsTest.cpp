@@ -64,7 +64,9 @@ struct InRooms : RestaurantGame {
                                                 Window + "  BackColor\n  LoadingAnim\n"},
             {"OfferClosingConfirmationWindow.template",
              std::string("OfferClosingConfirmationWindow size=500 + OfferClosingConfirmationWindow") +
-                 Window + "  ConfirmButton size=100 + Image + Button + ButtonWrapper\n"}};
+                 Window +
+                 "  ConfirmButton size=100 + Image + Button + ButtonWrapper\n"
+                 "  BackButton size=100 at=0,200 + Image + Button + ButtonWrapper\n"}};
         OtherBundles = {{"page_specialoffer",
                          {{"Page_Offer.template",
                            "Page_Offer size=500 + " + Page + "\n" + Card("Card") + Card("Card2") +
@@ -119,12 +121,12 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceAsksBeforeItIsGone) {
     ASSERT_EQ(Top(), "SpecialOfferWindow");
     Close();
     ASSERT_EQ(Top(), "OfferClosingConfirmationWindow");
-    Close();
-    ASSERT_EQ(Top(), "SpecialOfferWindow") << "it wasn't given up";
-    Close();
-    Tap("ConfirmButton");
+    Tap("BackButton");
     Run(1);
-    EXPECT_EQ(Top(), "");
+    ASSERT_EQ(Top(), "SpecialOfferWindow") << "the player looks at it once more";
+    Close();
+    Close();
+    EXPECT_EQ(Top(), "") << "closing closes";
     EXPECT_TRUE(Icons().empty());
     const auto offers = PurchaseManager::Instance()->SpecialOffersManager();
     EXPECT_FALSE(offers->ShouldShowSpecialOffer(Find("once"), false)) << "nor does it come at the next start";
@@ -142,7 +144,8 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceOutlivesAPaymentThatFailed) {
     ASSERT_EQ(Top(), "SpecialOfferWindow");
     Close();
     ASSERT_EQ(Top(), "OfferClosingConfirmationWindow") << "it isn't given up unasked";
-    Close();
+    Tap("BackButton");
+    Run(1);
     ASSERT_EQ(Top(), "SpecialOfferWindow");
     end(true);
     EXPECT_EQ(Top(), "") << "who has it isn't asked";

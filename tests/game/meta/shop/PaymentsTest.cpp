@@ -5,17 +5,25 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/core/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
 #include "engine/time/Clock.h"
 #include "framework/events/EventManager.h"
+#include "game/cloud/CloudController.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
+#include "game/core/player/ProgressController.h"
 #include "game/messages/ShopEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
+#include "services/cloud/LocalCloud.h"
+#include "services/cloud/local/CloudCall.h"
 #include "services/publisher/LocalPublisher.h"
+#include "services/signin/LocalSignIn.h"
 #include "services/store/LocalStore.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
@@ -93,8 +101,8 @@ struct OfPayments : testing::Test, Engine::Referable {
     }
     const char* BookName() const { return IsPublisher ? "orders.json" : "store.json"; }
     std::string BookOfPayee() const {
-        std::ifstream file(Folders.back()->Path + "/" + BookName());
-        return {std::istreambuf_iterator<char>(file), {}};
+        const std::string path = Folders.back()->Path + "/" + BookName();
+        return std::filesystem::exists(path) ? Engine::ReadFile(path) : "";
     }
     void Run(float seconds) {
         for (int frames = static_cast<int>(seconds * 20); frames > 0; --frames) Game->Frame(0.05f);
@@ -200,6 +208,20 @@ TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
             EXPECT_EQ(CountOwed(), 0u);
             Game.reset();
         }
+}
+
+// A full disk, say.
+TEST_F(OfPayments, CanBeginAnewWhenTheStoreCouldNotEvenBeAsked) {
+    Begin();
+    const std::string book = Folders.back()->Path + "/" + BookName();
+    std::filesystem::create_directory(book);
+    EXPECT_TRUE(Tap());
+    std::filesystem::remove(book);
+    Run(1);
+    EXPECT_TRUE(Tap());
+    Run(1);
+    EXPECT_EQ(Ends, (std::vector<std::string>{"PurchasingUnavailable", "bought"}));
+    EXPECT_EQ(CountPaid() + CountOwed(), 1u);
 }
 
 // The windows wait for one end, and for no more than a minute.
@@ -370,7 +392,7 @@ TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
                    "<root><purchases><purchase name='Sack' product_id='sack'/></purchases></root>");
         Shop().TryRefreshConfig();
         Run(1);
-        EXPECT_EQ(Ends, std::vector<std::string>{"Unknown"});
+        EXPECT_EQ(Ends, std::vector<std::string>{"PurchaseDeferred"}) << "they come later";
         EXPECT_EQ(CountOwed(), 1u);
         KillAndBegin();
         Run(1);
@@ -379,6 +401,87 @@ TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
         Game.reset();
         Ends.clear();
     }
+}
+
+namespace {
+
+// Somebody with an account, in which another device may go on.
+struct OfPaymentsAtHome : OfPayments {
+    static PlayerStateController& Saved() { return GameState::Instance().Get<PlayerStateController>(); }
+    static CloudController& Cloud() { return GameState::Instance().Get<CloudController>(); }
+    static Services::LocalCloud& Server() { return Tarvik::SingleInstance<Services::LocalCloud>::Instance(); }
+
+    void Begin() {
+        OfPayments::Begin();
+        Settle();
+    }
+    void Settle() {
+        Engine::Device::Current().Platform = Engine::DevicePlatform::WindowsStore;
+        Tarvik::SingleInstance<Services::LocalSignIn>::Instance().Users[Services::SignInKind::Facebook] =
+            "anna";
+        ShipConfig("Main/DefsConfig",
+                   "<root><restaurant name='Daybreak'/><features facebook_login='true'/></root>");
+        ShipConfig("Balance/KitchenBalanceConfig_Daybreak",
+                   "<root><kitchen name='Daybreak'><levels><level/><level/><level/><level/><level/><level/>"
+                   "<level/><level/><level/></levels></kitchen></root>");
+        GameState::Instance().Reload();
+        RunInRoom(0.5f);
+    }
+    // What the cloud has answered is applied there.
+    void RunInRoom(float seconds) {
+        for (; seconds > 0; seconds -= 0.25f) {
+            Run(0.25f);
+            if (!Saved().IsInProgress()) Saved().TryHandleStateResult();
+        }
+    }
+    void SignIn() {
+        Cloud().PerformAuthorizedLogin("facebook");
+        RunInRoom(3);
+        ASSERT_TRUE(Cloud().IsAuthorizedLoggedIn());
+    }
+    static void WinElsewhere(int levels) {
+        const Services::CloudFolder::Lock lock;
+        Engine::Json copy = Services::CloudFolder::Read("entities-State", Cloud().UserId());
+        copy["version"] = copy["version"].AsInteger() + 1;
+        copy["data"]["body"]["states"]["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
+        Services::CloudFolder::Write("entities-State", Cloud().UserId(), copy);
+    }
+};
+
+}  // namespace
+
+// The goods are sent with the progress, or come with a later delivery: whoever signs in again has them.
+TEST_F(OfPaymentsAtHome, OutliveSigningOut) {
+    for (const bool isPublisher : {false, true})
+        for (const bool isFurtherElsewhere : {false, true})
+            for (const float killedAfter : {-1.f, 0.f, 0.25f, 0.5f, 1.f})
+                for (const float answer : {0.f, 0.15f, 0.3f, 0.45f, 0.6f, 0.9f, 3.f}) {
+                    SCOPED_TRACE(Engine::Format(
+                        "{0}{1}, paid after {2}, killed after {3}", isPublisher ? "publisher" : "store",
+                        isFurtherElsewhere ? ", further elsewhere" : "", answer, killedAfter));
+                    IsPublisher = isPublisher;
+                    Folders.clear();
+                    Begin();
+                    GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Daybreak", 3});
+                    SignIn();
+                    if (isFurtherElsewhere) WinElsewhere(7);
+                    Server().Mood.Delay = 0.1f;
+                    Payee().Delay = answer;
+                    EXPECT_TRUE(Tap());
+                    Cloud().PerformAuthorizedLogout();
+                    if (killedAfter >= 0) {
+                        Run(killedAfter);
+                        KillAndBegin();
+                        Settle();
+                    }
+                    RunInRoom(4);
+                    if (!Cloud().IsAuthorizedLoggedIn()) SignIn();
+                    EXPECT_EQ(CountGranted(), 1);
+                    EXPECT_EQ(CountOwed(), 0u);
+                    EXPECT_EQ(GameState::Instance().Get<ProgressController>().FinishedLevelsCount(),
+                              isFurtherElsewhere ? 7 : 3);
+                    Game.reset();
+                }
 }
 
 TEST_F(OfPayments, GoWhereTheBuildSays) {

@@ -31,7 +31,8 @@ struct OfUpgrades : PlainGame {
             </upgrades>
             <machines><machine name="SoupMachine" upgrade="Soup"/><machine name="Shelf"/></machines>
             <foods><food name="Soup_Ready" upgrade="Soup"/><food name="Bread"/></foods>
-            <levels><level/><level/></levels>)");
+            <levels><level/><level/><level/><level/>
+                <level difficulty_grade="Hard"><target type="dish"/></level></levels>)");
     }
     static UpgradesController& Saved() { return GameState::Instance().Get<UpgradesController>(); }
     static void Upgrade(const char* name, int times) {
@@ -73,6 +74,8 @@ TEST_F(OfUpgrades, WhatToBuyNextGoesWithTheProgress) {
     EXPECT_FALSE(upgrades.IsAllUpgraded(UpgradesGroup::Money));
     Tarvik::EventManager::Fire(UpdateProgress{{"Harbour", 3}});
     EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Recommended)), List{"Soup"});
+    Tarvik::EventManager::Fire(UpdateProgress{{"Harbour", 4}});
+    EXPECT_FALSE(upgrades.HaveRecommendedUpgrades()) << "it brings only coins, and they win no hard level";
     Upgrade("Soup", 2);
     EXPECT_TRUE(upgrades.IsAllUpgraded(UpgradesGroup::None));
     EXPECT_FALSE(upgrades.IsEpisodeHasAllUpgrades("Harbour")) << "it was never begun";
@@ -207,9 +210,10 @@ TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
     Upgrades->OfferUpgrades();
     EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
     Upgrades->CompleteDelivery(Get("Pot"), 0);
-    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer());
     Upgrades->StartDelivery(Get("Soup"));
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "the player knows where to buy";
+    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "whatever else is on its way";
+    Upgrades->StartDelivery(Get("Pot"));
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
 }
 
 TEST_F(OfDeliveries, AreToldUntilSomebodyTakesThem) {

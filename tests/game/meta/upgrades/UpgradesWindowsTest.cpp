@@ -159,13 +159,16 @@ TEST_F(OfUpgradeWindows, TheWindowOpensWhereSomethingCanBeBought) {
         << "the config's order";
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money);
     EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 0u) << "the pot is still locked";
+    Upgrades().StartDelivery(Get("Soup"));
+    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 1u) << "the soup is on its way";
     for (const char* name : {"Soup", "Bread", "Pie", "Tea", "Cake"})
         Upgrades().CompleteDelivery(Get(name), 0);
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Time);
     EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 5u);
     Upgrades().StartDelivery(Get("Oven"));
-    EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money) << "it is on its way";
+    EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Time) << "also while it comes";
     Upgrades().CompleteDelivery(Get("Oven"), 0);
+    EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money);
     const auto item = UpgradesChoice::GetItem(Upgrades(), list);
     EXPECT_EQ(item->Index, 0u);
     EXPECT_FALSE(item->CanBeBought);

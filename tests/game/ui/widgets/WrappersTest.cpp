@@ -15,6 +15,7 @@
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/SpriteWrapper.h"
+#include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/widgets/ToggleWrapper.h"
 #include "tests/support/UiScreen.h"
@@ -59,6 +60,35 @@ TEST_F(OfWrapper, AButtonTellsWhoeverIsSubscribed) {
         {this, [&] { Heard += "one ", button.RemoveAllAndAddListener(Hear("two"), true); }}, true);
     for (int i = 0; i < 3; ++i) Tap({0, 0});
     EXPECT_EQ(Heard, "one two ") << "the next step is set by the one before";
+}
+
+// It comes up where something else was: the second of two quick taps must not pay.
+TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
+    const auto gem = std::make_shared<Engine::Sprite>();
+    gem->Name = "gem";
+    const Ref<Engine::Image> back = PlaceImage("back", nullptr, {}, {300, 100});
+    const Ref<Engine::Object> button = &back->Owner();
+    button->Add<Engine::Button>();
+    button->Add<ButtonWrapper>().AddListener(Hear("paid"));
+    const Ref<Engine::Image> picture = PlaceImage("picture", button, {}, {50, 50});
+    const Ref<Engine::Text> price = &Place("price", button, {}, {50, 50})->Add<Engine::Text>();
+    const auto tapTwice = [&] {
+        Heard.clear();
+        button->SetActive(false);
+        Frames();
+        button->SetActive(true);
+        Frames();
+        Tap({0, 0});
+        Frames(30);
+        Tap({0, 0});
+        return Heard;
+    };
+    EXPECT_EQ(tapTwice(), "paid paid ") << "with coins";
+    picture->SetSprite(gem);
+    EXPECT_EQ(tapTwice(), "paid ");
+    picture->SetSprite(nullptr);
+    price->SetText(std::string(TextFormatHelper::Hard) + " 6");
+    EXPECT_EQ(tapTwice(), "paid ");
 }
 
 TEST_F(OfWrapper, AToggleTellsItsNewState) {

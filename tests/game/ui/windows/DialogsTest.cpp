@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "engine/input/Input.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
@@ -37,6 +39,7 @@ struct OfDialogs : WindowsGame {
                 R"(<root><group name="Windows"><group name="ErrorWindow">
                   <text name="GameError" text="Oh no"/><text name="GameErrorDescription" text="Again"/>
                   <text name="NetworkUnavailable" text="Alone"/>
+                  <text name="SavingFailed" text="No room"/><text name="SavingFailedDescription" text="Tidy up"/>
                   <text name="TournamentErrorDescription" text="Nobody to play with"/></group></group></root>)"}});
     }
     static Engine::Ref<Engine::Object> Part(const char* name) {
@@ -74,6 +77,30 @@ TEST_F(OfDialogs, AnErrorIsToldInItsOwnWords) {
     EXPECT_EQ(open(ErrorWindowType::TournamentNoInternet, "", "", true),
               "Alone: Nobody to play with +SupportButton +NetworkIssueImage");
     EXPECT_EQ(open(ErrorWindowType::UserCancelled, "As you like", "", false), "---: As you like");
+}
+
+// "localSave.json" can still be written.
+TEST_F(OfDialogs, ADiskThatCannotBeWrittenIsToldOnceEachTimeThatBegins) {
+    Engine::ConsoleCapture console;
+    KitchenWindowsHelper kitchen;
+    kitchen.Init();
+    const auto saveAndLook = [&](bool isDiskGood) {
+        const std::string obstacle = Folder / "player/save.json.tmp";
+        std::filesystem::remove(obstacle);
+        if (!isDiskGood) std::filesystem::create_directory(obstacle);
+        GameState::Instance().Save(true);
+        Run(2);
+        const std::string shown = Windows().HasWindows() ? Shown() : "";
+        if (!shown.empty()) Tap("OkButton");
+        return shown;
+    };
+    EXPECT_EQ(saveAndLook(true), "");
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(saveAndLook(false), "No room: Tidy up +TechIssueImage");
+        EXPECT_EQ(saveAndLook(false), "");
+        EXPECT_EQ(saveAndLook(true), "");
+    }
+    kitchen.DeInit();
 }
 
 TEST_F(OfDialogs, AWindowThatCannotOpenIsToldOnce) {
@@ -151,6 +178,23 @@ TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
         EXPECT_FALSE(PauseController::Instance()->IsPaused()) << opening;
     }
     kitchen.DeInit();
+}
+
+TEST_F(OfDialogs, ReturnPressesTheOnlyButton) {
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
+    const auto pressReturn = [this] {
+        Engine::Input::Current().PressKey(Engine::Key::Enter);
+        Run(0.1f);
+        Engine::Input::Current().ReleaseKey(Engine::Key::Enter);
+        Run(1);
+        return Windows().HasWindows();
+    };
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    Run(1);
+    EXPECT_FALSE(pressReturn());
+    CommonWindowsHelper::TryShowExitConfirmationWindow();
+    Run(1);
+    EXPECT_TRUE(pressReturn()) << "where there is a choice, the player takes it";
 }
 
 TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {

@@ -9,6 +9,7 @@ SubTournamentRatingView::SubTournamentRatingView()
                            .LocalPlayer = &Manager::CreateLocalPlayerInfoForSubTournament,
                            .RewardAtRank = &Manager::GetSubTournamentRewardAtRank,
                            .CanClaimReward = &Manager::HasTournamentReward,
+                           .RemainingTime = &Manager::SubTournamentRemainingTime,
                            .SeenRank = &Manager::SeenRankInSubTournament,
                            .Rank = &Manager::RankInSubTournament,
                            .UpdateSeenRank = &Manager::UpdateSeenRankForSubTournament}) {}
@@ -28,6 +29,7 @@ LeaderboardRatingView::LeaderboardRatingView()
                            .LocalPlayer = &Manager::CreateLocalPlayerInfoForLeaderboard,
                            .RewardAtRank = &Manager::GetGlobalRewardAtRank,
                            .CanClaimReward = &Manager::HasGlobalLeaderboardReward,
+                           .RemainingTime = &Manager::RemainingTime,
                            .SeenRank = &Manager::SeenRankInLeaderboard,
                            .Rank = &Manager::RankInGlobalLeaderboard,
                            .UpdateSeenRank = &Manager::UpdateSeenRankForLeaderboard}) {}

@@ -27,6 +27,7 @@ void View::Describe(Engine::Fields<View>& f) {
     f.Value("reward", &View::RewardSprite);
     f.Value("offline", &View::NoConnectionSprite);
     f.Value("show_reward_icon", &View::ShowRewardIcon);
+    f.Value("fields", &View::Fields);
 }
 
 void View::Init() {
@@ -53,7 +54,11 @@ void View::SetupIconAndText() {
     if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
         return ShowReward(remaining);
     if (!remaining.IsZero()) return ShowTime(remaining);
-    ShowState(HasResult() ? "UI.Events.Tournament.Result" : "UI.Events.Tournament.Scoring", ScoringSprite);
+    ShowState(TextWithoutTime(), ScoringSprite);
+}
+
+const char* View::TextWithoutTime() const {
+    return "UI.Events.Tournament.Scoring";
 }
 
 void View::ShowReward(TimeDelta remaining) {
@@ -64,7 +69,7 @@ void View::ShowReward(TimeDelta remaining) {
 
 void View::ShowTime(TimeDelta remaining) {
     TimerBlock->SetActive(true);
-    Timer->Setup(remaining, 2, TimePrecision::Minutes, 1);
+    Timer->Setup(remaining, Fields, TimePrecision::Minutes, 1);
 }
 
 void View::ShowState(const char* textId, const Picture& icon) {
@@ -93,8 +98,11 @@ bool TournamentTimerView::HasReward() const {
     return TournamentsManager::Instance()->HasUnrewardedProgress();
 }
 
-bool TournamentTimerView::HasResult() const {
-    return TournamentsManager::Instance()->EventStateEnum() == TournamentStateEnum::EndNoReward;
+// There is something to look at, though the player has won nothing.
+const char* TournamentTimerView::TextWithoutTime() const {
+    return TournamentsManager::Instance()->EventStateEnum() == TournamentStateEnum::EndNoReward
+               ? "UI.Events.Tournament.Result"
+               : BaseTournamentTimerView::TextWithoutTime();
 }
 
 void TournamentTimerView::Watch(Tarvik::Subscriptions& subscriptions) {

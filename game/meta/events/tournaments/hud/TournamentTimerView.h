@@ -27,6 +27,7 @@ public:
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;
     bool ShowRewardIcon = true;  // also while there is time left
+    int Fields = 2;              // of the time: "1d 5h", or only "1d" where there is little room
 
     void Init();  // and again whenever something changes
     // While a reward flies here, it stands for what the player has won.
@@ -38,7 +39,7 @@ protected:
     virtual bool HasTournament() const = 0;  // the scene knows about tournaments
     virtual bool IsEventActive() const = 0;
     virtual Tarvik::TimeDelta RemainingTime() const = 0;
-    virtual bool HasResult() const { return false; }  // to be looked at, though the player has won nothing
+    virtual const char* TextWithoutTime() const;  // at first the points are counted
     virtual bool HasReward() const = 0;
     // While there is a reward, and it is to be seen.
     virtual void ShowReward(Tarvik::TimeDelta remaining);
@@ -62,7 +63,7 @@ protected:
     bool IsEventActive() const override;
     Tarvik::TimeDelta RemainingTime() const override;
     bool HasReward() const override;
-    bool HasResult() const override;
+    const char* TextWithoutTime() const override;
     void Watch(Tarvik::Subscriptions& subscriptions) override;
 };
 

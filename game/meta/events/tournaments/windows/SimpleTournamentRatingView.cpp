@@ -9,6 +9,7 @@ SimpleTournamentRatingView::SimpleTournamentRatingView()
                            .LocalPlayer = &Manager::CreateLocalPlayerInfo,
                            .RewardAtRank = &Manager::GetIndividualRewardAtRank,
                            .CanClaimReward = &Manager::CanClaimIndividualReward,
+                           .RemainingTime = &Manager::RemainingTime,
                            .SeenRank = &Manager::SeenRank,
                            .Rank = &Manager::SeenRank,  // which has just been updated
                            .UpdateSeenRank = &Manager::UpdateSeenRank}) {}

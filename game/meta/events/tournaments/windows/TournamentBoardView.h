@@ -15,6 +15,7 @@ struct TournamentBoard {
     View::Player (TManager::*LocalPlayer)(int32_t rank) const;
     View::Rewards (TManager::*RewardAtRank)(int32_t rank) const;
     bool (TManager::*CanClaimReward)() const;
+    Tarvik::TimeDelta (TManager::*RemainingTime)() const;
 
     // The player's place, as they saw it last and as it stands.
     int32_t (TManager::*SeenRank)() const;
@@ -27,6 +28,7 @@ class TournamentBoardView : public TournamentRatingView {
 public:
     Rewards GetRewardAtRank(int32_t rank) const override { return Ask(_board.RewardAtRank, rank); }
     bool CanPlayerClaimReward() const override { return Ask(_board.CanClaimReward); }
+    bool IsOver() const override { return Ask(_board.RemainingTime).IsZero(); }
 
 protected:
     explicit TournamentBoardView(const TournamentBoard<TManager>& board) : _board(board) {}

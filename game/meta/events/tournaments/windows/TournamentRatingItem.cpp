@@ -158,14 +158,19 @@ void TournamentRatingItem::SetupReward() {
                      {this, &TournamentRatingItem::OnClickPrizeButton});
 }
 
+// The next place, which is always near. The first one with a prize says what there is to win.
 void TournamentRatingItem::SetupGoal(bool hasPrize) {
-    int32_t prizes = 0;
-    while (_isSelf && !hasPrize && !_list->GetRewardAtRank(prizes + 1).empty()) ++prizes;
-    SetActive(GoalText, prizes > 0);
-    if (prizes > 0)
-        GoalText->SetupText(
-            LocaleController::TranslateFormat("Windows.Events.TournamentRatingWindow.PrizeFrom", prizes,
-                                              WorthOf(_list->GetRewardAtRank(prizes))));
+    const TournamentRatingView::Player next =
+        _isSelf && !hasPrize && !_list->IsOver() ? _list->NextToOvertake() : nullptr;
+    SetActive(GoalText, next != nullptr);
+    if (!next) return;
+    const std::string worth = WorthOf(_list->GetRewardAtRank(next->Rank));
+    const int32_t missing = std::max(next->Scores - _info.Scores, 0) + 1;
+    const auto say = [&](const char* textId, const Engine::TextArgument& what) {
+        GoalText->SetupText(LocaleController::TranslateFormat(textId, next->Rank, what));
+    };
+    worth.empty() ? say("Windows.Events.TournamentRatingWindow.NextPlace", missing)
+                  : say("Windows.Events.TournamentRatingWindow.PrizeFrom", worth);
 }
 
 void TournamentRatingItem::OnClickPrizeButton() {

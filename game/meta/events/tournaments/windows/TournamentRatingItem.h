@@ -46,7 +46,7 @@ public:
     Engine::Ref<Engine::Object> Content;  // what moves when places change
     Engine::Ref<TextWrapper> RankText, NameText, ClanText, ScoreText;
     Engine::Ref<TextWrapper> WorthText;  // what the prize is worth
-    Engine::Ref<TextWrapper> GoalText;   // from which place on there is one, for a player who has none
+    Engine::Ref<TextWrapper> GoalText;   // what to reach next, for a player who has none
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;

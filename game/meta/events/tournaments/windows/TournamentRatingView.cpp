@@ -79,6 +79,10 @@ void TournamentRatingView::UpdateRatingList(bool useLocalPlayerInfo) {
     _showing = Run(ShowPlayer());
 }
 
+TournamentRatingView::Player TournamentRatingView::NextToOvertake() const {
+    return _player > 0 ? _places[static_cast<size_t>(_player - 1)] : nullptr;
+}
+
 // The player's place among the others stays free.
 void TournamentRatingView::ShowRow(TournamentRatingItem& row, int entry) {
     row.Content->SetActive(entry != _player);

@@ -49,6 +49,8 @@ public:
     virtual bool ShowTop3Frames() const { return true; }
     virtual Rewards GetRewardAtRank(int32_t rank) const = 0;
     virtual bool CanPlayerClaimReward() const = 0;
+    virtual bool IsOver() const = 0;
+    Player NextToOvertake() const;  // by the player; none for the first one
 
     static void Describe(Engine::Fields<TournamentRatingView>& f);
 

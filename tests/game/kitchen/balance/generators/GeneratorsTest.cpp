@@ -47,6 +47,19 @@ struct OfGenerators : BalanceKitchen {
 
 }  // namespace
 
+TEST_F(OfGenerators, HowLongALevelLastsIsKnownBeforeItBegins) {
+    ShipLevels("<level steps='0' time='60s'><target type='dish' count='12'/></level>");
+    const LevelId level("Harbour", 0);
+    std::set<float> lengths;
+    for (int attempt = 1; attempt < 20; ++attempt) {
+        const Tarvik::TimeDelta told = AutobalanceManager::TimerOfNext(level);
+        EXPECT_EQ(AutobalanceManager::TimerOfNext(level), told);
+        EXPECT_EQ(Start(level).Timer(), told);
+        lengths.insert(told.Sec());
+    }
+    EXPECT_GT(lengths.size(), 1u) << "each has its own guests";
+}
+
 TEST_F(OfGenerators, AThousandLevelsCanAllBePlayed) {
     std::string levels;
     const char* targets[] = {"dish", "like", "money"};

@@ -1,0 +1,22 @@
+// Whether the player's progress reaches the disk, which may be full or closed to the game. Somebody tells the player then:
+// once, and again when it has worked in between.
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "framework/app/SingleInstance.h"
+
+namespace Zadodir {
+
+class SavingWatch final : public Tarvik::SingleInstance<SavingWatch> {
+public:
+    bool IsPlayerToBeTold = false;
+
+    void Note(const std::string& document, bool isWritten);
+
+private:
+    std::set<std::string> _unwritten;  // documents whose last write has failed
+};
+
+}  // namespace Zadodir

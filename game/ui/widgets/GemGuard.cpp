@@ -1,0 +1,31 @@
+#include "game/ui/widgets/GemGuard.h"
+
+#include "engine/graphics/Sprite.h"
+#include "engine/text/Text.h"
+#include "engine/time/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/ui/widgets/TextFormatHelper.h"
+
+namespace Zadodir {
+
+void GemGuard::Enabled() {
+    _shownSince = Engine::Clock::Current().RealTime();
+}
+
+bool GemGuard::LetsThrough() const {
+    return Engine::Clock::Current().RealTime() - _shownSince >= TimeToSeeThePrice || !CostsGems();
+}
+
+// What costs gems looks like it.
+bool GemGuard::CostsGems() const {
+    const auto showsGem = [](const Engine::Ref<Engine::Image>& image) {
+        return image->GetSprite() && image->GetSprite()->Name == "gem";
+    };
+    const auto namesGem = [](const Engine::Ref<Engine::Text>& text) {
+        return text->GetText().find(TextFormatHelper::Hard) != std::string::npos;
+    };
+    return std::ranges::any_of(Owner().AllBelow<Engine::Image>(), showsGem) ||
+           std::ranges::any_of(Owner().AllBelow<Engine::Text>(), namesGem);
+}
+
+}  // namespace Zadodir
