@@ -40,9 +40,12 @@ static constexpr float WithinThree = 0.95f, WithinThreeInAnyLevel = 0.75f;
 static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
 static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
 // A kitchen that has never seen its player finds out in so many levels how quick he is.
-static constexpr int GettingToKnow = 4;
+static constexpr int GettingToKnow = 3;
 // Somebody good always has a guest to serve, and mostly two.
 static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
+
+// Whoever is quick brings along more coins than the first levels of a restaurant ask for.
+static constexpr int QuickSpends = 3;
 
 // ---- What is written -----------------------------------------------------------------------------------
 
@@ -130,14 +133,15 @@ static bool FollowsPlayer(const Restaurant& restaurant, int level) {
     return info.Orders.empty() && info.OverrideDifficulty < 0;
 }
 
+static constexpr const char* Columns =
+    "Of each skill: won at the first try and within three, in %; how hard it was, where the kitchen decides\n"
+    "| of the quick ones: closest call, games with a lost guest, and when the goal is reached, in %\n"
+    "| of the good ones: one, two and three guests waiting, in % of the time\n"
+    "| seconds of a game, for quick and good ones and for beginners | coins of the good ones\n";
+
 static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>& journeys, int first,
                         int last, bool isKnown) {
-    std::printf(
-        "Won at the first try and within three, in %%, and the difficulty | of the quick ones: closest call, "
-        "games with a "
-        "lost guest, and when the goal is reached, in %% | one, two, three guests before the good ones, in "
-        "%% of the time | "
-        "seconds of a game for quick and good ones and for beginners | coins of the good ones\n");
+    std::printf("%s", Columns);
     std::array<float, Skills> firstTries{}, withinThree{};
     int followed = 0;
     for (int level = first; level <= last; ++level) {
@@ -193,8 +197,6 @@ static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>
     std::printf("\n");
 }
 
-static constexpr int QuickSpends = 3;  // levels
-
 static void CheckCoins(const std::vector<Journey>& journeys, int first, int last) {
     std::printf(
         "\nAfter each level: days, coins, and the part of the recommended upgrades that people own, in %%\n");
@@ -210,7 +212,6 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Days; })),
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Coins; })),
                         Percent(visits.Average([](auto& visit) { return visit.After.Owned; })));
-            // Whoever is quick brings along more than the first levels of a restaurant ask for.
             if (skill != Quick || level > first + QuickSpends)
                 rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / float{Skills};
             wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
