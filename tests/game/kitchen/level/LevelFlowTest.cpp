@@ -20,6 +20,7 @@
 #include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -275,6 +276,16 @@ TEST_F(OfLevels, NobodyLosesALevelWhoseGoalIsReached) {
         EXPECT_TRUE(Ends[0].Win) << what;
         EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon) << what;
     }
+}
+
+TEST_F(OfLevels, NobodyPaysToSaveALevelThatIsWon) {
+    Play("type='dish' count='1'><limit type='burn'/>");
+    EventManager::Fire(Kitchen_BurnFood{Find("Pan")->Get<FoodPlace>()});
+    ASSERT_EQ(Violations.size(), 1);
+    Serve({"Egg"});  // in the same moment
+    LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(LevelLimitType::burn, {});
+    Run(1);
+    EXPECT_FALSE(CommonWindowsHelper::HasAnyWindows());
 }
 
 // The game ends before its last guest has gone, during the victory, and after that.
