@@ -5,6 +5,8 @@
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/StateData.h"
+#include "game/core/state/StateDataComparator.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -306,10 +308,17 @@ TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     const auto level = [] {
         return GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak").LevelIndex;
     };
+    const auto deeds = [] {
+        StateData present;
+        GameState::Instance().Save(false, present);
+        return StateDataComparator::DeedsOf(present);
+    };
     Run(1);
     EXPECT_FALSE(GameState::Instance().Get<LevelController>().IsWinNoted());
+    const std::string before = deeds();
     Serve({"Egg"});
     Run(1);
+    EXPECT_NE(deeds(), before) << "an idle device's progress would take it away";
     Serve({"Roll"});  // still counts
     restart();
     EXPECT_EQ(level(), 1);
