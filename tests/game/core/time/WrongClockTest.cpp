@@ -220,3 +220,21 @@ TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
         EXPECT_EQ(paid.RunsAt(now), isSetRight) << "else it was played to its end";
     }
 }
+
+// Nothing that was known before it could be taken up again.
+TEST(AWrongClock, LosesNothingPaidForAtAFirstStartWithAnEmptyBattery) {
+    const TempFolder folder;
+    constexpr double Year1970 = -494434;
+    {
+        Start first(folder.Path, Year1970);
+        for (int i = 0; i < 2; ++i) Records[i].Begin();  // what is paid for by its time
+        GameState::Instance().Save(true);
+        first.Run(1);
+    }
+    for (const double hour : {0, 1, 37}) {
+        const Start start(folder.Path, hour);
+        for (int i = 0; i < 2; ++i)
+            EXPECT_EQ(Records[i].State(), std::to_string(std::max(36 - static_cast<int>(hour), 0)))
+                << Records[i].What << " after " << hour << " hours";
+    }
+}
