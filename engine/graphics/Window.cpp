@@ -66,7 +66,12 @@ void Window::FitIntoScreen() const {
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
     int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
-    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);  // none where the system can't tell
+    // The system puts the frame round it a moment later, or none at all.
+    for (int tries = 0; top == 0 && tries < 15; ++tries) {
+        SDL_Delay(10);
+        SDL_PumpEvents();
+        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    }
     room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
     SDL_GetWindowSize(window, &width, &height);
     const float share =

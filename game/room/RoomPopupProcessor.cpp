@@ -89,14 +89,16 @@ static bool IsTimeForTournament(M& event) {
 static bool IsTimeForStrike(StrikeEventManager& event) {
     return event.ShouldShowStartWindow() && Offers().CanAnnounceToday();
 }
-// An event with a game of its own goes first.
+// Prizes go first, and events with a game of their own.
 static bool IsTimeForSubscribers(SubscribersEventManager& event) {
     const Ref<TournamentsManager> league = TournamentsManager::Instance();
     const Ref<StrikeEventManager> show = StrikeEventManager::Instance();
     const Ref<StarTournamentManager> stars = StarTournamentManager::Instance();
-    const bool isOtherNew = (league && IsNewEvent(*league)) || (stars && IsNewEvent(*stars)) ||
-                            (show && show->ShouldShowStartWindow());
-    return event.ShouldShowStartWindow() && !isOtherNew && Offers().CanOfferToday();
+    const bool isOtherFirst =
+        (league && (IsNewEvent(*league) || league->HasRewardToTake())) ||
+        (stars && (IsNewEvent(*stars) || stars->HasTournamentReward() || stars->HasGlobalLeaderboardReward())) ||
+        (show && (show->ShouldShowStartWindow() || show->HasRewardToReceive()));
+    return event.ShouldShowStartWindow() && !isOtherFirst && Offers().CanOfferToday();
 }
 
 static bool HasGiftForTasks() {

@@ -15,7 +15,8 @@ using Engine::Vec2;
 
 namespace {
 
-constexpr Color Lines[Skills.size()] = {{0.34f, 0.72f, 0.12f}, {0.18f, 0.56f, 0.9f}, {0.93f, 0.29f, 0.29f}};
+constexpr Color Lines[Skills] = {
+    {0.96f, 0.56f, 0.1f}, {0.34f, 0.72f, 0.12f}, {0.18f, 0.56f, 0.9f}, {0.93f, 0.29f, 0.29f}};
 constexpr Color Ink{0.36f, 0.23f, 0.16f}, Paper{1, 0.98f, 0.94f};
 constexpr float Left = -1230, Right = 1280, Bottom = -620, Top = 600;  // from the middle of the screen
 
@@ -57,18 +58,18 @@ private:
 
 }  // namespace
 
-void DrawCurves(const Restaurant& restaurant, const std::string& png) {
+void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png) {
     const TempFolder folder;
     const auto game = OpenShippedGame(folder.Path);  // for its letters
     Sheet sheet;
-    const size_t levels = restaurant.Levels.size();
     const auto point = [&](size_t level, float wins) {
-        return Vec2{std::lerp(Left, Right, (static_cast<float>(level) + 0.5f) / static_cast<float>(levels)),
-                    std::lerp(Bottom, Top, wins)};
+        return Vec2{
+            std::lerp(Left, Right, (static_cast<float>(level) + 0.5f) / static_cast<float>(levels.size())),
+            std::lerp(Bottom, Top, wins)};
     };
-    for (size_t level = 0; level < levels; ++level) {
-        if (restaurant.Kitchen.Levels[level].DifficultyGrade >= Zadodir::DifficultyGrade::Hard)
-            sheet.Box(point(level, 0.5f), {(Right - Left) / static_cast<float>(levels), Top - Bottom},
+    for (size_t level = 0; level < levels.size(); ++level) {
+        if (levels[level].IsHard)
+            sheet.Box(point(level, 0.5f), {(Right - Left) / static_cast<float>(levels.size()), Top - Bottom},
                       Ink.WithAlpha(0.12f));
         sheet.Write(point(level, -0.04f), std::to_string(level + 1));
     }
@@ -77,11 +78,11 @@ void DrawCurves(const Restaurant& restaurant, const std::string& png) {
         sheet.Box({(Left + Right) / 2, y}, {Right - Left, 3}, Ink.WithAlpha(0.3f));
         sheet.Write({Left - 60, y}, Engine::Format("{0} %", part));
     }
-    for (size_t skill = 0; skill < Skills.size(); ++skill) {
-        for (size_t level = 1; level < levels; ++level)
-            sheet.Line(point(level - 1, restaurant.Levels[level - 1][skill].AtFirst.Wins),
-                       point(level, restaurant.Levels[level][skill].AtFirst.Wins), Lines[skill]);
-        sheet.Write({-300 + 300 * static_cast<float>(skill), Top + 80}, Skills[skill].Name, Lines[skill]);
+    for (size_t skill = 0; skill < Skills; ++skill) {
+        for (size_t level = 1; level < levels.size(); ++level)
+            sheet.Line(point(level - 1, levels[level - 1].Won[skill]), point(level, levels[level].Won[skill]),
+                       Lines[skill]);
+        sheet.Write({-450 + 300 * static_cast<float>(skill), Top + 80}, People[skill].Name, Lines[skill]);
     }
     game->Frame(0);
     Engine::Renderer::Current().Shot(png);

@@ -2,9 +2,14 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "tests/balance/Players.h"
+#include "tests/balance/People.h"
 
-// A line for each skill, over levels and the part of players who win them at the first try; bars stand behind hard
-// levels.
-void DrawCurves(const Restaurant& restaurant, const std::string& png);
+struct CurvePoint {
+    bool IsHard = false;
+    std::array<float, Skills> Won{};  // the part of people who win this level at the first try
+};
+
+// A line for each skill; bars stand behind hard levels.
+void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png);

@@ -1,44 +1,73 @@
-// People who play one restaurant after the other to its last level: they win as often as cooks of their skill did, buy
-// upgrades and wait for them, run out of energy, and come back.
+// What somebody does between levels: gets rewards, buys upgrades and waits for them, runs out of energy, and comes back.
 #pragma once
+
+#include <map>
 
 #include "game/ads/AdsConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/energy/EnergyInfo.h"
 #include "game/room/tasks/TasksConfig.h"
-#include "tests/balance/Curves.h"
-
-// What people of one skill can expect of a level.
-struct LevelChances {
-    Chances AtFirst, AfterLosses;
-    Chances Behind;  // who has bought nothing for some levels
-};
-constexpr int SomeLosses = 10, SomeLevels = 6;
+#include "tests/support/CookingGame.h"
 
 struct Restaurant {
     std::string Name;
+    std::map<std::string, std::string> Balance;  // configs by path, as they are written
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
     Zadodir::DailyRewardInfo Daily;
     Zadodir::TasksConfig Tasks;
     Zadodir::AdsConfig Adverts;
     std::vector<float> Looks;  // what faces and frames cost
-    std::vector<std::array<LevelChances, Skills.size()>> Levels;
 };
 
-// What became of all players of a skill, by level.
-struct LevelStory {
-    float Tries = 0, Days = 0, Coins = 0;  // on average, with the level won
-    float Owned = 0;                       // the part of the recommended upgrades
-    int Stuck = 0;                         // lost it again and again, and gave up
-    int Rich = 0;                          // could buy all that was open at once
-    int Wishless = 0;                      // had no upgrade to wish for, and no look that a few levels pay
-    int Hopeless = 0;                      // must save for many levels before anything can be bought
+// How somebody stands after a level.
+struct Standing {
+    float Days = 0, Coins = 0;
+    float Owned = 0;          // the part of the recommended upgrades
+    bool IsRich = false;      // could buy all that is open at once
+    bool IsWishless = false;  // has no upgrade to wish for, and no look that a few levels pay
+    bool IsHopeless = false;  // must save for many levels before anything can be bought
 };
-struct Careers {
-    std::vector<LevelStory> Levels;
-    float FromAdverts = 0;  // the part of their coins that those earn who miss no gift for an advert
+
+class Player {
+public:
+    // With the coins that the restaurant before has left. Who begins later owns what was recommended on the way.
+    Player(const Restaurant& restaurant, int firstLevel, float purse, bool watchesAdverts);
+
+    const CookingGame::Upgrades& Owned() const { return _levels; }
+    float Purse() const { return _coins; }
+    float Earned() const { return _earned; }
+    float FromAdverts() const { return _fromAdverts; }
+
+    void GetReady(int level);
+    void Spend(float seconds);  // on a game
+    void Win(int level, float coins);
+    Standing After(int level) const;
+
+private:
+    void Pass(float minutes);
+    void WaitForEnergy();
+    void TakeDailyReward();
+    void Unpack();
+    void Buy(int level);
+    void Earn(float coins);
+    void DoTasks();
+    void WatchAdverts(int level, float won);
+    const Zadodir::UpgradeLevelInfo* Next(const Zadodir::UpgradeInfo& upgrade) const;
+    float Missing(int level) const;
+
+    const Restaurant& _restaurant;
+    float _now = 0, _sitting = 0;  // minutes
+    bool _watchesAdverts;
+    float _energy, _coins;
+    float _earned = 0, _fromAdverts = 0;
+    int _rewardedDay = -1;
+    size_t _rewardedDays = 0;
+    int _day = 0;
+    std::map<std::string, std::pair<int, float>> _watched;  // so often today, and when the next one may come
+    int _stars = 0;
+    size_t _tasks = 0;
+    CookingGame::Upgrades _levels;
+    std::map<std::string, float> _deliveries;  // and when they arrive
 };
-// Every second one watches adverts. The purses, one for each player, are those of the restaurant before and after.
-Careers PlayCareers(const Restaurant& restaurant, size_t skill, std::vector<float>& purses);

@@ -4,11 +4,16 @@
 #include <cstdio>
 #include <fstream>
 
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/platform/XmlDocument.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/meta/events/strike/StrikeEventConfig.h"
-#include "tests/balance/Curves.h"
+#include "tests/balance/People.h"
+#include "tests/balance/Workers.h"
+#include "tests/support/CookingGame.h"
 
+static constexpr std::array WhoTries{Good, Average, Beginner};
 static constexpr int CooksARound = 96;
 static constexpr float Tolerance = 0.1f;
 
@@ -18,6 +23,72 @@ static constexpr float Wanted[][3] = {{0.99f, 0.95f, 0.85f},
                                       {0.96f, 0.84f, 0.65f},
                                       {0.92f, 0.75f, 0.5f},
                                       {0.85f, 0.6f, 0.33f}};
+
+namespace {
+
+// A round played once by somebody of this pace.
+struct Attempt {
+    int Round = 0;
+    float Pace = 0;
+    bool Won = false;
+    float Seconds = 0;
+};
+
+// For each round, from the quickest of the good to the slowest of the beginners.
+std::vector<Attempt> CooksFor(int rounds) {
+    const float quickest = std::log(People[Good].Pace) - 2 * People[Good].Form;
+    const float slowest = std::log(People[Beginner].Pace) + 2 * People[Beginner].Form;
+    std::vector<Attempt> cooks;
+    for (int round = 0; round < rounds; ++round)
+        for (int i = 0; i < CooksARound; ++i)
+            cooks.push_back({.Round = round,
+                             .Pace = std::exp(std::lerp(quickest, slowest,
+                                                        (static_cast<float>(i) + 0.5f) / CooksARound))});
+    return cooks;
+}
+
+std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attempt>& attempts) {
+    const SharedRecords<Attempt> played(attempts.size());
+    std::ranges::copy(attempts, played.All.begin());
+    ShareOut(attempts.size(), [&]() -> Work {
+        auto kitchen = std::make_shared<CookingGame>(rounds);
+        return [&, kitchen](size_t i) {
+            Attempt& attempt = played.All[i];
+            const Engine::Random chance(i + 1);  // the same however many processes there are
+            const auto result = kitchen->Play(attempt.Round, People[Good].With(attempt.Pace));
+            if (!result.IsOver)
+                throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
+            attempt.Won = result.Won;
+            attempt.Seconds = result.Seconds;
+        };
+    });
+    return {played.All.begin(), played.All.end()};
+}
+
+// What people can expect of a round, on average over all their days.
+struct Chances {
+    float Wins = 0;
+    float Doubt = 0;  // by how much that may be off, as so few have played
+    float Seconds = 0;
+};
+Chances ChancesOf(const Person& person, int round, const std::vector<Attempt>& attempts) {
+    float all = 0, squares = 0, won = 0, seconds = 0;
+    for (const Attempt& attempt : attempts) {
+        if (attempt.Round != round) continue;
+        const float off = std::log(attempt.Pace / person.Pace) / person.Form;
+        const float weight = std::exp(-off * off / 2);
+        all += weight;
+        squares += weight * weight;
+        seconds += weight * attempt.Seconds;
+        if (attempt.Won) won += weight;
+    }
+    const float likely = (won + 1) / (all + 2);  // never certain
+    return {.Wins = won / all,
+            .Doubt = std::sqrt(squares * likely * (1 - likely)) / all,
+            .Seconds = seconds / all};
+}
+
+}  // namespace
 
 int CheckStrikes() {
     const std::string path = "content/configs/Events/StrikeEventConfig.xml";
@@ -29,22 +100,20 @@ int CheckStrikes() {
     int faults = 0;
     for (const Zadodir::StrikeBalanceInfo& balance : config.Balances) {
         std::printf("---- The strike event \"%s\": rounds won at the first try, in %%\n", balance.Id.c_str());
-        std::vector<Attempt> plan;
         const auto rounds = static_cast<int>(std::min(balance.Levels.size(), std::size(Wanted)));
-        for (int round = 0; round < rounds; ++round)
-            std::ranges::copy(Cooks(round, CooksARound), std::back_inserter(plan));
-        plan = PlayAll(balance.StrikeEpisodeName + "/" + balance.Id, plan);
+        const std::vector<Attempt> attempts =
+            PlayAll(balance.StrikeEpisodeName + "/" + balance.Id, CooksFor(rounds));
 
-        std::array<float, Skills.size()> chain{1, 1, 1};
+        std::array<float, WhoTries.size()> chain{1, 1, 1};
         for (int round = 0; round < rounds; ++round) {
             std::printf("%2d", round + 1);
             float tooEasy = 0, doubt = 0, seconds = 0;
-            for (size_t skill = 0; skill < Skills.size(); ++skill) {
-                const Chances chances = ChancesOf(Skills[skill], OfLevel(round, plan));
+            for (size_t skill = 0; skill < WhoTries.size(); ++skill) {
+                const Chances chances = ChancesOf(People[WhoTries[skill]], round, attempts);
                 chain[skill] *= chances.Wins;
-                seconds += chances.Seconds / static_cast<float>(Skills.size());
-                doubt += chances.Doubt / static_cast<float>(Skills.size());
-                tooEasy += (chances.Wins - Wanted[round][skill]) / static_cast<float>(Skills.size());
+                seconds += chances.Seconds / static_cast<float>(WhoTries.size());
+                doubt += chances.Doubt / static_cast<float>(WhoTries.size());
+                tooEasy += (chances.Wins - Wanted[round][skill]) / static_cast<float>(WhoTries.size());
                 std::printf(" %4.0f", std::round(static_cast<double>(chances.Wins) * 100));
             }
             const bool isFine = std::abs(tooEasy) <= Tolerance + 2 * doubt;

@@ -1,55 +1,74 @@
-// Lets simulated cooks play all levels of a restaurant, and then 2500 people of each skill play it from the first start
-// to the last level. Prints the curve of every level, and draws it into tests/out/. It fails when levels are won more
-// than 10 points too often or too seldom, when somebody quick stands before an empty counter, reaches the goal long
-// before the end or earns less than who waits until the counter is full, when somebody is stuck, could buy
-// everything at once, or has nothing to wish for.
+// People of four skills play a restaurant from its first level to its last: each level until it is won, with the
+// upgrades that they can pay, in a kitchen that gets to know them. Prints how every level was for them, draws it into
+// tests/out/, and fails when one of the limits below isn't kept.
 //
-//     balance                           all restaurants; people take their coins from one to the next
-//     balance Daybreak                  with the coins that were left when the one before it was last played
-//     balance Daybreak rhythm [PACE]    only what happens at the counter, to somebody with so many seconds a tap who
-//                                       cooks ahead
-//     balance Daybreak start [LEVELS]   how the first levels feel to somebody very quick, and how often all others win them
-//     balance strike                    the rounds of the strike event
-//     balance Daybreak tune [ROUNDS]    makes the levels as hard as they shall be, and writes that into its config
+//     balance                             all restaurants; people take their coins and their skill from one to the next
+//     balance Daybreak [PEOPLE]           with what was left when the one before it was last played
+//     balance Daybreak PEOPLE FIRST LAST  only these levels, as for somebody who has come so far before the kitchen
+//                                         followed its players
+//     balance strike                      the rounds of the strike event
+//
+// JOBS=4 in front of it leaves some processors to others.
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <numeric>
 
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/platform/XmlDocument.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/meta/vanity/VanityItemConfig.h"
 #include "tests/balance/Drawing.h"
-#include "tests/balance/Rhythm.h"
+#include "tests/balance/Journeys.h"
 #include "tests/balance/Strikes.h"
-#include "tests/balance/Tuning.h"
+#include "tests/balance/Workers.h"
 
 using Zadodir::DifficultyGrade;
+using Zadodir::LevelTarget;
 
-static constexpr int CooksALevel = 64, OtherCooks = 20, Players = 2500;
-static constexpr float Tolerance = 0.1f;
-static constexpr float QuickPace = 0.45f;  // seconds a tap, of somebody who knows such games
+// ---- How it shall be -----------------------------------------------------------------------------------
 
+// The part of levels that is won at the first try.
+struct Span {
+    float Least, Most;
+};
+static constexpr std::array<Span, Skills> FirstTries{
+    {{0.75f, 0.97f}, {0.6f, 0.8f}, {0.6f, 0.8f}, {0.6f, 0.8f}}};
+static constexpr float WithinThree = 0.95f, WithinThreeInAnyLevel = 0.75f;
+// Whoever is quick is to sweat, and not to be done long before the end.
+static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
+static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
+// A kitchen that has never seen its player finds out in so many levels how quick he is.
+static constexpr int GettingToKnow = 3;
+// Somebody good always has a guest to serve, and mostly two.
+static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
+
+// Whoever is quick brings along more coins than the first levels of a restaurant ask for.
+static constexpr int QuickSpends = 3;
+
+// ---- What is written -----------------------------------------------------------------------------------
+
+static std::string TextOf(const std::string& config) {
+    std::ifstream file("content/configs/" + config);
+    if (!file) throw Engine::Error("There is no config " + config);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
 template <class T>
 static T ReadConfig(const std::string& path) {
-    std::ifstream file(path);
-    if (!file) throw Engine::Error("There is no " + path);
-    const std::string text((std::istreambuf_iterator<char>(file)), {});
     T config;
-    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(text, path));
+    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(TextOf(path), path));
     return config;
 }
 
+static constexpr const char* DefsPath = "Main/DefsConfig.xml";
 static Zadodir::DefsConfig Defs() {
-    return ReadConfig<Zadodir::DefsConfig>("content/configs/Main/DefsConfig.xml");
+    return ReadConfig<Zadodir::DefsConfig>(DefsPath);
 }
 
 // Of all faces and frames that are sold for coins.
 static std::vector<float> LookPrices() {
-    const auto looks = ReadConfig<Zadodir::VanityItemConfig>("content/configs/Main/VanityItemConfig.xml");
+    const auto looks = ReadConfig<Zadodir::VanityItemConfig>("Main/VanityItemConfig.xml");
     std::vector<float> prices;
     for (const auto* list : {&looks.Avatars, &looks.Frames})
         for (const Zadodir::VanityUnlockItem& look : *list)
@@ -57,253 +76,177 @@ static std::vector<float> LookPrices() {
     return prices;
 }
 
-static std::string KitchenConfig(const std::string& restaurant) {
-    return "content/configs/Balance/KitchenBalanceConfig_" + restaurant + ".xml";
+static Restaurant RestaurantOf(const std::string& name) {
+    const std::string kitchen = "Balance/KitchenBalanceConfig_" + name + ".xml";
+    return {.Name = name,
+            .Balance = {{kitchen, TextOf(kitchen)}, {DefsPath, TextOf(DefsPath)}},
+            .Kitchen = ReadConfig<Zadodir::KitchenBalanceConfig>(kitchen).KitchenBalance.value(),
+            .Energy = Defs().EnergyInfo,
+            .Daily = Defs().DailyRewardInfo,
+            .Tasks = ReadConfig<Zadodir::TasksConfig>("Room/TasksConfig_" + name + ".xml"),
+            .Adverts = ReadConfig<Zadodir::AdsConfig>("Main/AdsConfig.xml"),
+            .Looks = LookPrices()};
 }
 
-static Zadodir::KitchenBalance KitchenOf(const std::string& restaurant) {
-    return ReadConfig<Zadodir::KitchenBalanceConfig>(KitchenConfig(restaurant)).KitchenBalance.value();
-}
-
-static DifficultyGrade GradeOf(const Restaurant& restaurant, size_t level) {
-    return std::min(restaurant.Kitchen.Levels[level].DifficultyGrade, DifficultyGrade::Hard);
-}
-static std::array<float, 3> WantedWins(const Restaurant& restaurant, size_t level) {
-    return WantedWins(GradeOf(restaurant, level),
-                      StretchOf(restaurant.Name, level, restaurant.Levels.size()));
-}
-static float OfAllSkills(const std::array<LevelChances, Skills.size()>& level, float Chances::*what) {
-    float sum = 0;
-    for (const LevelChances& chances : level) sum += chances.AtFirst.*what;
-    return sum / static_cast<float>(Skills.size());
-}
-// By how much it is won too often.
-static float TooEasy(const Restaurant& restaurant, size_t level) {
-    float sum = 0;
-    for (size_t i = 0; i < Skills.size(); ++i)
-        sum += restaurant.Levels[level][i].AtFirst.Wins - WantedWins(restaurant, level)[i];
-    return sum / static_cast<float>(Skills.size());
-}
-
-static std::array<LevelChances, Skills.size()> ChancesIn(const std::vector<Attempt>& attempts) {
-    const auto only = [&](int losses, int behind) {
-        std::vector<Attempt> some = attempts;
-        std::erase_if(some, [=](const Attempt& attempt) {
-            return attempt.Losses != losses || attempt.LevelsBehind != behind;
-        });
-        return some;
-    };
-    std::array<LevelChances, Skills.size()> chances;
-    for (size_t i = 0; i < Skills.size(); ++i)
-        chances[i] = {.AtFirst = ChancesOf(Skills[i], only(0, 0)),
-                      .AfterLosses = ChancesOf(Skills[i], only(SomeLosses, 0)),
-                      .Behind = ChancesOf(Skills[i], only(0, SomeLevels))};
-    // Losses make no level harder, and an old kitchen none easier: so few cooks may seem to say otherwise.
-    for (LevelChances& each : chances) {
-        each.AfterLosses.Wins = std::max(each.AfterLosses.Wins, each.AtFirst.Wins);
-        each.Behind.Wins = std::min(each.Behind.Wins, each.AtFirst.Wins);
-    }
-    return chances;
-}
-
-static Restaurant Measure(const std::string& name) {
-    Restaurant restaurant{
-        .Name = name,
-        .Kitchen = KitchenOf(name),
-        .Energy = Defs().EnergyInfo,
-        .Daily = Defs().DailyRewardInfo,
-        .Tasks = ReadConfig<Zadodir::TasksConfig>("content/configs/Room/TasksConfig_" + name + ".xml"),
-        .Adverts = ReadConfig<Zadodir::AdsConfig>("content/configs/Main/AdsConfig.xml"),
-        .Looks = LookPrices(),
-        .Levels = {}};
-    restaurant.Levels.resize(restaurant.Kitchen.Levels.size());
-    std::vector<Attempt> all;
-    // At first, after losses, and with an old kitchen.
-    const auto play = [&](const auto& cooksFor) {
-        std::vector<Attempt> plan;
-        for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
-            const auto level = static_cast<int>(i);
-            const std::array<int, 3> cooks = cooksFor(i);
-            std::ranges::copy(Cooks(level, cooks[0]), std::back_inserter(plan));
-            std::ranges::copy(Cooks(level, cooks[1], SomeLosses), std::back_inserter(plan));
-            std::ranges::copy(Cooks(level, cooks[2], 0, SomeLevels), std::back_inserter(plan));
-        }
-        if (plan.empty()) return;
-        std::ranges::copy(PlayAll(name, plan), std::back_inserter(all));
-        for (size_t i = 0; i < restaurant.Levels.size(); ++i)
-            restaurant.Levels[i] = ChancesIn(OfLevel(static_cast<int>(i), all));
-    };
-    play([](size_t) { return std::array{CooksALevel, OtherCooks, OtherCooks}; });
-    // So few cooks are some points off by mere chance. Where that could decide, more of them play.
-    play([&](size_t level) {
-        const bool isDoubtful = std::abs(TooEasy(restaurant, level)) > Tolerance / 2;
-        const bool isHardToLeave = restaurant.Levels[level].back().AfterLosses.Wins < 0.5f;
-        return std::array{isDoubtful ? 2 * CooksALevel : 0, isHardToLeave ? 2 * OtherCooks : 0, 0};
-    });
-    return restaurant;
-}
+// ---- How it is -----------------------------------------------------------------------------------------
 
 static int Faults = 0;
 static const char* Check(bool isFine) {
     Faults += !isFine;
-    return isFine ? "" : "  <- WRONG";
+    return isFine ? "" : "!";
 }
 static double Percent(float part) {
     return std::round(static_cast<double>(part) * 100);
 }
 
-// Nobody minds an easy level that is easier. What may be mere chance is no fault.
-static bool IsFine(DifficultyGrade grade, float tooEasy, float doubt = 0) {
-    const float limit = Tolerance + 2 * doubt;
-    return tooEasy >= -limit && (tooEasy <= limit || grade == DifficultyGrade::Easy);
-}
-
-static void CheckLevels(const Restaurant& restaurant) {
-    std::printf("Won at the first try, in %% (after %d losses; with an old kitchen), and coins\n",
-                SomeLosses);
-    float losses = 0, narrow = 0;
-    for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
-        const DifficultyGrade grade = GradeOf(restaurant, i);
-        std::printf("%2zu %-7s", i + 1, Engine::EnumName(grade).c_str());
-        for (size_t skill = 0; skill < Skills.size(); ++skill) {
-            const auto& [first, later, behind] = restaurant.Levels[i][skill];
-            std::printf("  %3.0f (%3.0f;%3.0f)", Percent(first.Wins), Percent(later.Wins),
-                        Percent(behind.Wins));
-            losses += 1 - first.Wins;
-            narrow += (1 - first.Wins) * first.NarrowLosses;
-        }
-        std::printf(
-            " %5.0f%s\n", static_cast<double>(restaurant.Levels[i][1].AtFirst.Money),
-            Check(IsFine(grade, TooEasy(restaurant, i), OfAllSkills(restaurant.Levels[i], &Chances::Doubt))));
+// All that people of a skill have seen of one level.
+class Visits {
+public:
+    Visits(const std::vector<Journey>& journeys, size_t skill, int level) {
+        for (size_t i = skill; i < journeys.size(); i += People.size())
+            _visits.push_back(&journeys[i].Levels[static_cast<size_t>(level)]);
     }
-    std::printf("Losses at 80 %% of the goal or more: %.0f %%%s\n", Percent(narrow / losses),
-                Check(narrow >= (0.5f - Tolerance) * losses));
-}
-
-static void CheckGrades(const Restaurant& restaurant) {
-    for (const DifficultyGrade grade :
-         {DifficultyGrade::Easy, DifficultyGrade::Normal, DifficultyGrade::Hard})
-        for (size_t skill = 0; skill < Skills.size(); ++skill) {
-            float levels = 0, wins = 0, wanted = 0;
-            for (size_t i = 0; i < restaurant.Levels.size(); ++i) {
-                if (GradeOf(restaurant, i) != grade) continue;
-                ++levels;
-                wins += restaurant.Levels[i][skill].AtFirst.Wins;
-                wanted += WantedWins(restaurant, i)[skill];
-            }
-            if (levels == 0) continue;
-            wanted /= levels;
-            std::printf("%-6s levels, %-8s: %3.0f %% won, %3.0f %% wanted%s\n",
-                        Engine::EnumName(grade).c_str(), Skills[skill].Name, Percent(wins / levels),
-                        Percent(wanted), Check(IsFine(grade, wins / levels - wanted)));
-        }
-}
-
-static void CheckRhythm(const std::string& name, size_t levels, float pace = Skills.front().Pace,
-                        bool plansAhead = false) {
-    const std::vector<Rhythm> rhythms = MeasureRhythm(name, levels, pace, plansAhead);
-    std::printf(
-        "\nA tap every %.2f s. Guests are waiting: one, two or more, three or more, in %% of the time;"
-        " the part of it after which the goal is reached; the longest time with nothing to tap, and all of "
-        "it\n",
-        static_cast<double>(pace));
-    for (size_t i = 0; i < levels; ++i) {
-        std::printf("%2zu", i + 1);
-        for (const float part : rhythms[i].Waiting) std::printf(" %4.0f", Percent(part));
-        std::printf("   %3.0f %% of %3.0f s  %4.1f s %4.1f s   %4.0f coins, %4.0f for who waits%s\n",
-                    Percent(rhythms[i].GoalAt), static_cast<double>(rhythms[i].Seconds),
-                    static_cast<double>(rhythms[i].LongestPause), static_cast<double>(rhythms[i].Idle),
-                    static_cast<double>(rhythms[i].Quick), static_cast<double>(rhythms[i].Gatherer),
-                    Check(rhythms[i].IsLively()));
+    template <class Value>
+    float Average(const Value& value) const {
+        float sum = 0;
+        for (const Visit* visit : _visits) sum += static_cast<float>(value(*visit));
+        return sum / static_cast<float>(_visits.size());
     }
-    const float quick = CoinsOf(&Rhythm::Quick, rhythms), gatherer = CoinsOf(&Rhythm::Gatherer, rhythms);
-    std::printf("A level earns %.0f coins, and %.0f for who waits until the counter is full%s\n",
-                static_cast<double>(quick) / static_cast<double>(levels),
-                static_cast<double>(gatherer) / static_cast<double>(levels), Check(gatherer <= quick));
+    template <class Value>
+    float Middle(const Value& value) const {
+        std::vector<float> values;
+        for (const Visit* visit : _visits) values.push_back(value(*visit));
+        std::ranges::sort(values);
+        return values[values.size() / 2];
+    }
+    float Within(int tries) const {
+        return Average([tries](const Visit& visit) { return !visit.IsStuck && visit.Tries <= tries; });
+    }
+
+private:
+    std::vector<const Visit*> _visits;
+};
+
+// This level is as hard as its player can bear.
+static bool FollowsPlayer(const Restaurant& restaurant, int level) {
+    const Zadodir::LevelInfo& info = restaurant.Kitchen.Levels[static_cast<size_t>(level)];
+    return info.Orders.empty() && info.OverrideDifficulty < 0;
 }
 
-// Whoever has played such games before is not to be bored, and all others get through.
-static void ShowStart(const std::string& name, size_t levels) {
-    const std::vector<Rhythm> quick = MeasureRhythm(name, levels, QuickPace, true);
-    std::vector<Attempt> plan;
-    for (size_t i = 0; i < levels; ++i)
-        std::ranges::copy(Cooks(static_cast<int>(i), CooksALevel), std::back_inserter(plan));
-    plan = PlayAll(name, plan);
-    std::printf(
-        "Somebody quick reaches the goal after %% of the time, with coins; others win, in %%, with coins\n");
-    for (size_t i = 0; i < levels; ++i) {
-        std::printf("%2zu %4.0f of %3.0f s %5.0f ", i + 1, Percent(quick[i].GoalAt),
-                    static_cast<double>(quick[i].Seconds), static_cast<double>(quick[i].Quick));
-        for (const Skill& skill : Skills) {
-            const Chances chances = ChancesOf(skill, OfLevel(static_cast<int>(i), plan));
-            std::printf("   %3.0f %4.0f", Percent(chances.Wins), static_cast<double>(chances.Money));
+static constexpr const char* Columns =
+    "Of each skill: won at the first try and within three, in %; how hard it was, where the kitchen decides\n"
+    "| of the quick ones: closest call, games with a lost guest, and when the goal is reached, in %\n"
+    "| of the good ones: one, two and three guests waiting, in % of the time\n"
+    "| seconds of a game, for quick and good ones and for beginners | coins of the good ones\n";
+
+static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>& journeys, int first,
+                        int last, bool isKnown) {
+    std::printf("%s", Columns);
+    std::array<float, Skills> firstTries{}, withinThree{};
+    int followed = 0;
+    for (int level = first; level <= last; ++level) {
+        const Zadodir::LevelInfo& info = restaurant.Kitchen.Levels[static_cast<size_t>(level)];
+        const bool isFollowed = FollowsPlayer(restaurant, level);
+        const bool isHard = info.DifficultyGrade >= DifficultyGrade::Hard;
+        followed += isFollowed;
+        const bool isTense = isFollowed && (isKnown || followed > GettingToKnow);
+        std::printf("%2d %-9s %-5s", level + 1, Engine::EnumName(info.DifficultyGrade).c_str(),
+                    Engine::EnumName(info.TargetInfo->Type).c_str());
+        for (size_t skill = 0; skill < Skills; ++skill) {
+            const Visits visits(journeys, skill, level);
+            const float within = visits.Within(3);
+            withinThree[skill] += within / static_cast<float>(last - first + 1);
+            if (isFollowed) firstTries[skill] += visits.Within(1);
+            std::printf(" %3.0f %3.0f%s", Percent(visits.Within(1)), Percent(within),
+                        Check(within >= WithinThreeInAnyLevel));
+            if (isFollowed)
+                std::printf(
+                    " %4.2f ",
+                    static_cast<double>(visits.Average([](auto& visit) { return visit.First.Difficulty; })));
+            else
+                std::printf("      ");
         }
+        const Visits quick(journeys, Quick, level), good(journeys, Good, level),
+            slow(journeys, Beginner, level);
+        const float call = quick.Middle([](auto& visit) { return visit.First.ClosestCall; });
+        const float goalAt = quick.Average([](auto& visit) { return visit.First.GoalAt; });
+        const bool isCallFine = !isTense || info.TargetInfo->Type == LevelTarget::like ||
+                                info.DifficultyGrade == DifficultyGrade::Easy ||
+                                call <= (isHard || level == last ? ClosestHardCall : ClosestCall);
+        std::printf("| %3.0f%s %3.0f %3.0f%s |", Percent(call), Check(isCallFine),
+                    Percent(quick.Average([](auto& visit) { return visit.First.GuestsLost > 0; })),
+                    Percent(goalAt), Check(!isTense || goalAt >= (isHard ? HardGoalAt : GoalAt)));
+        for (size_t guests = 0; guests < 3; ++guests) {
+            const float part = good.Average([=](auto& visit) { return visit.First.Waiting[guests]; });
+            std::printf(" %3.0f%s", Percent(part),
+                        Check(!isFollowed || guests >= Waiting.size() || part >= Waiting[guests]));
+        }
+        const auto seconds = [](auto& visit) { return visit.First.Seconds; };
+        const auto coins = [](auto& visit) { return visit.Last.Money; };
+        std::printf(" | %3.0f %3.0f %3.0f | %4.0f\n", static_cast<double>(quick.Average(seconds)),
+                    static_cast<double>(good.Average(seconds)), static_cast<double>(slow.Average(seconds)),
+                    static_cast<double>(good.Average(coins)));
+    }
+    std::printf("All levels:");
+    for (size_t skill = 0; skill < Skills; ++skill) {
+        const float won = firstTries[skill] / static_cast<float>(std::max(followed, 1));
+        std::printf("  %s %.0f%s %.1f%s", People[skill].Name, Percent(won),
+                    Check(!followed || (won >= FirstTries[skill].Least && won <= FirstTries[skill].Most)),
+                    static_cast<double>(100 * withinThree[skill]), Check(withinThree[skill] >= WithinThree));
+    }
+    std::printf("\n");
+}
+
+static void CheckCoins(const std::vector<Journey>& journeys, int first, int last) {
+    std::printf(
+        "\nAfter each level: days, coins, and the part of the recommended upgrades that people own, in %%\n");
+    std::array<float, People.size()> coins{};
+    for (int level = first; level <= last; ++level) {
+        std::printf("%2d", level + 1);
+        float rich = 0, wishless = 0, hopeless = 0;
+        for (size_t skill = 0; skill < People.size(); ++skill) {
+            const Visits visits(journeys, skill, level);
+            coins[skill] += visits.Average([](auto& visit) { return visit.Last.Money; });
+            if (skill >= Skills) continue;
+            std::printf("   %4.1f %5.0f %3.0f",
+                        static_cast<double>(visits.Average([](auto& visit) { return visit.After.Days; })),
+                        static_cast<double>(visits.Average([](auto& visit) { return visit.After.Coins; })),
+                        Percent(visits.Average([](auto& visit) { return visit.After.Owned; })));
+            if (skill != Quick || level > first + QuickSpends)
+                rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / float{Skills};
+            wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
+            hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
+        }
+        // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
+        const float few = level == first || level == last ? 0.1f : 0.04f;
+        if (rich > 0) std::printf("  %.0f %% can buy everything%s", Percent(rich), Check(rich < few));
+        if (wishless > 0)
+            std::printf("  %.0f %% wish for nothing%s", Percent(wishless), Check(wishless < few));
+        if (hopeless > 0) std::printf("  %.0f %% save for long%s", Percent(hopeless), Check(hopeless < 0.1f));
         std::printf("\n");
     }
-}
-
-// Of each skill, so many players come with what the restaurant before has left them.
-using Purses = std::array<std::vector<float>, Skills.size()>;
-
-static void CheckCareers(const Restaurant& restaurant, Purses& purses) {
-    Engine::Random chance(1);
-    for (size_t skill = 0; skill < Skills.size(); ++skill) {
-        purses[skill].resize(Players);
-        const Careers careers = PlayCareers(restaurant, skill, purses[skill]);
-        const std::vector<LevelStory>& stories = careers.Levels;
-        std::printf("\n%d people, %s     tries   days  purse  owned upgrades\n", Players, Skills[skill].Name);
-        float tries = 0;
-        for (size_t i = 0; i < stories.size(); ++i) {
-            const LevelStory& story = stories[i];
-            tries += story.Tries;
-            std::printf("%2zu %27.1f %6.1f %6.0f %4.0f %%", i + 1, static_cast<double>(story.Tries),
-                        static_cast<double>(story.Days), static_cast<double>(story.Coins),
-                        Percent(story.Owned));
-            // Of so many people somebody is always out of luck.
-            if (story.Stuck)
-                std::printf("  %d are stuck%s", story.Stuck, Check(story.Stuck <= Players / 1000));
-            // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
-            const bool isBetween = i == 0 || i + 1 == stories.size();
-            const int few = Players / (isBetween ? 10 : 50);
-            if (story.Rich) std::printf("  %d can buy everything%s", story.Rich, Check(story.Rich < few));
-            if (story.Wishless)
-                std::printf("  %d wish for nothing%s", story.Wishless, Check(story.Wishless < few));
-            if (story.Hopeless)
-                std::printf("  %d save for long%s", story.Hopeless, Check(story.Hopeless < Players / 10));
-            std::printf("\n");
-        }
-        std::printf("%.0f tries in %.1f days; who watches all adverts has %.0f %% of the coins from them%s\n",
-                    static_cast<double>(tries), static_cast<double>(stories.back().Days),
-                    Percent(careers.FromAdverts), Check(careers.FromAdverts <= 0.25f));
-    }
-}
-
-// Kept for whoever plays the next restaurant by itself.
-static std::string PurseFile(const std::string& restaurant) {
-    return "tests/out/purses-" + restaurant + ".txt";
-}
-static void KeepPurses(const std::string& restaurant, const Purses& purses) {
-    std::ofstream file(PurseFile(restaurant));
-    for (const std::vector<float>& skill : purses)
-        for (const float coins : skill) file << coins << "\n";
-}
-static Purses PursesAfter(const std::string& restaurant) {
-    Purses purses;
-    std::ifstream file(PurseFile(restaurant));
-    for (std::vector<float>& skill : purses)
-        for (float coins; skill.size() < Players && file >> coins;) skill.push_back(coins);
-    return purses;
+    float earned = 0, fromAdverts = 0;
+    for (const Journey& journey : journeys)
+        if (journey.FromAdverts > 0) earned += journey.Earned, fromAdverts += journey.FromAdverts;
+    const float part = fromAdverts / std::max(earned, 1.0f);
+    std::printf("Who watches all adverts has %.0f %% of the coins from them%s. ", Percent(part),
+                Check(part <= 0.25f));
+    std::printf("Levels bring somebody good %.0f coins, and %.0f when he waits until the counter is full%s\n",
+                static_cast<double>(coins[Good]), static_cast<double>(coins[Patient]),
+                Check(coins[Patient] <= 1.02f * coins[Good]));  // or that is mere chance
 }
 
 // Whoever has bought all that is sold for coins doesn't need them any more.
-static void CheckWhatIsLeft(const Purses& purses) {
+static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
     const std::vector<float> looks = LookPrices();
     const float onSale = std::accumulate(looks.begin(), looks.end(), 0.f);
-    std::printf("\nCoins left, with faces and frames for %.0f on sale:", static_cast<double>(onSale));
-    for (size_t skill = 0; skill < Skills.size(); ++skill) {
-        std::vector<float> coins = purses[skill];
+    std::printf("Coins left, with faces and frames for %.0f on sale:", static_cast<double>(onSale));
+    for (size_t skill = 0; skill < Skills; ++skill) {
+        std::vector<float> coins;
+        for (size_t i = skill; i < travellers.size(); i += People.size())
+            coins.push_back(travellers[i].Purse);
         std::ranges::sort(coins);
-        std::printf("  %s %.0f (the richest tenth %.0f)%s", Skills[skill].Name,
+        std::printf("  %s %.0f (the richest tenth %.0f)%s", People[skill].Name,
                     static_cast<double>(coins[coins.size() / 2]),
                     static_cast<double>(coins[coins.size() * 9 / 10]),
                     Check(coins[coins.size() / 2] < onSale));
@@ -311,51 +254,78 @@ static void CheckWhatIsLeft(const Purses& purses) {
     std::printf("\n");
 }
 
-static void CheckRestaurant(const std::string& name, Purses& purses) {
-    std::printf("---- %s\n", name.c_str());
-    const Restaurant restaurant = Measure(name);
-    CheckLevels(restaurant);
-    CheckGrades(restaurant);
-    CheckRhythm(name, restaurant.Levels.size());
-    CheckCareers(restaurant, purses);
-    CheckWhatIsLeft(purses);
+// ---- From one restaurant to the next -------------------------------------------------------------------
+
+using Travellers = std::vector<Traveller>;
+
+// Kept for whoever plays the next restaurant by itself.
+static std::string TravellersFile(const std::string& restaurant) {
+    return "tests/out/travellers-" + restaurant + ".txt";
+}
+static void Keep(const std::string& restaurant, const Travellers& travellers) {
     std::filesystem::create_directories("tests/out");
-    KeepPurses(name, purses);
-    const std::string curves = "tests/out/balance-" + name + ".png";
-    InAnotherProcess([&] { DrawCurves(restaurant, curves); });
-    std::printf("\n%d faults so far; the curves are in %s\n\n", Faults, curves.c_str());
+    std::ofstream file(TravellersFile(restaurant));
+    for (const Traveller& traveller : travellers)
+        file << traveller.Purse << " " << traveller.Difficulty << "\n";
+}
+static Travellers TravellersFrom(const std::string& restaurant, size_t count) {
+    Travellers known, travellers;
+    std::ifstream file(TravellersFile(restaurant));
+    for (Traveller traveller; file >> traveller.Purse >> traveller.Difficulty;) known.push_back(traveller);
+    for (size_t i = 0; i < count; ++i)
+        travellers.push_back(known.size() < People.size() ? Traveller() : known[i % known.size()]);
+    return travellers;
+}
+
+static void Draw(const Restaurant& restaurant, const std::vector<Journey>& journeys) {
+    std::vector<CurvePoint> points;
+    for (const Zadodir::LevelInfo& level : restaurant.Kitchen.Levels) {
+        CurvePoint& point = points.emplace_back(CurvePoint{level.DifficultyGrade >= DifficultyGrade::Hard});
+        for (size_t skill = 0; skill < Skills; ++skill)
+            point.Won[skill] = Visits(journeys, skill, static_cast<int>(points.size()) - 1).Within(1);
+    }
+    const std::string picture = "tests/out/balance-" + restaurant.Name + ".png";
+    ShareOut(1, [&]() -> Work { return [&](size_t) { DrawCurves(points, picture); }; });
+    std::printf("The curves are in %s\n", picture.c_str());
+}
+
+static void CheckRestaurant(const std::string& name, Travellers& travellers) {
+    std::printf("---- %s\n", name.c_str());
+    const Restaurant restaurant = RestaurantOf(name);
+    const int last = static_cast<int>(restaurant.Kitchen.Levels.size()) - 1;
+    const bool isKnown = travellers[0].Difficulty >= 0;
+    const std::vector<Journey> journeys = Travel(restaurant, travellers, 0, last);
+    CheckLevels(restaurant, journeys, 0, last, isKnown);
+    CheckCoins(journeys, 0, last);
+    CheckWhatIsLeft(travellers);
+    Keep(name, travellers);
+    Draw(restaurant, journeys);
+    std::printf("%d faults so far\n\n", Faults);
     std::fflush(stdout);
 }
 
 int main(int count, char** words) try {
     const std::string only = count > 1 ? words[1] : "";
     if (only == "strike") return CheckStrikes() > 0;
-    if (count > 2 && words[2] == std::string_view("rhythm")) {
-        float pace = Skills.front().Pace;
-        if (count > 3 && !Engine::TryParse(words[3], pace))
-            throw Engine::Error("The pace is a number of seconds");
-        CheckRhythm(only, KitchenOf(only).Levels.size(), pace, count > 3);
-        return Faults > 0;
-    }
-    if (count > 2 && words[2] == std::string_view("start")) {
-        int levels = 14;
-        if (count > 3 && !Engine::TryParse(words[3], levels)) throw Engine::Error("How many levels?");
-        ShowStart(only, static_cast<size_t>(levels));
-        return 0;
-    }
-    if (count > 2) {
-        int rounds = 12;
-        if (words[2] != std::string_view("tune") || (count > 3 && !Engine::TryParse(words[3], rounds)))
-            throw Engine::Error("balance [RESTAURANT [tune [ROUNDS]]]");
-        TuneLevels(only, KitchenConfig(only), rounds);
-        return 0;
-    }
-    Purses purses;
+    std::array<int, 3> numbers{24, 0, 0};
+    for (int i = 2; i < count; ++i)
+        if (i > 4 || !Engine::TryParse(words[i], numbers[static_cast<size_t>(i - 2)]))
+            throw Engine::Error("balance [RESTAURANT [PEOPLE [FIRST LAST]]]");
+    const size_t people = static_cast<size_t>(std::max(numbers[0], 1)) * People.size();
+    Travellers travellers(people);
     std::string before;
     for (const Zadodir::RestaurantInfo& restaurant : Defs().Restaurants) {
-        if (restaurant.Name == only) purses = PursesAfter(before);
-        if ((only.empty() || restaurant.Name == only) && !KitchenOf(restaurant.Name).Levels.empty())
-            CheckRestaurant(restaurant.Name, purses);
+        if (!before.empty() && restaurant.Name == only) travellers = TravellersFrom(before, people);
+        if (numbers[2] > 0 && restaurant.Name == only) {
+            const int first = numbers[1] - 1, last = numbers[2] - 1;
+            const bool isKnown = travellers[0].Difficulty >= 0;
+            CheckLevels(RestaurantOf(only), Travel(RestaurantOf(only), travellers, first, last), first, last,
+                        isKnown);
+            return Faults > 0;
+        }
+        if ((only.empty() || restaurant.Name == only) &&
+            !RestaurantOf(restaurant.Name).Kitchen.Levels.empty())
+            CheckRestaurant(restaurant.Name, travellers);
         before = restaurant.Name;
     }
     if (only.empty()) Faults += CheckStrikes();

@@ -235,6 +235,7 @@ public:
         const float now = Engine::Clock::Current().Now();
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (std::exchange(_step, step) != step) _isDone = false, _since = now;
+        if (!view.Owner().IsActive()) return;  // while the game shows what it is about
         if (view.Get<Engine::CanvasGroup>()->Alpha() < 1) _since = now;
         if (_isDone || now - _since < 0.5f) return;  // it is still arriving
         _isDone = true;
@@ -242,7 +243,6 @@ public:
             Engine::Renderer::Current().Shot(PathOfPicture(
                 _pictures, std::to_string(step) + "-" +
                                std::string(Engine::EnumName(Engine::Device::Current().Language))));
-        if (!view.Owner().IsActive()) return;
         const auto fail = [&](const std::string& what) {
             throw Engine::Error("step " + std::to_string(step) + ": " + what);
         };

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 
 #include "engine/app/Runtime.h"
@@ -46,6 +47,7 @@ public:
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
         _game = OpenShippedGame(_player.Path);
+        Engine::Renderer::Current().LooksEvery = 1000;  // as nobody watches
         if (prepare) prepare();
         if (_restaurant.starts_with(Zadodir::StrikeBalanceInfo::StrikeLevelPrefix)) {
             OpenStrike();
@@ -66,13 +68,13 @@ public:
         return Zadodir::GameState::Instance().Get<Zadodir::KitchenController>().GetLevelsAmount(_restaurant);
     }
 
-    // For the first time, or after some losses. Who comes so far has bought what was recommended on the way, or only
-    // what was so some levels before.
+    using Upgrades = std::map<std::string, int>;  // and their levels
+
+    // For the first time, or after some losses. Who doesn't say what they own has bought what was recommended on the way.
     Zadodir::SimulatedCook::Result Play(int levelIndex, const Zadodir::CookSkill& skill, int losses = 0,
-                                        int levelsBehind = 0) {
+                                        const Upgrades* owned = nullptr) {
         Zadodir::GameState& state = Zadodir::GameState::Instance();
-        const Zadodir::LevelId level =
-            _isStrike ? GoToRound(levelIndex) : GoTo(levelIndex, losses, levelsBehind);
+        const Zadodir::LevelId level = _isStrike ? GoToRound(levelIndex) : GoTo(levelIndex, losses, owned);
         state.Get<Zadodir::LevelController>().StartLevel(level, {});
         const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
         if (!Run(60, [&] { return !loading.LoadingInProcess(); }))
@@ -106,13 +108,13 @@ private:
         Zadodir::GameState::Instance().Get<Zadodir::TutorialsController>().SetEnabled(false);
     }
 
-    Zadodir::LevelId GoTo(int levelIndex, int losses, int levelsBehind) {
+    Zadodir::LevelId GoTo(int levelIndex, int losses, const Upgrades* owned) {
         const Zadodir::LevelId level(_restaurant, levelIndex);
         auto& progress = Zadodir::GameState::Instance().Get<Zadodir::ProgressController>();
         progress.Cheat_SetLevel(level);
         std::static_pointer_cast<Zadodir::ProgressControllerState>(progress.Save())
             ->UnfinishedLevels.Set(level, losses);
-        SetUpgrades(levelIndex - levelsBehind);
+        SetUpgrades(levelIndex, owned);
         return level;
     }
 
@@ -144,7 +146,7 @@ private:
         return event.GetCurrentLevel();
     }
 
-    void SetUpgrades(int levelIndex) {
+    void SetUpgrades(int levelIndex, const Upgrades* owned) {
         Zadodir::UpgradesController& upgrades =
             Zadodir::GameState::Instance().Get<Zadodir::UpgradesController>();
         const auto kitchen =
@@ -152,9 +154,12 @@ private:
         if (!kitchen || !kitchen->UpgradesInfo) return;
         for (const Zadodir::UpgradeInfo& upgrade : kitchen->UpgradesInfo->Upgrades) {
             upgrades.ResetUpgradeLevel(upgrade.Name, _restaurant);
-            for (const Zadodir::UpgradeLevelInfo& level : upgrade.Levels)
-                if (level.RecommendationLevel >= 0 && level.RecommendationLevel < levelIndex)
-                    upgrades.CompleteDelivery(upgrade.Name, _restaurant);
+            const auto isRecommended = [&](const Zadodir::UpgradeLevelInfo& level) {
+                return level.RecommendationLevel >= 0 && level.RecommendationLevel < levelIndex;
+            };
+            auto level = static_cast<int>(std::ranges::count_if(upgrade.Levels, isRecommended));
+            if (owned) level = owned->contains(upgrade.Name) ? owned->at(upgrade.Name) : 0;
+            for (int i = 0; i < level; ++i) upgrades.CompleteDelivery(upgrade.Name, _restaurant);
         }
     }
 

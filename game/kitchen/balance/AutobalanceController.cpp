@@ -33,6 +33,9 @@ float AutobalanceState::GetDifficulty(float initDifficulty) const {
            static_cast<float>(SavedDifficulty.size());
 }
 void AutobalanceState::SaveDifficultyValue(float value, int32_t maxCount) {
+    // Whoever has a longer history, from before an update, would wait for long until a new value shows.
+    if (static_cast<int32_t>(SavedDifficulty.size()) > maxCount)
+        SavedDifficulty.erase(SavedDifficulty.begin(), SavedDifficulty.end() - (std::max(maxCount, 1) - 1));
     SavedDifficulty.push_back(value);
     if (static_cast<int32_t>(SavedDifficulty.size()) >= maxCount)
         SavedDifficulty.erase(SavedDifficulty.begin());

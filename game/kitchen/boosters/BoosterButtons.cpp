@@ -51,7 +51,8 @@ bool SelectableBoosterButton::HasAdBooster() const {
 bool SelectableBoosterButton::CanHelp() const {
     if (!LevelInfo) return true;
     const auto levels = BaseLevelManager::Instance();
-    return BoosterManager::CanHelpIn(BoosterType, levels ? levels->CurrentLevelId : LevelInfo->Id);
+    const bool isPrestige = levels && levels->CurrentLevelId.IsPrestigeLevel();
+    return BoosterManager::CanHelpIn(BoosterType, isPrestige ? levels->CurrentLevelId : LevelInfo->Id);
 }
 
 void SelectableBoosterButton::SetSelected(bool selected) {

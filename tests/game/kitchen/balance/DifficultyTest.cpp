@@ -74,6 +74,10 @@ TEST_F(OfDifficulty, WonLevelsAreRemembered) {
     EXPECT_EQ(History(), (std::vector<float>{0.2f, 0.2f, 0.2f, 0.2f}));
     Balance().Cheat_SetDifficultyMode(DifficultyMode::Fixed);
     EXPECT_EQ(Start(0, 1), 0.2f);
+
+    AutobalanceState fromBefore{{0.2f, 0.3f, 0.2f, 0.3f, 0.2f}};
+    fromBefore.SaveDifficultyValue(0.7f, 2);
+    EXPECT_EQ(fromBefore.SavedDifficulty, std::vector{0.7f}) << "what was won lately shows at once";
 }
 
 TEST_F(OfDifficulty, PrestigeLevelsHaveNumbersOfTheirOwn) {

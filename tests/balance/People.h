@@ -1,0 +1,32 @@
+// The people who try the game out before it ships.
+#pragma once
+
+#include <array>
+
+#include "game/tools/SimulatedCook.h"
+
+struct Person {
+    const char* Name;
+    float Pace;               // seconds from one tap to the next,
+    float Form = 0.25f;       // and by how much days differ, as a part of that
+    bool PlansAhead = false;  // cooks before anybody orders
+    bool Gathers = false;     // serves only when the counter is full
+
+    // Whoever is slow also misses more.
+    Zadodir::CookSkill With(float pace) const {
+        return {.Name = Name,
+                .Reaction = pace,
+                .Mistakes = std::max(0.04f * (pace - 0.4f), 0.0f),
+                .Gathers = Gathers,
+                .PlansAhead = PlansAhead};
+    }
+};
+constexpr std::array<Person, 5> People{{
+    {.Name = "quick", .Pace = 0.45f, .Form = 0.1f, .PlansAhead = true},
+    {.Name = "good", .Pace = 0.95f},
+    {.Name = "average", .Pace = 1.25f},
+    {.Name = "beginner", .Pace = 1.55f},
+    {.Name = "patient", .Pace = 0.95f, .Gathers = true},
+}};
+constexpr size_t Quick = 0, Good = 1, Average = 2, Beginner = 3, Patient = 4;
+constexpr size_t Skills = 4;  // the last one only shows whether waiting pays
