@@ -193,12 +193,15 @@ void ScrollView::DragEnded(const Pointer& pointer) {
 
 void ScrollView::WheelTurned(const Pointer& pointer) {
     _velocity = {};
-    // Most wheels turn only one way: down is on to the right, where there is nothing below.
-    const bool isOnlySideways = _horizontal && !_vertical && pointer.Wheel.X == 0;
-    const Vec2 turned = isOnlySideways ? Vec2{-pointer.Wheel.Y, 0} : pointer.Wheel;
+    // Most wheels turn only one way: down is on to the right, where there is nothing below. What lies side by side
+    // is wide, so a few notches go past all that is seen.
+    const bool isOnlySideways = _horizontal && !_vertical;
+    const float step =
+        isOnlySideways && _wheelSensitivity > 0 ? Measure(&Vec2::X).Room / 8 : _wheelSensitivity;
+    const Vec2 turned = isOnlySideways && pointer.Wheel.X == 0 ? Vec2{-pointer.Wheel.Y, 0} : pointer.Wheel;
     for (Direction axis : BothAxes) {
         Span span = Measure(axis);
-        float wanted = span.Hidden + turned.*axis * _wheelSensitivity;
+        float wanted = span.Hidden + turned.*axis * step;
         if (Moves(axis)) Hide(axis, wanted - span.Overshoot(wanted));
     }
     TellChange();

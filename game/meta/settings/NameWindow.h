@@ -3,6 +3,7 @@
 
 #include "game/meta/vanity/VanityItemId.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Engine {
 class ListView;
@@ -15,7 +16,7 @@ namespace Zadodir {
 class ButtonWrapper;
 class VanitySelectableItem;
 
-class NameWindow final : public BaseWindow {
+class NameWindow final : public BaseWindow, public GoesOn {
 public:
     Engine::Ref<Engine::TextField> NameInput;
     Engine::Ref<ButtonWrapper> OkButton, AvatarsButton, RandomizeButton, CloseButton;
@@ -27,6 +28,7 @@ public:
     // The action runs when the window has hidden for good, and not while it only makes way for another one.
     void ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton);
     void DeInit() override;
+    Engine::Ref<ButtonWrapper> WayOn() const override { return OkButton; }
 
     static void Describe(Engine::Fields<NameWindow>& f);
 

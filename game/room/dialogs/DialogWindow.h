@@ -36,7 +36,7 @@ private:
     bool _isActive = false;
 };
 
-class DialogWindow final : public BaseManagedWindow, public GoesBack {
+class DialogWindow final : public BaseManagedWindow, public GoesBack, public GoesOn {
 public:
     using Info = DialogsController::Info;
     using OnFinish = std::function<void()>;
@@ -53,6 +53,7 @@ public:
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
     void GoBack() override { FinishAction(true); }  // as Skip
+    Engine::Ref<ButtonWrapper> WayOn() const override { return Next; }
     void InitWindow() override {}
     void DeInitWindow() override;
 

@@ -306,6 +306,7 @@ void WindowManager::PressOnlyButton() {
     const Ref<WindowController> top = CurrentWindow();
     if (!top || !top->IsInteractable()) return;
     std::vector<Ref<ButtonWrapper>> buttons = top->Owner().AllBelow<ButtonWrapper>();
+    if (const Ref<GoesOn> own = top->Get<GoesOn>()) buttons = {own->WayOn()};
     if (buttons.size() > 1) std::erase(buttons, top->HideButton);
     if (buttons.size() != 1) return;
     const Engine::TapPlace place = Engine::Input::FindTapPlace(buttons[0]->Owner());

@@ -179,7 +179,7 @@ TEST_F(OfWidget, AWheelMovesListsThatOnlyGoSideways) {
     AssetFiles::AddText(
         Assets::Current(), "Shelf.template",
         "Shelf size=400,400 + Image + ScrollView content=Goods horizontal=true vertical=false "
-        "wheel_sensitivity=60\n  Goods size=1000,400\n");
+        "wheel_sensitivity=60\n  Goods size=900,400\n");
     const ScrollView& view =
         *Assets::Current().Find<Template>("Shelf")->Copy(&Sheet->Owner())->Get<ScrollView>();
     Frames();
