@@ -89,6 +89,13 @@ static bool IsTimeForTournament(M& event) {
 static bool IsTimeForStrike(StrikeEventManager& event) {
     return event.ShouldShowStartWindow() && Offers().CanAnnounceToday();
 }
+// Whoever has never heard of it needn't hear that it was lost.
+static bool TellOfEnd(SubscribersEventManager& event) {
+    if (event.EventProgress() > 0 || event.LastShownStep() != SubscribersEventState::NeverShown)
+        return event.TryShowEventWindow(false);
+    event.TryFinishEvent();
+    return false;
+}
 // Prizes go first, and events with a game of their own.
 static bool IsTimeForSubscribers(SubscribersEventManager& event) {
     const Ref<TournamentsManager> league = TournamentsManager::Instance();
@@ -261,8 +268,7 @@ void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
     Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &IsTimeForSubscribers,
                  &AnnounceSubscribers);
-    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
-                 [](Event& event) { return event.TryShowEventWindow(false); });
+    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow, &TellOfEnd);
 }
 
 void RoomPopupProcessor::RegisterTournaments() {

@@ -8,6 +8,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/StateData.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/room/tasks/TasksController.h"
@@ -74,6 +75,9 @@ std::string StateDataComparator::DeedsOf(const StateData& copy) {
         for (const auto& [type, parts] :
              std::map(boosters->BoostersPartsAmount.begin(), boosters->BoostersPartsAmount.end()))
             if (parts > 0) deeds += Engine::Format(", {0} {1}", parts, Engine::EnumName(type));
+    // One that will only count in the next room.
+    const auto level = copy.Record<LevelControllerState>("level");
+    if (level && level->Won.Level.IsValid()) deeds += ", a level on top";
     return deeds;
 }
 

@@ -14,9 +14,13 @@ void PaidTime::Describe(Engine::Fields<PaidTime>& f) {
 static bool IsAny(const PaidTime& paid) {
     return paid.End != DateTime();
 }
+// While somebody played, and not because the clock has leapt.
+static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
+    return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
+}
 
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
-    if (paid.RunsAt(now)) return false;
+    if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
     const bool isToCome = IsAny(paid) && paid.Begun > now;
     if (!again && !isToCome) return false;
@@ -29,12 +33,18 @@ bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
-    if (IsAny(paid) && now - paid.End > Engine::TicksPerMinute) KeepAside(asides, paid);
+    if (HasJustRunOut(now, paid)) {  // it was used up, and by every date
+        for (PaidTime& each : asides)
+            each.End = each.End - std::min(paid.End - paid.Begun, each.End - each.Begun);
+    } else if (IsAny(paid) && paid.End < now) {
+        KeepAside(asides, paid);
+    }
     paid = {};
 }
 
 void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides) {
     // One that has run out must not eat up what is given now.
+    if (paid.End <= now) EndPaidTime(now, paid, asides);
     paid = {now, std::max(paid.End, now) + ticks};
     for (PaidTime& each : asides) each.End = each.End + ticks;
 }

@@ -132,8 +132,12 @@ void OrdersUI::Created() {
     EventManager::Subscribe<LevelOrdersAmountChanged>(this, &OrdersUI::OnOrdersChanged);
 }
 
+// Whoever comes after all of them, before the clock runs out or for more guests, orders the same again: nothing is left then.
 void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
-    if (_text) _text->SetupText(LocaleController::TranslateFormat("UI.Kitchen.OrdersLeft", e.OrdersLeft));
+    const auto level = KitchenLevelManager::Instance();
+    const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;
+    _left = isSameAgain ? 0 : e.OrdersLeft;
+    if (_text) _text->SetupText(isSameAgain ? "" : LocaleController::TranslateFormat("UI.Kitchen.OrdersLeft", _left));
 }
 
 // ---- EarnedMoneyUI

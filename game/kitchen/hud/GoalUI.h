@@ -70,6 +70,7 @@ private:
     void OnOrdersChanged(const LevelOrdersAmountChanged& e);
 
     Engine::Ref<TextWrapper> _text;
+    int32_t _left = std::numeric_limits<int32_t>::max();
 };
 
 // What was earned in the level so far. Where money is the goal, the goal says it already, and prestige levels pay none.

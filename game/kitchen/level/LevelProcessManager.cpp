@@ -206,6 +206,7 @@ void LevelProcessManager::ShowLastChanceWindowByVisitor() {
     KitchenWindowsHelper::TryShowLastChanceWindowByVisitor();
 }
 void LevelProcessManager::ShowLastChanceWindowByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
+    if (IsWon()) return;  // by a dish that was served in the moment of the mishap
     CountLoss(type);
     KitchenWindowsHelper::TryShowLastChanceWindowByLimit(type, fixable);
 }

@@ -300,6 +300,9 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
+    for (DailyMonth& aside : State->MonthAsides)  // nobody gets it twice
+        if (aside.ActiveDays >= DayOfMonthlyReward(level))
+            aside.ClaimedReward = std::max(aside.ClaimedReward, level);
     return infos;
 }
 

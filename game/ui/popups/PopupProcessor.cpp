@@ -75,7 +75,15 @@ void CommonPopupProcessor::OnSceneOpen() {
     if (!_isSceneOpenDue) TryShowPopup(PopupEventType::SceneOpen);
 }
 
-void CommonPopupProcessor::OnWindowHide() {
+// What belongs to that window, as the board behind a league's gift, opens before anything else.
+void CommonPopupProcessor::OnWindowHide(const Window_Hide& e) {
+    if (!e.WindowController) return OnWindowGone();
+    e.WindowController->Hidden().Then([self = Ref<CommonPopupProcessor>(this)] {
+        if (self) self->OnWindowGone();
+    });
+}
+
+void CommonPopupProcessor::OnWindowGone() {
     if (HasWindows()) return;
     const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
     if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();

@@ -11,6 +11,8 @@
 
 namespace Zadodir {
 
+struct Window_Hide;
+
 class CommonPopupProcessor : public Engine::Referable {
 public:
     virtual void Init();
@@ -28,7 +30,8 @@ private:
     using List = std::map<int, Engine::Ref<PopupHandler>, std::greater<>>;
 
     void OnSceneOpen();
-    void OnWindowHide();
+    void OnWindowHide(const Window_Hide& e);
+    void OnWindowGone();
     void OnHandlerEvent(const Engine::Ref<PopupHandler>& handler);
     void TryShowPopup(PopupEventType trigger);
     bool TryShowPopup(PopupEventType trigger, size_t skipCount);

@@ -63,25 +63,24 @@ Spinner + LoadingAnim animation_name=toss warning_delay=2 hide_instead_of_warnin
     EXPECT_FALSE(spinner->IsActive());
 }
 
-TEST_F(OfLoadingScreens, TheBarGoesOnBetweenReportsAndNeverBack) {
+TEST_F(OfLoadingScreens, TheBarShowsWhatHasComeAndOtherwiseGoesOnByItself) {
     Ref<Object> screen = Make(R"(
 Loading + LoadingStarter
   ProgressBar + ProgressBar
     Bar + Image
 )");
     Ref<ProgressBar> bar = screen->GetBelow<ProgressBar>();
-    float last = 0;
-    const auto expectMore = [&](const char* when) {
+    const auto after = [&](float progress, uint64_t downloadSize) {
+        Tarvik::EventManager::Fire(LoadingProgressChanged{progress, downloadSize});
         Run(0.3f);
-        EXPECT_GT(bar->Progress(), last) << when;
-        last = bar->Progress();
+        return bar->Progress();
     };
-    expectMore("before the first report");
-    Tarvik::EventManager::Fire(LoadingProgressChanged{last / 2, 0});
-    expectMore("after a report of less than it shows");
-    Tarvik::EventManager::Fire(LoadingProgressChanged{0.75f, 0});
-    EXPECT_GE(bar->Progress(), 0.75f);
-    expectMore("while the scene is being built");
+    Run(0.3f);
+    EXPECT_EQ(bar->Progress(), 0) << "before anybody knows how much there is to come";
+    EXPECT_FLOAT_EQ(after(0.25f, 1000), 0.25f) << "while something is downloaded";
+    EXPECT_GT(after(0.125f, 0), 0.25f) << "after a report of less than it shows";
+    const float last = after(0.75f, 0);
+    EXPECT_GT(last, 0.75f) << "while the scene is being built";
     EXPECT_LT(last, 1);
 }
 

@@ -43,6 +43,8 @@ void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
         case StarTournamentStateEnum::Idle:
             return OnEventStarted.Fire();
+        case StarTournamentStateEnum::Active:  // a round begins without a change of its own
+            return OnSubTournamentStarted.Fire();
         case StarTournamentStateEnum::EndWithReward:
             return OnTimeEnded.Fire();
         case StarTournamentStateEnum::EndNoReward:

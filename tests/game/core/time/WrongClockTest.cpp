@@ -159,6 +159,7 @@ TEST(AWrongClock, TakesNothingForGood) {
               {1, Year1970, 2, Year1970, Year1970 + 1, Year1970 + 2, 26},
               asItWas,
               1},
+             {"a day back for good", {1, -23, -22, 13}, {"0", "0", "1 100", "1 4", "9"}, 1},
              {"a week away", {170}, {"0", "0", "0 0", "0 0", "1"}, 2},
          }) {
         const TempFolder folder;

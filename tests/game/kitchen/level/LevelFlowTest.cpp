@@ -295,9 +295,8 @@ TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     const auto level = [] {
         return GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak").LevelIndex;
     };
-    restart();
-    EXPECT_EQ(level(), 0) << "nothing is won yet";
-    GameState::Instance().Get<LevelController>().CurLevelId = LevelId("Daybreak", 0);
+    Run(1);
+    EXPECT_FALSE(GameState::Instance().Get<LevelController>().IsWinNoted());
     Serve({"Egg"});
     Run(1);
     Serve({"Roll"});  // still counts

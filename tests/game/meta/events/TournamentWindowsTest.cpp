@@ -242,11 +242,11 @@ TEST_F(OfTournaments, TheSceneHearsOfStarTournamentsAndTheirRounds) {
     StarTournamentController& stars = GameState::Instance().Get<StarTournamentController>();
     for (const auto& state : Engine::TableOf<StarTournamentStateEnum>().Rows)
         stars.OnEventStateChanged.Fire(static_cast<StarTournamentStateEnum>(state.Value));
-    EXPECT_EQ(heard, "stcc");
+    EXPECT_EQ(heard, "sStcc") << "it is active while a round runs";
     for (const auto& state : Engine::TableOf<TournamentStateEnum>().Rows)
         stars.OnSubTournamentStateChanged.Fire(static_cast<TournamentStateEnum>(state.Value));
-    EXPECT_EQ(heard, "stccSTEE");
+    EXPECT_EQ(heard, "sStccSTEE");
     for (const char* type : {"star", "simple"})
         Tarvik::EventManager::Fire(Tournament_ScoresUpdated{"round", type});
-    EXPECT_EQ(heard, "stccSTEEr");
+    EXPECT_EQ(heard, "sStccSTEEr");
 }
