@@ -91,6 +91,7 @@ TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
     picture->SetSprite(gem);
     EXPECT_EQ(tapTwice(), "paid ");
     picture->SetSprite(nullptr);
+    Engine::ConsoleCapture withoutPictures;
     price->SetText(std::string(TextFormatHelper::Hard) + " 6");
     EXPECT_EQ(tapTwice(), "paid ");
 }
