@@ -99,7 +99,9 @@ bool BaseDifficultyProcessor::OnLevelFinish(const LevelId& level, bool won, bool
 
     const float steps = static_cast<float>(levelInfo->Steps) -
                         static_cast<float>(attemptsCount + HandicapOf(*levelInfo, *info) - 1);
-    const float base = LastDifficulty ? LastDifficulty->BaseDifficulty : 0.5f;
+    // A level whose end comes only after a new start was built on the same history.
+    const float base =
+        LastDifficulty ? LastDifficulty->BaseDifficulty : state->GetDifficulty(Owner.GetInitDifficulty());
     state->SaveDifficultyValue(std::max(info->DifficultyStepSize * steps + base, info->DifficultyMin),
                                info->SavedSteps);
     return true;

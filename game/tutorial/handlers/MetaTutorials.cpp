@@ -42,6 +42,18 @@ using Engine::Ref;
 
 // ---- A piece of the picture --------------------------------------------------------------------------
 
+// What never had a level to buy, such as the plates, is nobody's success.
+static bool IsSuccess(const UpgradeManager::Info& upgrade) {
+    return upgrade->MaxLevel() > 0;
+}
+static bool HasTurnedPiece() {
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+    return upgrades &&
+           std::ranges::any_of(upgrades->GetUpgradesInfo(), [&](const UpgradeManager::Info& upgrade) {
+               return IsSuccess(upgrade) && !upgrades->CanShowPuzzleChunk(upgrade->Name);
+           });
+}
+
 void PuzzleChunkUnlockedTutorialHandler::Init() {
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     const auto info = level ? level->CurrentLevelInfo() : nullptr;
@@ -63,7 +75,7 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
         Init();
     });
     if (info->DifficultyGrade > DifficultyGrade::Normal) return;
-    if (UpgradeManager::Instance() && !UpgradeManager::Instance()->GetShownPuzzleChunks().empty()) {
+    if (HasTurnedPiece()) {
         TryCompleteTutorial(true);
         return;
     }
@@ -81,10 +93,9 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
 }
 
 void PuzzleChunkUnlockedTutorialHandler::FindMaxedOutUpgrade() {
-    // What never had a level to buy, such as the plates, is nobody's success.
     if (UpgradeManager::Instance())
         for (const Upgrade& upgrade : UpgradeManager::Instance()->GetUpgradesInfo())
-            if (upgrade->MaxLevel() > 0 && UpgradeManager::Instance()->IsUpgradeOpened(upgrade) &&
+            if (IsSuccess(upgrade) && UpgradeManager::Instance()->IsUpgradeOpened(upgrade) &&
                 UpgradeManager::Instance()->IsMaxUpgradeLevel(upgrade->Name)) {
                 _maxedOutUpgrade = upgrade;
                 TryStartTutorial();

@@ -67,9 +67,12 @@ TEST_F(OfDifficulty, WonLevelsAreRemembered) {
     for (int i = 0; i < 5; ++i) Finish(0, 1);
     EXPECT_EQ(History().size(), 3u);
 
+    Balance().Cheat_SetDifficulty(0.1f, {"Harbour", 0});
     ASSERT_TRUE(GameState::Instance().Save(true));
     GameState::Instance().Reload();
-    EXPECT_EQ(History().size(), 3u);
+    ASSERT_EQ(History().size(), 4u);
+    Finish(0, 1);
+    EXPECT_NEAR(History().back(), 0.2f, 0.001f) << "who won it isn't a stranger after a kill";
     Balance().Cheat_SetDifficulty(0.2f, {"Harbour", 0});
     EXPECT_EQ(History(), (std::vector<float>{0.2f, 0.2f, 0.2f, 0.2f}));
     Balance().Cheat_SetDifficultyMode(DifficultyMode::Fixed);
