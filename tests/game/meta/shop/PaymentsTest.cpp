@@ -441,6 +441,37 @@ struct OfPaymentsAtHome : OfPayments {
         copy["data"]["body"]["states"]["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
         Services::CloudFolder::Write("entities-State", Cloud().UserId(), copy);
     }
+
+    void PayAndSignOut(bool isPublisher, bool isFurtherElsewhere, float answer,
+                       std::optional<float> killedAfter) {
+        SCOPED_TRACE(Engine::Format("{0}{1}, paid after {2}, killed after {3}",
+                                    isPublisher ? "publisher" : "store",
+                                    isFurtherElsewhere ? ", further elsewhere" : "", answer,
+                                    killedAfter.value_or(-1)));
+        IsPublisher = isPublisher;
+        Folders.clear();
+        const TempFolder cloud;  // which outlives the game
+        Services::CloudFolder::Use(cloud.Path);
+        Begin();
+        GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Daybreak", 3});
+        SignIn();
+        if (isFurtherElsewhere) WinElsewhere(7);
+        Server().Mood.Delay = 0.1f;
+        Payee().Delay = answer;
+        EXPECT_TRUE(Tap());
+        Cloud().PerformAuthorizedLogout();
+        if (killedAfter) {
+            Run(*killedAfter);
+            KillAndBegin();
+        }
+        RunInRoom(4);
+        if (!Cloud().IsAuthorizedLoggedIn()) SignIn();
+        EXPECT_EQ(CountGranted(), 1);
+        EXPECT_EQ(CountOwed(), 0u);
+        EXPECT_EQ(GameState::Instance().Get<ProgressController>().FinishedLevelsCount(),
+                  isFurtherElsewhere ? 7 : 3);
+        Game.reset();
+    }
 };
 
 }  // namespace
@@ -449,35 +480,12 @@ struct OfPaymentsAtHome : OfPayments {
 TEST_F(OfPaymentsAtHome, OutliveSigningOut) {
     for (const bool isPublisher : {false, true})
         for (const bool isFurtherElsewhere : {false, true})
-            for (const float killedAfter : {-1.f, 0.f, 0.25f, 0.5f, 1.f})
-                for (const float answer : {0.f, 0.15f, 0.3f, 0.45f, 0.6f, 0.9f, 3.f}) {
-                    SCOPED_TRACE(Engine::Format(
-                        "{0}{1}, paid after {2}, killed after {3}", isPublisher ? "publisher" : "store",
-                        isFurtherElsewhere ? ", further elsewhere" : "", answer, killedAfter));
-                    IsPublisher = isPublisher;
-                    Folders.clear();
-                    const TempFolder cloud;  // which outlives the game
-                    Services::CloudFolder::Use(cloud.Path);
-                    Begin();
-                    GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Daybreak", 3});
-                    SignIn();
-                    if (isFurtherElsewhere) WinElsewhere(7);
-                    Server().Mood.Delay = 0.1f;
-                    Payee().Delay = answer;
-                    EXPECT_TRUE(Tap());
-                    Cloud().PerformAuthorizedLogout();
-                    if (killedAfter >= 0) {
-                        Run(killedAfter);
-                        KillAndBegin();
-                    }
-                    RunInRoom(4);
-                    if (!Cloud().IsAuthorizedLoggedIn()) SignIn();
-                    EXPECT_EQ(CountGranted(), 1);
-                    EXPECT_EQ(CountOwed(), 0u);
-                    EXPECT_EQ(GameState::Instance().Get<ProgressController>().FinishedLevelsCount(),
-                              isFurtherElsewhere ? 7 : 3);
-                    Game.reset();
-                }
+            for (const float answer : {0.f, 0.15f, 0.3f, 0.45f, 0.6f, 0.9f, 3.f})
+                PayAndSignOut(isPublisher, isFurtherElsewhere, answer, {});
+}
+TEST_F(OfPaymentsAtHome, OutliveAKillWhileSomebodySignsOut) {
+    for (float killedAfter = 0; killedAfter < 1.2f; killedAfter += 0.05f)
+        PayAndSignOut(false, true, 0.15f, killedAfter);
 }
 
 TEST_F(OfPayments, GoWhereTheBuildSays) {
