@@ -11,6 +11,7 @@
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LevelTargetView.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -351,7 +352,7 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     auto cook = Find("Cook")->Get<MonologueHardLevelCharacter>();
     auto boosters = Find("Boosters")->Get<PickedBoosters>();
     LevelInfo level;
-    level.Id = LevelId("Daybreak", 3);
+    level.Id = KitchenLevelManager::Instance()->CurrentLevelId;
     auto pick = [&](std::vector<BoosterType> picked) {
         boosters->Picked = std::move(picked);
         EventManager::Fire(Booster_Selected{BoosterType::DoubleIncome});
@@ -367,10 +368,10 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     open(DifficultyGrade::Hard);
     EXPECT_TRUE(Seen("Cook"));
     EXPECT_TRUE(Seen("Bubble"));
+    GameState::Instance().Get<LevelController>().IsFaile = true;  // in an event
     EXPECT_EQ(pick({BoosterType::DoubleIncome}), welcome) << "the level has never been tried";
     GameState::Instance().Get<ProgressController>().RegisterLevelAttempt(level.Id);
     EXPECT_EQ(pick({BoosterType::DoubleIncome}), praise);
-    GameState::Instance().Get<LevelController>().IsFaile = true;
     EXPECT_EQ(pick({}), LocaleController::Translate(Cook::AfterLossTextId));
     cook->DeInit();
     open(DifficultyGrade::Normal);
