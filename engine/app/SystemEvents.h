@@ -14,7 +14,7 @@ namespace Engine {
 
 class SystemEvents {
 public:
-    void Read();  // before each frame, also while the application is paused
+    void Read();                          // before each frame, also while the application is paused
     static void Await(int milliseconds);  // at most so long
 
 private:

@@ -51,8 +51,8 @@ struct AudioClip::Unpacker {
         callbacks.tell_func = [](void* self) {
             return static_cast<long>(static_cast<Unpacker*>(self)->Position);
         };
-        ov_open_callbacks(this, &Ogg, nullptr, 0,
-                          callbacks);  // a failure leaves nothing to read, and so silence
+        // A failure leaves nothing to read, and so silence.
+        ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks);
     }
 
     void ReadUpTo(const AudioClip& clip, size_t goal) {

@@ -21,8 +21,9 @@ std::unique_ptr<Window> Window::Hidden() {
     return std::unique_ptr<Window>(new Window("", 16, 16, true));
 }
 
-// What the system offers where there is none: windows that nobody sees.
-static bool IsDisplay(std::string_view driver) {
+// Where there is none the system offers windows that nobody sees. Only tests ask for such, and they are as large as wanted.
+static bool HasDisplay() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy";
 }
 
@@ -31,7 +32,7 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     // A hidden window must not depend on a display, even where there is one.
     if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
-    if (!hidden && !IsDisplay(SDL_GetCurrentVideoDriver())) {
+    if (!hidden && !HasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw Error("There is no display");
     }
@@ -54,7 +55,7 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     }
     _window = window;
     if (hidden) return;
-    FitIntoScreen();
+    if (HasDisplay()) FitIntoScreen();
     SDL_GL_SetSwapInterval(1);
     SDL_AddEventWatch(&Watch, this);
 }

@@ -123,6 +123,7 @@ void Input::Deliver(const Happening& happening) {
             if (IsKeyDown(key)) return;
             _keysDown.push_back(happening.Id);
             if (!isWritten) _keysPressed.push_back(key);
+            if (IsKeyDown(Key::Control)) _pressedWithControl.push_back(key);
             _backPressed = _backPressed || key == Key::Back;
             return;
         }
@@ -149,6 +150,7 @@ void Input::Step() {
     _backPressed = _backReleased = _pointerPressed = _pointerReleased = false;
     _accelerations = 0;
     _keysPressed.clear();
+    _pressedWithControl.clear();
     _keysReleased.clear();
     for (auto& [id, pointer] : _pointers) pointer.Delta = pointer.Wheel = {};
     std::vector<Happening> happenings;

@@ -45,6 +45,7 @@ public:
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // whoever it was meant for has answered it: its release tells nobody any more
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }  // not to write
+    bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
@@ -87,7 +88,7 @@ private:
     std::vector<Happening> _happenings;
     std::map<int, Pointer> _pointers;
     std::vector<int> _keysDown;
-    std::vector<Key> _keysPressed, _keysReleased;  // within this frame
+    std::vector<Key> _keysPressed, _pressedWithControl, _keysReleased;  // within this frame
     Ref<Writer> _writer;
     Vec3 _acceleration;
     int _accelerations = 0;

@@ -541,8 +541,8 @@ std::string XmlDocument::ToText() const {
 
 struct XmlSchema::Compiled {
     Dom Text{nullptr, xmlFreeDoc};
-    std::unique_ptr<xmlSchema, decltype(&xmlSchemaFree)> Schema{nullptr,
-                                                                xmlSchemaFree};  // refers to the text
+    // Refers to the text.
+    std::unique_ptr<xmlSchema, decltype(&xmlSchemaFree)> Schema{nullptr, xmlSchemaFree};
 };
 
 namespace {

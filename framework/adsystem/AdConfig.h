@@ -33,8 +33,8 @@ struct InterstitialRules : AdCommonRules {
 };
 
 struct RewardRules : AdCommonRules {
-    float FallbackShowDelay =
-        30;  // seconds before an interstitial can be closed that replaces a rewarded video
+    // Seconds before an interstitial can be closed that replaces a rewarded video.
+    float FallbackShowDelay = 30;
 
     static void Describe(Engine::Fields<RewardRules>& f);
 };
@@ -63,8 +63,8 @@ struct RewardedConfig : AdCommonConfig {
 
 struct AdConfig {
     std::string Version;
-    float WhaleRevenue =
-        -1;  // who has spent more than this always gets the module's adverts; below 0: nobody
+    // Who has spent more than this always gets the module's adverts; below 0: nobody.
+    float WhaleRevenue = -1;
     Tarvik::InterstitialRules InterstitialRules;
     RewardRules RewardedRules;
     std::vector<InterstitialConfig> Interstitials;  // in the order of choice

@@ -34,12 +34,12 @@ public:
     struct AnalyticsBuilder {
         AdSystemSettings::EventCallback AmplitudeLogEventCallback;  // required
         AdSystemSettings::EventCallback AppsFlyerLogEventCallback;
-        std::function<void(const std::string& name, const std::string& value)>
-            SetUserPropertyCallback;  // required
+        // Required.
+        std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
     } Analytics;
     struct SoundBuilder {
-        std::function<void(bool isMuted)>
-            BackgroundMuteCallback;                // required; of all that is not the clip's own
+        // Required; of all that is not the clip's own.
+        std::function<void(bool isMuted)> BackgroundMuteCallback;
         std::function<bool()> IsSoundOffCallback;  // clips begin mute then; they never do without one
     } Sound;
     struct BehaviourBuilder {

@@ -26,10 +26,8 @@
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
-#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/EventManagers.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventManager.h"
-#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -95,9 +93,7 @@ void KitchenStarter::InitManagers() {
     AddManager<CurrencyManager>();
     AddManager<ComboManager>();
     AddManager<TripleTapManager>();
-    AddManager<SubscribersEventManager>();
-    AddManager<TournamentsManager>();
-    AddManager<StarTournamentManager>();
+    AddEventManagers(*this);
     AddManager<PurchaseManager>();
     AddManager<KitchenBackButtonManager>();
     AddManager<TutorialsManager>(RestaurantName()).Init();

@@ -101,10 +101,10 @@ static bool IsTimeForSubscribers(SubscribersEventManager& event) {
     const Ref<TournamentsManager> league = TournamentsManager::Instance();
     const Ref<StrikeEventManager> show = StrikeEventManager::Instance();
     const Ref<StarTournamentManager> stars = StarTournamentManager::Instance();
-    const bool isOtherFirst =
-        (league && (IsNewEvent(*league) || league->HasRewardToTake())) ||
-        (stars && (IsNewEvent(*stars) || stars->HasTournamentReward() || stars->HasGlobalLeaderboardReward())) ||
-        (show && (show->ShouldShowStartWindow() || show->HasRewardToReceive()));
+    const bool isOtherFirst = (league && (IsNewEvent(*league) || league->HasRewardToTake())) ||
+                              (stars && (IsNewEvent(*stars) || stars->HasTournamentReward() ||
+                                         stars->HasGlobalLeaderboardReward())) ||
+                              (show && (show->ShouldShowStartWindow() || show->HasRewardToReceive()));
     return event.ShouldShowStartWindow() && !isOtherFirst && Offers().CanOfferToday();
 }
 

@@ -18,10 +18,8 @@
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
-#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/EventManagers.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventManager.h"
-#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -79,9 +77,7 @@ void RoomStarter::InitManagers() {
     AddManager<DailyRewardManager>();
     AddManager<InboxManager>();
     AddManager<StrikeEventManager>(false);
-    AddManager<SubscribersEventManager>();
-    AddManager<TournamentsManager>();
-    AddManager<StarTournamentManager>();
+    AddEventManagers(*this);
     AddManager<PurchaseManager>();
     AddManager<RoomBackButtonManager>();
     AddManager<TutorialsManager>(restaurant).Init();

@@ -217,8 +217,8 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
             wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
             hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
-        // Whoever comes from another restaurant has its coins, and after the last level the next one has wishes.
-        const float few = level == first || level == last ? 0.1f : 0.04f;
+        // Whoever comes from another restaurant has its coins for a while, and after the last level the next one has wishes.
+        const float few = level < first + QuickSpends || level == last ? 0.1f : 0.04f;
         if (rich > 0) std::printf("  %.0f %% can buy everything%s", Percent(rich), Check(rich < few));
         if (wishless > 0)
             std::printf("  %.0f %% wish for nothing%s", Percent(wishless), Check(wishless < few));

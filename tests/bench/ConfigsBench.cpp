@@ -94,6 +94,5 @@ void Bench::Configs() {
         if (!balance.Load(XmlDocument::Parse(text).Root())) std::abort();
         Keep(balance);
     });
-    std::printf("(libxml2: %.2f ms, records: %.2f ms)\n", bare * 1000, records * 1000);
     Report("a config of 1 MB as records, in libxml2's own parse", records / bare, 1.6, "times");
 }

@@ -1,6 +1,7 @@
 #include <cstdlib>
 #include <new>
 
+#include "engine/platform/Console.h"
 #include "tests/bench/Bench.h"
 
 static bool AllHeld = true;
@@ -34,7 +35,8 @@ int main() {
     // Windows and speakers that nobody needs to have.
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Bench::Boot();  // first, as nothing is warm when the game begins
+    const Engine::ConsoleCapture told;  // by the games, between the figures
+    Bench::Boot();                      // first, as nothing is warm when the game begins
     Bench::Loading();
     Bench::Events();
     Bench::Configs();
@@ -44,5 +46,8 @@ int main() {
     Bench::Saving();
     Bench::SceneFiles();
     Bench::Windows();
-    return AllHeld ? 0 : 1;
+    // Where something fails, the figures are of something else than they say.
+    for (const Engine::ConsoleLine& line : told.Lines())
+        if (line.Level == Engine::ConsoleLevel::Error) std::fprintf(stderr, "error: %s\n", line.Text.c_str());
+    return AllHeld && told.Count(Engine::ConsoleLevel::Error) == 0 ? 0 : 1;
 }

@@ -1,5 +1,6 @@
 #include "engine/app/Runtime.h"
 #include "engine/core/DateTime.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/FileQueue.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
@@ -56,6 +57,7 @@ void Bench::Saving() {
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
     Engine::FileQueue disk(Engine::FileQueue::Mode::InBackground);
     Engine::Types::Add<LongLife>("LongLife, Zadodir");
+    const Engine::ConsoleCapture missing;  // it has neither texts nor letters
     GameState::TryCreate();
     GameState& state = GameState::Instance();
     state.Add("long_life", std::make_unique<LongLifeController>(state));

@@ -7,8 +7,8 @@
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/LevelInfo.h"
-#include "game/meta/rewards/RewardsController.h"
 #include "game/messages/LevelEvents.h"
+#include "game/meta/rewards/RewardsController.h"
 
 namespace Zadodir {
 

@@ -18,10 +18,21 @@ static bool IsAny(const PaidTime& paid) {
 static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
     return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
 }
+// A device whose battery was empty counts from 1970 or so.
+static bool IsBeforeThisGame(DateTime time) {
+    static const DateTime earliest({.Year = 2020, .Month = 1, .Day = 1});
+    return time != DateTime() && time < earliest;
+}
 
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
+    // Only where no right date was known before: else that one says how much is left.
+    const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
+    if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
+        paid = {now, now + (paid.End - paid.Begun)};
+        return true;
+    }
     const bool isToCome = IsAny(paid) && paid.Begun > now;
     if (!again && !isToCome) return false;
     if (IsAny(paid)) KeepAside(asides, paid);

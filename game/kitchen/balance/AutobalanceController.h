@@ -80,7 +80,7 @@ private:
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
     std::optional<std::pair<LevelId, uint64_t>> _chance;  // of the next level
-    std::map<BoosterType, int32_t> _usedBoosters;  // in the level that runs
+    std::map<BoosterType, int32_t> _usedBoosters;         // in the level that runs
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -137,7 +137,9 @@ void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
     const auto level = KitchenLevelManager::Instance();
     const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;
     _left = isSameAgain ? 0 : e.OrdersLeft;
-    if (_text) _text->SetupText(isSameAgain ? "" : LocaleController::TranslateFormat("UI.Kitchen.OrdersLeft", _left));
+    if (_text)
+        _text->SetupText(isSameAgain ? ""
+                                     : LocaleController::TranslateFormat("UI.Kitchen.OrdersLeft", _left));
 }
 
 // ---- EarnedMoneyUI

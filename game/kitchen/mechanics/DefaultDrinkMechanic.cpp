@@ -15,8 +15,8 @@ void DefaultDrinkMechanic::Connect() {
     ReadyPlaces->Setup(MachineName);
     ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ReadyPlaces->TryServe()); });
     LetWaiterServeFrom(*ReadyPlaces);
-    CookingPlace->Place()->OnTap.Subscribe(this,
-                                           [](Ref<FoodPlace>) { AnswerTap(false); });  // it pours by itself
+    // It pours by itself, and so a tap does nothing.
+    CookingPlace->Place()->OnTap.Subscribe(this, [](Ref<FoodPlace>) { AnswerTap(false); });
     // Whoever served the cup. The waiter may take one while the batch is still being poured.
     ReadyPlaces->OnPlaceEmptied.Subscribe(this, &DefaultDrinkMechanic::Brew);
     CookingPlace->Place()->OnPlaceFreed.Subscribe(this, &DefaultDrinkMechanic::Brew);

@@ -29,8 +29,8 @@ public:
     Engine::Ref<Engine::Object> LockedView, UnlockedView;
     Engine::Ref<Engine::Image> CharImage;
     Engine::Ref<Zadodir::RewardItemView> RewardView;
-    Engine::Ref<Engine::Object> Guest,
-        Tomorrow;  // until its day comes: who brings it, or what the next day brings
+    // Until its day comes: who brings it, or what the next day brings.
+    Engine::Ref<Engine::Object> Guest, Tomorrow;
     Engine::Ref<Zadodir::RewardItemView> TomorrowView;
     Engine::Ref<TextWrapper> DayCountText, RewardCountText;
     Engine::Ref<UiSkeletonWrapper> Checkmark;

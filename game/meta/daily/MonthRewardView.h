@@ -30,7 +30,7 @@ public:
     std::vector<Engine::Ref<MonthRewardCheckpoint>> Checkpoints;
     Engine::Ref<AnimatedCounter> LikesCounter;
     Engine::Ref<Engine::Image> LikeIcon;
-    Engine::Ref<Engine::Object> WhoseLikes, NewRow;  // words: what hearts bring, and why the month begins anew
+    Engine::Ref<Engine::Object> WhoseLikes, NewRow;  // words: what hearts bring, and why it begins anew
     std::vector<Engine::Ref<Engine::Object>> LikeIconPathPoints;
     SoundId LikesFlyingSound{"Hearts_Flying"}, PlayButtonPunchSound{"Play_Everyday_Reward"};
     SoundId ProgressSound{"Progress_Up"}, LoseProgressSound{"Progress_Down"};

@@ -28,8 +28,8 @@ public:
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;
-    virtual std::string GetPrice(
-        const SharedPurchase& purchase) const = 0;  // as the player reads it; empty while nobody knows
+    // As the player reads it; empty while nobody knows.
+    virtual std::string GetPrice(const SharedPurchase& purchase) const = 0;
 };
 
 }  // namespace Zadodir

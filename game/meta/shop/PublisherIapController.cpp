@@ -111,12 +111,11 @@ void PublisherIapController::OnAnswer(const SharedOrder& order, const Services::
     switch (answer.Status) {
         case PayStatus::PaySuccess: {
             order->IsPaid = true;
-            const PurchaseResult result{order->Purchase, true, PurchaseFailReason::PurchasingUnavailable,
-                                        order->Offer, answer.TradeId};
+            const PurchaseResult result{order->Purchase, true, {}, order->Offer, answer.TradeId};
             const bool isGranted = _completed && _completed(result, order->Placement);
             SendPayment("pay_skip_succ", order->Fee);
             return Finish(order, isGranted,
-                          isGranted ? result.FailReason : PurchaseFailReason::PurchaseDeferred);
+                          isGranted ? PurchaseFailReason{} : PurchaseFailReason::PurchaseDeferred);
         }
         case PayStatus::PayCancel:
             SendPayment("pay_skip_fail", order->Fee, Cancelled, "支付取消");

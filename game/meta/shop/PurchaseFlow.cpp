@@ -39,13 +39,10 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     }
     const bool isOnline = Engine::Device::Current().IsOnline();
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
-    // Nobody pays for nothing, also not for peace from adverts that they have already, nobody what they haven't been told,
-    // and nobody twice for what can be had once.
     const SharedPurchase info = FindPurchase(purchase->Name);
     const SharedPack pack = GetRewardPackForPurchase(info);
-    if (!pack || pack->RewardItems().empty() || info->Disabled || !IsNotSoldOut(*info) ||
-        !IsNotBlocked(*info) || Till().GetPrice(info).empty())
-        return false;
+    const bool bringsSomething = pack && !pack->RewardItems().empty();  // peace from adverts only once
+    if (!bringsSomething || !CanBeSold(*info) || Till().GetPrice(info).empty()) return false;
     // Whoever taps the same again only waits for the same answer.
     const auto mayBePaid = [&](const NameContainer& name) {
         const SharedPurchase other = FindPurchase(name.Name);

@@ -92,15 +92,14 @@ void PurchasesController::UpdatePurchases() {
 }
 
 bool PurchasesController::IsValidPurchase(const PurchaseInfo& purchase) const {
-    return !purchase.Disabled && IsNotSoldOut(purchase) && IsNotBlocked(purchase) && IsForPlayer(purchase) &&
-           HasView(purchase);
+    return CanBeSold(purchase) && IsForPlayer(purchase) && HasView(purchase);
 }
 
-bool PurchasesController::IsNotSoldOut(const PurchaseInfo& purchase) const {
-    return purchase.BuyCount <= 0 || State->PlayerInfo.GetPurchaseCount(purchase.Name) < purchase.BuyCount;
+bool PurchasesController::IsSoldOut(const PurchaseInfo& purchase) const {
+    return purchase.BuyCount > 0 && State->PlayerInfo.GetPurchaseCount(purchase.Name) >= purchase.BuyCount;
 }
-bool PurchasesController::IsNotBlocked(const PurchaseInfo& purchase) const {
-    return std::ranges::none_of(purchase.BlockPurchases, [&](const NameContainer& other) {
+bool PurchasesController::IsBlocked(const PurchaseInfo& purchase) const {
+    return std::ranges::any_of(purchase.BlockPurchases, [&](const NameContainer& other) {
         return State->PlayerInfo.HasPurchase(other.Name);
     });
 }

@@ -88,8 +88,12 @@ public:
 private:
     IApController& Till() const { return IsPaidInStore() ? *_store : *_publisher; }
     void OnNetwork(const NetworkReachabilityChanged& e);
-    bool IsNotSoldOut(const PurchaseInfo& purchase) const;
-    bool IsNotBlocked(const PurchaseInfo& purchase) const;
+    // To this player, wherever it is shown.
+    bool CanBeSold(const PurchaseInfo& purchase) const {
+        return !purchase.Disabled && !IsSoldOut(purchase) && !IsBlocked(purchase);
+    }
+    bool IsSoldOut(const PurchaseInfo& purchase) const;
+    bool IsBlocked(const PurchaseInfo& purchase) const;  // by another one that the player has
     bool IsForPlayer(const PurchaseInfo& purchase) const { return IsInSegments(purchase.UserSegments); }
     bool HasView(const PurchaseInfo& purchase) const;
     float HighestPayment() const;

@@ -29,8 +29,8 @@ public:
     // ---- Its time
     bool SpecialOfferWasShown(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    Tarvik::TimeDelta GetSpecialOfferRemainingTime(
-        const SharedOffer& offer) const;  // zero without a countdown
+    // Zero without a countdown.
+    Tarvik::TimeDelta GetSpecialOfferRemainingTime(const SharedOffer& offer) const;
 
     // ---- Its window. By itself an offer comes once a run, and not before all it needs is here.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;

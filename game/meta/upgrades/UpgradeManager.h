@@ -93,7 +93,7 @@ public:
     Infos GetPurchasableRecommendedUpgrades() const;
     bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
     bool HasAnythingNewToOffer() const;  // there is one that the player has never been offered
-    void OfferUpgrades();  // the player sees all that can be bought now
+    void OfferUpgrades();                // the player sees all that can be bought now
 
     // ---- Buying. Only what is below its last level and not on its way is to be offered. --------------
     // For a price of which a part would be paid in hard currency instead: asks first.

@@ -194,8 +194,8 @@ bool ProgressUI::HasRoomForHint() const {
                                                             Engine::Vec3{0, window.LocalRect().Bottom(), 0});
     const Engine::Vec3 place = Engine::Canvas::PlaceOver(edge, window, Owner());
     const Engine::Object& hint = TaskRewardsView->HintsHolder->RewardHintPrefab->Owner();
-    const float room =
-        Owner().PointFromWorld(place).Y + LocalHideOffset().Y;  // the bar is still on its way in
+    // The bar is still on its way in.
+    const float room = Owner().PointFromWorld(place).Y + LocalHideOffset().Y;
     return room > hint.LocalRect().Top();
 }
 

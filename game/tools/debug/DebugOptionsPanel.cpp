@@ -96,17 +96,10 @@ void DebugOptionsPanel::UnpinAll() {
 
 // ---- On the screen -----------------------------------------------------------------------------------
 
-// F1 alone asks for help, and players press it.
-static bool IsCalledByKeys() {
-    using Engine::Key;
-    const Input& input = Input::Current();
-    const bool isWithControl = input.IsKeyDown(Key::Control) || input.IsKeyPressed(Key::Control);
-    return isWithControl && input.IsKeyPressed(Key::F1);
-}
-
 void DebugOptionsPanel::Step() {
     Input& input = Input::Current();
-    if (IsCalledByKeys() || IsCalledByFingers()) Toggle();
+    // F1 alone asks for help, and players press it.
+    if (input.IsPressedWithControl(Engine::Key::F1) || IsCalledByFingers()) Toggle();
     if (_isOpen && input.IsBackPressed()) {
         input.TakeBack();
         Close();

@@ -16,8 +16,8 @@ public:
     Engine::Listeners<const std::string&> PropertyChanged;
     void OnPropertyChanged(const std::string& member) { PropertyChanged.Fire(member); }
 
-    void AddTimeOffset(
-        int32_t seconds);  // to the clock by which everything is measured that takes hours and days
+    // To the clock by which everything is measured that takes hours and days.
+    void AddTimeOffset(int32_t seconds);
     void AddDayTimeOffset() { AddTimeOffset(86400); }
 
     List Options() override;

@@ -52,6 +52,8 @@ IDebugOptions::List KitchenDebugGroup::Options() {
     };
     return {
         Button("WinLevel", "关卡", "直接获胜", "Win", InLevel(win)),
+        Button("ReachGoal", "关卡", "达成目标", "Reach the goal, and play on",
+               InLevel([](LevelProcessManager& level) { level.DebugMaxProgress(); })),
         Button("LoseLevel", "关卡", "直接失败", "End it as it stands",
                InLevel([](LevelProcessManager& level) { level.StartCompleteLevel(false); })),
         Button("LoseLevelByLimit", "关卡", "触发限制条件失败", "Break a limit",

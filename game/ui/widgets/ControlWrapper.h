@@ -37,7 +37,7 @@ public:
     }
 
 protected:
-    virtual Engine::Listeners<A...>* Uses() = 0;  // of the wrapped control; none without one
+    virtual Engine::Listeners<A...>* Uses() = 0;       // of the wrapped control; none without one
     virtual bool LetsThrough() const { return true; }  // or nobody hears of it
     virtual void PlaySound(A... how) = 0;
 

@@ -23,8 +23,8 @@ struct CloudCalendar {
     };
 
     using Windows = std::vector<Window>;
-    using Source =
-        std::function<std::optional<Windows>(const std::string& name)>;  // none: it says nothing of it
+    // None: it says nothing of it.
+    using Source = std::function<std::optional<Windows>(const std::string& name)>;
 
     static void Use(const Source& source);
     static void Set(const std::string& name, Windows windows);

@@ -23,8 +23,8 @@ static Json GetGlobalFileList(const CloudCall& call) {
         Json file;
         file["fileName"] = fileName;
         file["fileSize"] = std::ssize(content);
-        file["version"] =
-            static_cast<int32_t>(Tarvik::HashUtils::Crc32String(content) >> 1);  // changes with it
+        // Changes with it.
+        file["version"] = static_cast<int32_t>(Tarvik::HashUtils::Crc32String(content) >> 1);
         file["url"] = Engine::JoinPath(Engine::Runtime::Current().Server(), path);
         file["fileId"] = path;
         files[fileName] = file;

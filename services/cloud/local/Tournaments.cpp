@@ -11,8 +11,8 @@ using Engine::Json;
 
 static constexpr int64_t Places = 30;
 static constexpr int64_t TimeToPost = 3LL * 60 * 1000;  // after the end
-static constexpr int64_t Week = 7LL * 24 * 3600 * 1000,
-                         FirstMonday = 4LL * 24 * 3600 * 1000;  // 5 January 1970
+// The first one since 1970 was the 5th of January.
+static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 
 // What the best of the others has in the end.
 static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},

@@ -329,8 +329,8 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
             EXPECT_EQ(allowance.Left(), step.Left) << "after " << step.Hours;
         }
     };
-    Engine::Clock::Current().SetUtc(
-        DateTime(DateParts{2026, 3, 28, 2}).Ticks());  // ten in the morning in Beijing
+    // Ten in the morning in Beijing.
+    Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
     play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
     play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {2, 1}, {9, 3}, {48, 3}, {1, 2}, {1, 1}, {0, 0}, {2, 1}});

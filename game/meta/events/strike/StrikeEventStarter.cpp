@@ -8,11 +8,9 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/episodes/EpisodesManager.h"
-#include "game/meta/events/star_tournament/StarTournamentManager.h"
+#include "game/meta/events/EventManagers.h"
 #include "game/meta/events/strike/StrikeEventController.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventManager.h"
-#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/vanity/CustomizationManager.h"
@@ -38,9 +36,7 @@ void StrikeEventStarter::InitManagers() {
     AddManager<InboxManager>();
     AddManager<StrikeEventManager>(true);
     AddManager<StrikeLevelManager>(StrikeEventManager::Controller().GetCurrentLevel());
-    AddManager<SubscribersEventManager>();
-    AddManager<TournamentsManager>();
-    AddManager<StarTournamentManager>();
+    AddEventManagers(*this);
     tutorials.Init();
     AddManager<StrikeBackButtonManager>();
     AddManager<BlogManager>().Init(false);

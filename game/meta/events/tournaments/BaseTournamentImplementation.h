@@ -26,8 +26,8 @@ public:
     using Division = std::shared_ptr<TournamentDivision>;
     using Rewards = std::vector<RewardItemInfo>;
     using Scores = std::vector<PlayerLeaderboardScore>;
-    using InfoProvider =
-        std::function<ITournamentEventInfoProvider*()>;  // asked anew each time; may answer none
+    // Asked anew each time; may answer none.
+    using InfoProvider = std::function<ITournamentEventInfoProvider*()>;
 
     static constexpr int32_t MaxRetryIntervalScaleCoefficient = 5;
     static constexpr float RetryInterval = 10;  // seconds
@@ -46,8 +46,8 @@ public:
     virtual void OnLevelWon(const LevelId& level) = 0;
     virtual Rewards GetFinalRewards() const = 0;
     virtual Rewards GetIndividualRewardForRank(int32_t rank) const = 0;  // none: empty
-    virtual std::string GetDivisionIdString()
-        const = 0;  // of the set of divisions in which the player competes
+    // Of the set of divisions in which the player competes.
+    virtual std::string GetDivisionIdString() const = 0;
 
     // ---- How it stands; 0 or none without a tournament
     const Tournament& Wrapper() const { return _wrapper; }
@@ -72,8 +72,8 @@ public:
     void PostScores(int32_t scores);  // the player has won so many; they go out with the next update
     void RequestScoreUpdate();        // sooner than usual, when the last are old
     void ForceRefresh();
-    virtual void UpdateDivisionScores(TournamentDivision& division,
-                                      const Scores& playerScores);  // as the cloud has them
+    // As the cloud has them.
+    virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
     virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
     void TryFinishEvent();            // once nothing is left to collect
     void FinishEvent();

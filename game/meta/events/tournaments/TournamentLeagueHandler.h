@@ -19,8 +19,8 @@ public:
     void UpdateLeague(TournamentWrapper& tournament);
     // With the league in which the tournament began, and so many in the division.
     LeagueMoveDirection GetPlayerLeagueMoveDirection(int32_t league, int32_t rank, size_t players) const;
-    static float GetRatingPercent(int32_t rank,
-                                  size_t players);  // 100 for the best; 50 when nobody knows the rank
+    // 100 for the best; 50 when nobody knows the rank.
+    static float GetRatingPercent(int32_t rank, size_t players);
 
 private:
     TournamentsControllerState& _state;

@@ -12,7 +12,9 @@ namespace Zadodir {
 
 using enum TournamentStateEnum;
 
-TournamentsController::TournamentsController(GameState& owner) : BaseEventController(owner) {}
+TournamentsController::TournamentsController(GameState& owner) : BaseEventController(owner) {
+    MakeImplementation();
+}
 TournamentsController::~TournamentsController() = default;
 
 Engine::Ref<SimpleTournamentImplementation> TournamentsController::Implementation() const {
@@ -53,7 +55,7 @@ int32_t TournamentsController::PlayerLocalScore() const {
     return State->EventState ? State->EventState->LocalScore : 0;
 }
 int32_t TournamentsController::PlayerScore() const {
-    return _implementation ? _implementation->PlayerScore() : 0;
+    return _implementation->PlayerScore();
 }
 void TournamentsController::SetVanityRank(int32_t rank) {
     State->VanityRank = rank;
@@ -69,19 +71,19 @@ PlayerInfo TournamentsController::CreateLocalPlayerInfo(int32_t rank) const {
 // ---- The division ------------------------------------------------------------------------------------
 
 std::shared_ptr<TournamentDivision> TournamentsController::GetDivisionInfo() const {
-    return _implementation ? _implementation->GetOrCreateDivisionInfo() : nullptr;
+    return _implementation->GetOrCreateDivisionInfo();
 }
 void TournamentsController::RequestScoreUpdate() {
-    if (_implementation) _implementation->RequestScoreUpdate();
+    _implementation->RequestScoreUpdate();
 }
 void TournamentsController::OnRatingSeen() {
-    if (_implementation) _implementation->OnRatingSeen();
+    _implementation->OnRatingSeen();
 }
 int32_t TournamentsController::GroupScore() const {
-    return _implementation ? _implementation->TotalGroupScore() : 0;
+    return _implementation->TotalGroupScore();
 }
 int32_t TournamentsController::GroupScoreTarget() const {
-    return _implementation ? _implementation->MaxGroupTarget() : 0;
+    return _implementation->MaxGroupTarget();
 }
 float TournamentsController::Progress() const {
     const auto target = static_cast<float>(GroupScoreTarget());
@@ -96,43 +98,43 @@ std::string TournamentsController::GetProgress() const {
 // ---- Rewards -----------------------------------------------------------------------------------------
 
 bool TournamentsController::IsEntryRewardClaimed() const {
-    return _implementation && _implementation->IsEntryRewardClaimed();
+    return _implementation->IsEntryRewardClaimed();
 }
 bool TournamentsController::CanClaimEntryReward() const {
-    return _implementation && _implementation->CanClaimEntryReward();
+    return _implementation->CanClaimEntryReward();
 }
 bool TournamentsController::CanClaimIndividualReward() const {
-    return _implementation && _implementation->CanClaimIndividualReward();
+    return _implementation->CanClaimIndividualReward();
 }
 bool TournamentsController::HasUnreceivedGroupReward() const {
-    return _implementation && _implementation->HasUnreceivedGroupReward();
+    return _implementation->HasUnreceivedGroupReward();
 }
 bool TournamentsController::HasUnrewardedProgress() const {
-    return _implementation && _implementation->HasUnrewardedProgress();
+    return _implementation->HasUnrewardedProgress();
 }
 int32_t TournamentsController::AvailableGroupRewardLevel() const {
-    return _implementation ? _implementation->GetAvailableGroupRewardLevel() : -1;
+    return _implementation->GetAvailableGroupRewardLevel();
 }
 TournamentsController::Rewards TournamentsController::GetEntryReward() const {
-    return _implementation ? _implementation->GetEntryReward() : Rewards();
+    return _implementation->GetEntryReward();
 }
 TournamentsController::Rewards TournamentsController::GetIndividualRewardAtRank(int32_t rank) const {
-    return _implementation ? _implementation->GetIndividualRewardForRank(rank) : Rewards();
+    return _implementation->GetIndividualRewardForRank(rank);
 }
 TournamentsController::Rewards TournamentsController::GetGroupRewardByLevel(int32_t level) const {
-    return _implementation ? _implementation->GetGroupRewardByLevel(level) : Rewards();
+    return _implementation->GetGroupRewardByLevel(level);
 }
 int32_t TournamentsController::GetGroupRewardScoreForLevel(int32_t level) const {
-    return _implementation ? _implementation->GetGroupRewardScoreForLevel(level) : 0;
+    return _implementation->GetGroupRewardScoreForLevel(level);
 }
 bool TournamentsController::ApplyEntryReward() {
-    return _implementation && _implementation->ApplyEntryReward();
+    return _implementation->ApplyEntryReward();
 }
 bool TournamentsController::ApplyGroupReward() {
-    return _implementation && _implementation->ApplyGroupReward();
+    return _implementation->ApplyGroupReward();
 }
 bool TournamentsController::ApplyFinalReward() {
-    return _implementation && _implementation->ApplyFinalReward();
+    return _implementation->ApplyFinalReward();
 }
 
 // ---- What the player has seen of it ------------------------------------------------------------------
@@ -173,7 +175,7 @@ void TournamentsController::SaveCurrentTarget() {
 }
 
 void TournamentsController::UpdateActiveEvent() {
-    if (_implementation) _implementation->UpdateActiveEvent();
+    _implementation->UpdateActiveEvent();
 }
 
 TournamentsController::EventInfoRef TournamentsController::GetEventToStart() const {
@@ -184,7 +186,7 @@ TournamentsController::EventInfoRef TournamentsController::GetEventToStart() con
 
 void TournamentsController::TryStartEvent() {
     const EventInfoRef info = GetEventToStart();
-    if (!info || !_implementation) return;
+    if (!info) return;
     _implementation->StartEvent(info);
     UpdateEventInfo();
     DownloadEventContent();
@@ -206,7 +208,7 @@ void TournamentsController::OnEventTakenUp() {
         State->CurrentLeague = State->EventState->LeagueIndex;
         State->CurrentSubLeague = State->EventState->SubLeagueIndex;
     }
-    if (_implementation) _implementation->UpdateWrapper();
+    _implementation->UpdateWrapper();
     SaveCurrentTarget();
 }
 void TournamentsController::GoOn() {
@@ -216,14 +218,14 @@ void TournamentsController::GoOn() {
 }
 
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {
-    if (e.Win && CanEarnScores() && _implementation) _implementation->OnLevelWon(e.CurLevelId);
+    if (e.Win && CanEarnScores()) _implementation->OnLevelWon(e.CurLevelId);
 }
 
 // ---- The config --------------------------------------------------------------------------------------
 
 void TournamentsController::ReloadCurrentConfig() {
     BaseEventController::ReloadCurrentConfig();
-    if (_implementation) _implementation->UpdateWrapper();
+    _implementation->UpdateWrapper();
 }
 
 // Without the leagues in which the player isn't, since it is saved.
@@ -236,17 +238,21 @@ void TournamentsController::UpdateEventInfo() {
 }
 
 void TournamentsController::CheckCurrentEvent(bool canCleanup) {
-    if (!canCleanup || !IsEventActive() || !_implementation) return;
+    if (!canCleanup || !IsEventActive()) return;
     const int64_t age = Owner().Get<TimeController>().CleanInterpolatedTime() - CurrentEventInfo()->StartTime;
     if (age > OldTournamentThresholdDays * Engine::TicksPerDay) _implementation->FinishOldEvent();
 }
 
 // ---- As GameState drives it --------------------------------------------------------------------------
 
-void TournamentsController::PostLoad() {
+void TournamentsController::MakeImplementation() {
     _implementation.reset(new SimpleTournamentImplementation(
         *this, static_cast<float>(Config->PostScoreCooldown),
         static_cast<float>(Config->ReceiveScoreCooldown), UpdateInterval, EnableDebug()));
+}
+
+void TournamentsController::PostLoad() {
+    MakeImplementation();  // by now with the config's cooldowns, and for the player who was saved
     BaseEventController::PostLoad();
     SaveCurrentTarget();
     Updater->Start();
@@ -265,17 +271,16 @@ bool TournamentsController::EnableDebug() {
     return Configs::IsInt();
 }
 void TournamentsController::Cheat_PostScore(int32_t score) {
-    if (_implementation) _implementation->PostScores(score);
+    _implementation->PostScores(score);
 }
 void TournamentsController::Cheat_ForceRefresh() {
-    if (_implementation) _implementation->ForceRefresh();
+    _implementation->ForceRefresh();
 }
 void TournamentsController::Cheat_ResetLeague() {
     State->CurrentLeague = 1;
     Owner().Save(false);
 }
 void TournamentsController::Cheat_AddTestPlayer() {
-    if (!_implementation) return;
     const auto offline = std::dynamic_pointer_cast<DebugTournamentWrapper>(_implementation->Wrapper());
     if (offline) offline->Cheat_GenerateFakeCompetitor();
 }

@@ -86,7 +86,7 @@ public:
     GetContentBundleForCurrentEvent();  // none where there are none
 
     // ---- For the tournament itself, and its tests
-    Engine::Ref<SimpleTournamentImplementation> Implementation() const;  // from the first load on
+    Engine::Ref<SimpleTournamentImplementation> Implementation() const;
     std::shared_ptr<TournamentLocalStorage> LocalStorage() const override { return LocalState; }
     const std::shared_ptr<const TournamentsConfig>& GetConfig() const { return Config; }
     const std::shared_ptr<TournamentsControllerState>& GetState() const { return State; }
@@ -120,9 +120,10 @@ protected:
     void OnEventTakenUp() override;
 
 private:
+    void MakeImplementation();
     void OnLevelFinished(const LevelFinished& e);
 
-    Engine::Owned<SimpleTournamentImplementation> _implementation;
+    Engine::Owned<SimpleTournamentImplementation> _implementation;  // always there
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -61,8 +61,8 @@ void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint:
     } else if (hint->Rewards() != rewards) {
         hint->Init(rewards);
     }
-    Owner().SetSiblingIndex(Owner().Parent() ? Owner().Parent()->ChildCount()
-                                             : 0);  // over what stands beside
+    // Over what stands beside.
+    Owner().SetSiblingIndex(Owner().Parent() ? Owner().Parent()->ChildCount() : 0);
     const Engine::Vec3 place = rewardView->Position();
     hint->Owner().SetPosition({place.X, place.Y, hint->Owner().Position().Z});
     hint->Show();

@@ -19,8 +19,8 @@ public:
     Engine::Ref<ImageWrapper> Image;
     Engine::Ref<TextWrapper> Text;
     std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // none: the button keeps its own
-    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial,
-        LockFontMaterial;    // the same for the letters
+    // The same for the letters.
+    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial;
     Zadodir::TextId TextId;  // of words round the price; may be empty
 
     void Setup(int32_t price);

@@ -24,8 +24,8 @@ public:
     AdKind Kind = AdKind::Hard;
     int32_t AdCount = 15;  // a day
 
-    void InitData(const SharedPurchase& info,
-                  const SharedOffer& specialOfferInfo);  // none: no longer for an advert
+    // None: no longer for an advert.
+    void InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo);
     void OnAdClick();
 
     static void Describe(Engine::Fields<ShopAdItem>& f);

@@ -114,8 +114,8 @@ public:
     Engine::Ref<PurchaseItemHeader> Header;  // may be absent
     Engine::Ref<TextWrapper> PackTitle;      // the same
     Engine::Ref<RewardItemViewsHolder> Rewards;
-    Zadodir::PackSize PackSize =
-        Zadodir::PackSize::Unknown;  // that this card is made for, among those of an offer
+    // That this card is made for, among those of an offer.
+    Zadodir::PackSize PackSize = Zadodir::PackSize::Unknown;
 
     using ShopItem::Init;
     void Init(const SharedPurchase& info, const SharedView& view,

@@ -229,7 +229,6 @@ void UpgradePuzzleChunk::PlayEmptyChunkAnimation(const Engine::Sequence& seq) {
 // ---- The puzzle --------------------------------------------------------------------------------------
 
 void UpgradesPuzzle::Describe(Engine::Fields<UpgradesPuzzle>& f) {
-    f.List("chunks", &UpgradesPuzzle::Chunks).Required();
     f.Value("PuzzleTitle", &UpgradesPuzzle::PuzzleTitle).Required();
     f.Value("PuzzleBack", &UpgradesPuzzle::PuzzleBack).Required();
     f.Value("FullImage", &UpgradesPuzzle::FullImage).Required();
@@ -254,6 +253,7 @@ void UpgradesPuzzle::Init() {
     if (!upgrades) return;
     UpgradeManager::Infos list = upgrades->GetUpgradesInfo();
     std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
+    Chunks = Owner().AllBelow<UpgradePuzzleChunk>(Engine::Inactive::Include);
     for (size_t i = 0; i < Chunks.size(); ++i)
         Chunks[i]->Init(FullImage, i < list.size() ? list[i] : nullptr,
                         {this, &UpgradesPuzzle::TryCompleteChunksAnimation});

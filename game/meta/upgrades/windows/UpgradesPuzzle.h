@@ -73,7 +73,7 @@ private:
 
 class UpgradesPuzzle final : public Engine::Component {
 public:
-    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;
+    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;  // all below it, from `Init` on
     Engine::Ref<TextWrapper> PuzzleTitle;
     Engine::Ref<Engine::Image> PuzzleBack, FullImage, WritingsImage;
     SoundId RevealFullImageSound{"Puzzle_Main"}, RevealWritingsSound{"Sign"}, EmojiAppearSound{"Stamp"};

@@ -8,6 +8,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/time/KeptAside.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/meta/daily/DailyRewardController.h"
@@ -159,7 +160,6 @@ TEST(AWrongClock, TakesNothingForGood) {
               {1, Year1970, 2, Year1970, Year1970 + 1, Year1970 + 2, 26},
               asItWas,
               1},
-             {"a day back for good", {1, -23, -22, 13}, {"0", "0", "1 100", "1 4", "9"}, 1},
              {"a week away", {170}, {"0", "0", "0 0", "0 0", "1"}, 2},
          }) {
         const TempFolder folder;
@@ -181,5 +181,60 @@ TEST(AWrongClock, TakesNothingForGood) {
         for (size_t i = 0; i < std::size(Records); ++i)
             EXPECT_EQ(outcomes[i], course.Outcomes[i]) << course.What << ": " << Records[i].What;
         EXPECT_EQ(gems, course.Gems) << course.What;
+    }
+}
+
+TEST(AWrongClock, BringsNoGiftOfTheMonthTwice) {
+    const TempFolder folder;
+    {
+        Start first(folder.Path, 0);
+        for (int day = 1; day < 28; ++day) The<DailyRewardController>().AdvanceProgress();
+        GameState::Instance().Save(true);
+        first.Run(1);
+    }
+    { const Start doubted(folder.Path, -72); }
+    const auto claim = [&](double hour) {
+        Start start(folder.Path, hour);
+        int32_t level = -1;
+        The<DailyRewardController>().ClaimMonthlyReward(level);
+        GameState::Instance().Save(true);
+        start.Run(1);
+        return level;
+    };
+    EXPECT_EQ(claim(-71), 0);
+    EXPECT_EQ(claim(1), -1);
+}
+
+// The device is set back by a day after something was paid for.
+TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
+    for (const bool isSetRight : {true, false}) {
+        PaidTime paid{Begin, Begin + 24 * TicksPerHour};
+        std::vector<PaidTime> asides;
+        DateTime now = Begin - 22 * TicksPerHour;
+        EXPECT_TRUE(FollowClock(now, paid, asides));
+        EXPECT_EQ(paid.End - now, 24 * TicksPerHour);
+        now = isSetRight ? Begin + 3 * TicksPerHour : paid.End + Engine::TicksPerSecond;
+        FollowClock(now, paid, asides);
+        if (paid.End <= now) EndPaidTime(now, paid, asides);
+        FollowClock(now, paid, asides);
+        EXPECT_EQ(paid.RunsAt(now), isSetRight) << "else it was played to its end";
+    }
+}
+
+// Nothing that was known before it could be taken up again.
+TEST(AWrongClock, LosesNothingPaidForAtAFirstStartWithAnEmptyBattery) {
+    const TempFolder folder;
+    constexpr double Year1970 = -494434;
+    {
+        Start first(folder.Path, Year1970);
+        for (int i = 0; i < 2; ++i) Records[i].Begin();  // what is paid for by its time
+        GameState::Instance().Save(true);
+        first.Run(1);
+    }
+    for (const double hour : {0, 1, 37}) {
+        const Start start(folder.Path, hour);
+        for (int i = 0; i < 2; ++i)
+            EXPECT_EQ(Records[i].State(), std::to_string(std::max(36 - static_cast<int>(hour), 0)))
+                << Records[i].What << " after " << hour << " hours";
     }
 }

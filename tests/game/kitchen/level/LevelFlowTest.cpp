@@ -5,6 +5,8 @@
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
+#include "game/core/state/StateData.h"
+#include "game/core/state/StateDataComparator.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -20,6 +22,7 @@
 #include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -277,6 +280,16 @@ TEST_F(OfLevels, NobodyLosesALevelWhoseGoalIsReached) {
     }
 }
 
+TEST_F(OfLevels, NobodyPaysToSaveALevelThatIsWon) {
+    Play("type='dish' count='1'><limit type='burn'/>");
+    EventManager::Fire(Kitchen_BurnFood{Find("Pan")->Get<FoodPlace>()});
+    ASSERT_EQ(Violations.size(), 1);
+    Serve({"Egg"});  // in the same moment
+    LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(LevelLimitType::burn, {});
+    Run(1);
+    EXPECT_FALSE(CommonWindowsHelper::HasAnyWindows());
+}
+
 // The game ends before its last guest has gone, during the victory, and after that.
 TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     Play("type='dish' count='1'>", 1, "",
@@ -295,10 +308,17 @@ TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     const auto level = [] {
         return GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak").LevelIndex;
     };
+    const auto deeds = [] {
+        StateData present;
+        GameState::Instance().Save(false, present);
+        return StateDataComparator::DeedsOf(present);
+    };
     Run(1);
     EXPECT_FALSE(GameState::Instance().Get<LevelController>().IsWinNoted());
+    const std::string before = deeds();
     Serve({"Egg"});
     Run(1);
+    EXPECT_NE(deeds(), before) << "an idle device's progress would take it away";
     Serve({"Roll"});  // still counts
     restart();
     EXPECT_EQ(level(), 1);

@@ -43,7 +43,7 @@ TEST_F(SelfRunningMachinesTest, APressGoesOnAfterALastChance) {
     Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses", {Cookers("Glasses", 1)});
     Play({{"wait 0.1", "Juice_Raw"}});
     Zadodir::LevelProcessManager::Instance()->FixLoseByLimit(Zadodir::LevelLimitType::trash,
-                                                    Find("Glasses1")->Get<Zadodir::FoodPlace>());
+                                                             Find("Glasses1")->Get<Zadodir::FoodPlace>());
     Play({{"wait 2.1", "Juice"}});
 }
 

@@ -104,8 +104,8 @@ struct LeagueGame {
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
-        Services::CloudCalendar::Set("PlayerTournamentTemplate",
-                                     windows);  // with others who aren't that good
+        // With others who aren't that good.
+        Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Run(1.5f);
     }
     static DateTime Now() { return GameState::Instance().Get<TimeController>().InterpolatedTime(); }

@@ -46,12 +46,16 @@ struct OfPayments : testing::Test, Engine::Referable {
     std::optional<Engine::Runtime> Game;
     Engine::ConsoleCapture Console;
     StoreKind Kind = StoreKind::Local;
-    bool IsPublisher = false, IsOffline = false;
+    bool IsPublisher = false, IsOffline = false, HasAccount = false;
     std::string Limit;              // how often it can be bought
     std::vector<std::string> Ends;  // of purchases, as the shop's windows hear of them
 
     static void ShipShop(const std::string& limit = "") {
-        ShipConfig("Main/DefsConfig", "<root><restaurant name='Daybreak'/></root>");
+        ShipConfig("Main/DefsConfig",
+                   "<root><restaurant name='Daybreak'/><features facebook_login='true'/></root>");
+        ShipConfig("Balance/KitchenBalanceConfig_Daybreak",
+                   "<root><kitchen name='Daybreak'><levels><level/><level/><level/><level/><level/><level/>"
+                   "<level/><level/><level/></levels></kitchen></root>");
         ShipConfig(
             "Main/PurchasesConfig",
             "<root><purchases><purchase name='Sack' product_id='sack' reward_name='Gems' price_tier='5' " +
@@ -68,6 +72,11 @@ struct OfPayments : testing::Test, Engine::Referable {
         Game.emplace(Engine::RuntimeOptions{.Headless = true, .DataFolder = Folders.back()->Path});
         Engine::Device::Current().IsEditor = false;
         if (IsOffline) Engine::Device::Current().Network = Engine::Reachability::None;
+        if (HasAccount) {
+            Engine::Device::Current().Platform = Engine::DevicePlatform::WindowsStore;
+            auto& signIn = Tarvik::SingleInstance<Services::LocalSignIn>::Instance();
+            signIn.Users[Services::SignInKind::Facebook] = "anna";
+        }
         ConfigSettings settings = Configs::Create();
         settings.Store = Kind;
         Configs::Use(settings);
@@ -411,22 +420,8 @@ struct OfPaymentsAtHome : OfPayments {
     static CloudController& Cloud() { return GameState::Instance().Get<CloudController>(); }
     static Services::LocalCloud& Server() { return Tarvik::SingleInstance<Services::LocalCloud>::Instance(); }
 
-    void Begin() {
-        OfPayments::Begin();
-        Settle();
-    }
-    void Settle() {
-        Engine::Device::Current().Platform = Engine::DevicePlatform::WindowsStore;
-        Tarvik::SingleInstance<Services::LocalSignIn>::Instance().Users[Services::SignInKind::Facebook] =
-            "anna";
-        ShipConfig("Main/DefsConfig",
-                   "<root><restaurant name='Daybreak'/><features facebook_login='true'/></root>");
-        ShipConfig("Balance/KitchenBalanceConfig_Daybreak",
-                   "<root><kitchen name='Daybreak'><levels><level/><level/><level/><level/><level/><level/>"
-                   "<level/><level/><level/></levels></kitchen></root>");
-        GameState::Instance().Reload();
-        RunInRoom(0.5f);
-    }
+    OfPaymentsAtHome() { HasAccount = true; }
+    ~OfPaymentsAtHome() override { Services::CloudFolder::Use(""); }
     // What the cloud has answered is applied there.
     void RunInRoom(float seconds) {
         for (; seconds > 0; seconds -= 0.25f) {
@@ -461,6 +456,8 @@ TEST_F(OfPaymentsAtHome, OutliveSigningOut) {
                         isFurtherElsewhere ? ", further elsewhere" : "", answer, killedAfter));
                     IsPublisher = isPublisher;
                     Folders.clear();
+                    const TempFolder cloud;  // which outlives the game
+                    Services::CloudFolder::Use(cloud.Path);
                     Begin();
                     GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Daybreak", 3});
                     SignIn();
@@ -472,7 +469,6 @@ TEST_F(OfPaymentsAtHome, OutliveSigningOut) {
                     if (killedAfter >= 0) {
                         Run(killedAfter);
                         KillAndBegin();
-                        Settle();
                     }
                     RunInRoom(4);
                     if (!Cloud().IsAuthorizedLoggedIn()) SignIn();

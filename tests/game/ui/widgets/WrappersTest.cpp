@@ -1,3 +1,4 @@
+#include "engine/assets/Asset.h"
 #include "engine/assets/AssetFiles.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/platform/Console.h"
@@ -66,6 +67,9 @@ TEST_F(OfWrapper, AButtonTellsWhoeverIsSubscribed) {
 TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
     const auto gem = std::make_shared<Engine::Sprite>();
     gem->Name = "gem";
+    const auto sign = std::make_shared<Engine::Sprite>();  // the same between letters
+    sign->Name = "icon_resource_hard";
+    Engine::Assets::Current().Add(sign);
     const Ref<Engine::Image> back = PlaceImage("back", nullptr, {}, {300, 100});
     const Ref<Engine::Object> button = &back->Owner();
     button->Add<Engine::Button>();
@@ -87,6 +91,7 @@ TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
     picture->SetSprite(gem);
     EXPECT_EQ(tapTwice(), "paid ");
     picture->SetSprite(nullptr);
+    Engine::ConsoleCapture withoutPictures;
     price->SetText(std::string(TextFormatHelper::Hard) + " 6");
     EXPECT_EQ(tapTwice(), "paid ");
 }

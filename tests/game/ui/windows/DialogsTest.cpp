@@ -19,7 +19,7 @@ using namespace Zadodir;
 namespace {
 
 const std::string Parts = " + WindowController + WindowShowHideAnimation\n";
-const std::string Button = " + Button + ButtonWrapper\n";
+const std::string Button = " size=100 + Image + Button + ButtonWrapper\n";
 const std::string Words = " + Text + TextWrapper\n";
 
 struct OfDialogs : WindowsGame {
@@ -189,12 +189,11 @@ TEST_F(OfDialogs, ReturnPressesTheOnlyButton) {
         Run(1);
         return Windows().HasWindows();
     };
-    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
-    Run(1);
-    EXPECT_FALSE(pressReturn());
-    CommonWindowsHelper::TryShowExitConfirmationWindow();
-    Run(1);
-    EXPECT_TRUE(pressReturn()) << "where there is a choice, the player takes it";
+    for (const bool hasSupport : {false, true}) {
+        CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", hasSupport, {});
+        Run(1);
+        EXPECT_EQ(pressReturn(), hasSupport) << "where there is a choice, the player takes it";
+    }
 }
 
 TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {

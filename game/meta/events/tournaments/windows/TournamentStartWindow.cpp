@@ -43,6 +43,7 @@ void Window::Setup() {
     if (!tournament) return;
     Controller()->Show();
     tournament->ApplyEventIntroduction();
+    _subscriptions.When(tournament->OnEventCompleted, this, &Window::OnEventCompleted);
     PlayButton->RemoveAllAndAddListener({this, &Window::OnClickPlay});
     HintButton->RemoveAllAndAddListener({this, &Window::OnClickHint});
     SetupGift(*tournament);
@@ -129,7 +130,14 @@ void Window::OnClickHint() {
     });
 }
 
+// Nobody can join any more.
+void Window::OnEventCompleted() {
+    _subscriptions.End();
+    Controller()->Hide();
+}
+
 void Window::DeInit() {
+    _subscriptions.End();
     for (const Ref<Engine::Image>& image : {TargetIcon, TargetImage, TitleIcon})
         TournamentPictures::Clear(image);
     BackgroundHolder->DestroyChildren();

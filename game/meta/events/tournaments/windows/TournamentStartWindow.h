@@ -1,6 +1,7 @@
 // Introduces a league tournament: what counts, how much of it is needed to take part, and the gift for that.
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/ui/windows/BaseWindow.h"
 
 namespace Engine {
@@ -43,6 +44,9 @@ private:
     void OnClickPlay();
     void OnClickHint();
     void ApplyEntryReward();
+    void OnEventCompleted();
+
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir
