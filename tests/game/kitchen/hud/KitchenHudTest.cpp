@@ -344,6 +344,11 @@ struct PickedBoosters final : Engine::Component, IActiveBoosters {
 
 TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     ADD_TYPES(PickedBoosters);
+    Configs.push_back({"Configs/Locales/LocaleConfig_English.xml",
+                       "<root><group name='Windows'><group name='StartLevelWindow'>"
+                       "<text name='HardLevelMonologue' text='Ready?'/><group name='HardLevelMonologue'>"
+                       "<text name='AfterLoss' text='Again!'/><text name='NeedBoosters' text='Good!'/>"
+                       "</group></group></group></root>"});
     OpenLevel("<level><target type='dish' count='9'/></level>",
               "Boosters + PickedBoosters\n"
               "Cook + MonologueHardLevelCharacter BubbleRoot=Bubble Text=Words BoosterLayout=Boosters\n"
@@ -368,6 +373,7 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     open(DifficultyGrade::Hard);
     EXPECT_TRUE(Seen("Cook"));
     EXPECT_TRUE(Seen("Bubble"));
+    EXPECT_EQ(welcome, "Ready?");
     GameState::Instance().Get<LevelController>().IsFaile = true;  // in an event
     EXPECT_EQ(pick({BoosterType::DoubleIncome}), welcome) << "the level has never been tried";
     GameState::Instance().Get<ProgressController>().RegisterLevelAttempt(level.Id);
