@@ -22,6 +22,8 @@
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowCanvas.h"
+#include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowScale.h"
 
 namespace Zadodir {
 
@@ -238,9 +240,16 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
     if (_customView) _customView->Init(*this, handler);
 }
 
+// On a tablet, windows stand larger, and so does what they hold.
+static float ScaleOfWindow(const Ref<Object>& target) {
+    const Ref<WindowController> window = target ? target->GetAbove<WindowController>() : nullptr;
+    return window ? WindowScale(window->Owner()) : 1;
+}
+
 void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& state) {
-    const HoleScreenState hole =
-        HoleScreen->SetupHole(target, state.HoleScale, state.HoleOffset, state.IgnoreCanvasScale);
+    const float scale = ScaleOfWindow(target);
+    const HoleScreenState hole = HoleScreen->SetupHole(target, state.HoleScale * scale,
+                                                       state.HoleOffset * scale, state.IgnoreCanvasScale);
     const size_t index = HoleScreen->HoleScreens.size() - 1;
     const Ref<TutorialCircleView> ring = Take(Circle, _copies);
     ring->Setup(hole);

@@ -5,6 +5,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/messages/LevelEvents.h"
@@ -52,7 +53,7 @@ void MonologueHardLevelCharacter::DeInit() {
 }
 
 void MonologueHardLevelCharacter::Speak() {
-    const bool isLost = GameState::Instance().Get<LevelController>().IsFaile;
+    const bool isLost = GameState::Instance().Get<LevelController>().IsFaile && HasTried();
     const char* words = NeedsUpgrades()   ? NeedUpgradesTextId
                         : HasPickedWell() ? NeedBoostersTextId
                         : isLost          ? AfterLossTextId
@@ -70,8 +71,14 @@ bool MonologueHardLevelCharacter::NeedsUpgrades() const {
 // Whoever has lost the level before has a reason to take boosters along.
 bool MonologueHardLevelCharacter::HasPickedWell() const {
     auto* boosters = BoosterLayout ? BoosterLayout->As<IActiveBoosters>() : nullptr;
-    return _level && boosters && !boosters->ActiveBoosters().empty() &&
-           GameState::Instance().Get<ProgressController>().GetLevelTryCount(*_level) >= 1;
+    return _level && boosters && !boosters->ActiveBoosters().empty() && HasTried();
+}
+
+// This very level: what was lost last may have been one of an event. A prestige level counts for itself.
+bool MonologueHardLevelCharacter::HasTried() {
+    const auto levels = BaseLevelManager::Instance();
+    return levels &&
+           GameState::Instance().Get<ProgressController>().GetLevelTryCount(levels->CurrentLevelId) >= 1;
 }
 
 }  // namespace Zadodir

@@ -38,6 +38,7 @@ private:
     void Speak();
     bool NeedsUpgrades() const;
     bool HasPickedWell() const;
+    static bool HasTried();
 
     std::optional<LevelId> _level;
     Tarvik::Subscriptions _subscriptions;

@@ -11,6 +11,7 @@
 #include "game/kitchen/boosters/IActiveBoosters.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LevelTargetView.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -343,6 +344,11 @@ struct PickedBoosters final : Engine::Component, IActiveBoosters {
 
 TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     ADD_TYPES(PickedBoosters);
+    Configs.push_back({"Configs/Locales/LocaleConfig_English.xml",
+                       "<root><group name='Windows'><group name='StartLevelWindow'>"
+                       "<text name='HardLevelMonologue' text='Ready?'/><group name='HardLevelMonologue'>"
+                       "<text name='AfterLoss' text='Again!'/><text name='NeedBoosters' text='Good!'/>"
+                       "</group></group></group></root>"});
     OpenLevel("<level><target type='dish' count='9'/></level>",
               "Boosters + PickedBoosters\n"
               "Cook + MonologueHardLevelCharacter BubbleRoot=Bubble Text=Words BoosterLayout=Boosters\n"
@@ -351,7 +357,7 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     auto cook = Find("Cook")->Get<MonologueHardLevelCharacter>();
     auto boosters = Find("Boosters")->Get<PickedBoosters>();
     LevelInfo level;
-    level.Id = LevelId("Daybreak", 3);
+    level.Id = KitchenLevelManager::Instance()->CurrentLevelId;
     auto pick = [&](std::vector<BoosterType> picked) {
         boosters->Picked = std::move(picked);
         EventManager::Fire(Booster_Selected{BoosterType::DoubleIncome});
@@ -367,10 +373,11 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     open(DifficultyGrade::Hard);
     EXPECT_TRUE(Seen("Cook"));
     EXPECT_TRUE(Seen("Bubble"));
+    EXPECT_EQ(welcome, "Ready?");
+    GameState::Instance().Get<LevelController>().IsFaile = true;  // in an event
     EXPECT_EQ(pick({BoosterType::DoubleIncome}), welcome) << "the level has never been tried";
     GameState::Instance().Get<ProgressController>().RegisterLevelAttempt(level.Id);
     EXPECT_EQ(pick({BoosterType::DoubleIncome}), praise);
-    GameState::Instance().Get<LevelController>().IsFaile = true;
     EXPECT_EQ(pick({}), LocaleController::Translate(Cook::AfterLossTextId));
     cook->DeInit();
     open(DifficultyGrade::Normal);
