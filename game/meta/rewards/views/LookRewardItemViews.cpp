@@ -6,6 +6,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardItemView.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -112,6 +113,7 @@ void AvatarShopRewardView::Describe(Fields<AvatarShopRewardView>& f) {
 
 void AvatarShopRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     CustomRewardItemView::Init(rewardItem);
+    if (const Ref<RewardCountView> count = ActiveCountView()) count->Hide();
     const auto looks = CustomizationManager::Instance();
     if (!looks) return Words->Owner().SetActive(false);
     const std::string words = looks->GetUnlockedItemDescription(

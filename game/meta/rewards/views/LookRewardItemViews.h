@@ -43,7 +43,7 @@ public:
     static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
 };
 
-// In a pack that is sold, with a word about it.
+// In a pack that is sold: instead of a count, a word about it.
 class AvatarShopRewardView final : public CustomRewardItemView {
 public:
     Engine::Ref<TextWrapper> Words;
