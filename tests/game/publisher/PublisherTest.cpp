@@ -364,6 +364,27 @@ TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
     EXPECT_LE(from, now + Engine::TicksPerMinute);
 }
 
+TEST_F(OfPublisher, TheFirstAdvertAfterALongPauseComesBackAtOnce) {
+    const AdAllowance allowance(AdKind::Energy, 3);
+    const auto watch = [&] {
+        allowance.Use();
+        allowance.Refresh(Count());
+        Run();
+        return allowance.Left();
+    };
+    allowance.Refresh(Count());
+    Run();
+    EXPECT_EQ(watch(), 2);
+    for (const int hours : {9, 48}) {  // all are there again after the first
+        Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + hours * Engine::TicksPerHour);
+        allowance.Refresh(Count());
+        Run();
+        EXPECT_EQ(allowance.Left(), 3);
+    }
+    EXPECT_EQ(watch(), 3);
+    EXPECT_EQ(watch(), 2) << "and no other one";
+}
+
 TEST_F(OfPublisher, PlayersAreToldWhenThereWillBeMoreAdverts) {
     Engine::Clock::Current().SetUtc(DateTime({2026, 3, 28, 4}).Ticks());  // noon in Beijing
     for (const auto& [kind, hours] : {std::pair(AdKind::Update, 3), {AdKind::Shop, 12}}) {

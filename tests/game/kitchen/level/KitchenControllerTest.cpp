@@ -9,6 +9,7 @@
 #include "game/core/version/VersionUtility.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
 #include "game/kitchen/visitors/VisitorsConfig.h"
+#include "game/room/improvements/ImprovementsConfig.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
 
@@ -125,6 +126,7 @@ TEST_F(PlainGame, WhatCantBePlayedWithGivesWayToWhatShips) {
     Configs::Use(Configs::Create());
     const std::pair<std::string, const char*> fromTheWeb[] = {
         {"VisitorsConfig.xml", "<root/>"},
+        {"ImprovementsConfig_Harbour.xml", "<root/>"},
         {"KitchenBalanceConfig_Harbour.xml", "<root><kitchen name='Harbour'/></root>"},
         {"KitchenBalanceConfig_Garden.xml", "<root/>"}};
     std::string list;
@@ -138,7 +140,10 @@ TEST_F(PlainGame, WhatCantBePlayedWithGivesWayToWhatShips) {
     ShipConfig("Main/VisitorsConfig",
                "<root><restaurants_visitors><restaurant name='Harbour'>"
                "<visitor name='Bob'/></restaurant></restaurants_visitors></root>");
+    ShipConfig("Room/ImprovementsConfig_Harbour",
+               "<root><improvements><improvement name='Lamp'/></improvements></root>");
     auto& configs = Tarvik::IConfigsLoader::Current();
+    EXPECT_EQ(configs.GetLatest<ImprovementsConfig>("Harbour")->ImprovementInfo.size(), 1u);
     EXPECT_TRUE(configs.GetLatest<VisitorsConfig>()->VisitorsPerRestaurant.Find("Harbour"));
     for (const char* kitchen : {"Harbour", "Garden"}) {
         ShipConfig(std::string("Balance/KitchenBalanceConfig_") + kitchen,
