@@ -22,7 +22,7 @@
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
 //     quit
 //
-// "Card#3" is the third Card that can be seen. A game adds steps of its own.
+// "Card#3" is the third Card that can be seen, and "Card#3/Name" a thing in it. A game adds steps of its own.
 #pragma once
 
 #include <functional>

@@ -93,7 +93,7 @@ struct BlogDishNameInfo {
     std::string Restaurant;
     std::string Alias;        // the begin of the dishes' names
     std::string AliasToShow;  // the dish in the picture
-    std::string LocaleId;
+    std::string LocaleId;     // behind "Restaurants.NAME."
 
     static void Describe(Engine::Fields<BlogDishNameInfo>& f);
 };

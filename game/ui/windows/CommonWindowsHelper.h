@@ -2,7 +2,7 @@
 // in its own way. Whether a window should open now is for the caller to decide.
 //
 // A new window that fills itself in its Init needs no line here: Open("NewWindow") does. One that has to be told
-// something gets a function that tells it.
+// something gets a function that tells it, in game/app/SceneWindows.cpp.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

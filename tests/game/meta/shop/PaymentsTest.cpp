@@ -444,10 +444,9 @@ struct OfPaymentsAtHome : OfPayments {
 
     void PayAndSignOut(bool isPublisher, bool isFurtherElsewhere, float answer,
                        std::optional<float> killedAfter) {
-        SCOPED_TRACE(Engine::Format("{0}{1}, paid after {2}, killed after {3}",
-                                    isPublisher ? "publisher" : "store",
-                                    isFurtherElsewhere ? ", further elsewhere" : "", answer,
-                                    killedAfter.value_or(-1)));
+        SCOPED_TRACE(Engine::Format(
+            "{0}{1}, paid after {2}, killed after {3}", isPublisher ? "publisher" : "store",
+            isFurtherElsewhere ? ", further elsewhere" : "", answer, killedAfter.value_or(-1)));
         IsPublisher = isPublisher;
         Folders.clear();
         const TempFolder cloud;  // which outlives the game
