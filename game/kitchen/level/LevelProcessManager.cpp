@@ -206,7 +206,10 @@ void LevelProcessManager::ShowLastChanceWindowByVisitor() {
     KitchenWindowsHelper::TryShowLastChanceWindowByVisitor();
 }
 void LevelProcessManager::ShowLastChanceWindowByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
-    if (IsWon()) return;  // by a dish that was served in the moment of the mishap
+    if (IsWon()) {  // by a dish that was served in the moment of the mishap: nobody asks, and the level goes on
+        if (fixable) fixable->FixLoseByLimit(type);
+        return;
+    }
     CountLoss(type);
     KitchenWindowsHelper::TryShowLastChanceWindowByLimit(type, fixable);
 }
