@@ -4,6 +4,7 @@
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -61,7 +62,8 @@ void KitchenMechanic::ActivateAutoServe() {
 // ---- What a tap can do
 
 void KitchenMechanic::AnswerTap(bool isTaken) {
-    if (!isTaken) EventManager::Fire(Kitchen_TapInVain{});
+    // One that was too early has been answered already.
+    if (!isTaken && !TapListener::IsAnsweringLate()) EventManager::Fire(Kitchen_TapInVain{});
 }
 
 void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {

@@ -66,6 +66,15 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (TapListener) TapListener->SetCharred(ContainsBurnt());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
+    // A machine may take the taps of all its places.
+    const Ref<Zadodir::TapListener> tapped = Owner().GetAbove<Zadodir::TapListener>();
+    if (tapped && tapped->HasEarlyTap()) Run(AnswerEarlyTap(tapped));
+}
+
+// As soon as everybody has heard of the food, unless it is gone by then.
+Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
+    co_await Engine::NextFrame();
+    if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();
 }
 
 void FoodPlace::OnFreePlace(const std::vector<FoodModel>& foodModels) {

@@ -18,6 +18,7 @@ void TapListener::Init(KitchenStarter&) {
     _tapsForThrowingAway = GameState::Instance().Get<TripleTapController>().TapsForThrowingAway();
     Tarvik::EventManager::Subscribe<LevelFinished>(this, &TapListener::OnLevelFinished);
     Tarvik::EventManager::Subscribe<Kitchen_TapInVain>(this, &TapListener::OnTapInVain);
+    Tarvik::EventManager::Subscribe<OnPauseChanged>(this, &TapListener::OnPause);
 }
 
 void TapListener::PointerPressed(const Engine::Pointer&) {
@@ -29,11 +30,9 @@ void TapListener::PointerPressed(const Engine::Pointer&) {
 
 void TapListener::PointerReleased(const Engine::Pointer&) {
     // Real time: a slow frame doesn't make taps slower.
-    const double tapTime = Engine::Clock::Current().RealTime();
+    const double tapTime = _tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
-    _answering = this;
-    OnTap.Fire();
-    _answering = {};
+    Answer();
     if (!self) return;
     if (!HandleMultiTaps) return;
     const bool isQuick = _isCharred || tapTime - _lastTapTime < MaxDurationBetweenTaps;
@@ -44,6 +43,26 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
     OnTryToThrowAway.Fire();
 }
 
+void TapListener::Answer() {
+    _isInVain = false;
+    _answering = this;
+    OnTap.Fire();
+    _answering = {};
+}
+
+bool TapListener::HasEarlyTap() const {
+    const double broughtAt = _answering ? _answering->_tapTime : 0;
+    return _isInVain && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < TooEarly;
+}
+
+void TapListener::AnswerEarlyTap() {
+    if (!HasEarlyTap() || !IsActive()) return;
+    Engine::Ref<TapListener> self = this;
+    _isLate = true;
+    Answer();
+    if (self) _isLate = false;
+}
+
 // What was tapped before was still good.
 void TapListener::SetCharred(bool isCharred) {
     if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
@@ -51,7 +70,9 @@ void TapListener::SetCharred(bool isCharred) {
 
 // Whoever is asked answers at once.
 void TapListener::OnTapInVain() {
-    if (_answering.Get() != this || _shake.IsPlaying()) return;
+    if (_answering.Get() != this) return;
+    _isInVain = true;
+    if (_shake.IsPlaying()) return;
     TweenHelper::ReplaceSequence(this, _shake);
     _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));
     _motion.Hold(_shake);

@@ -1,5 +1,5 @@
 // Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away. What has
-// nothing to do for a tap shakes a little.
+// nothing to do for a tap shakes a little, and takes it after all when food comes there a moment later.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -10,12 +10,14 @@
 namespace Zadodir {
 
 struct LevelFinished;
+struct OnPauseChanged;
 
 class TapListener final : public BaseKitchenComponent,
                           public Engine::TakesPresses,
                           public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
+    static constexpr double TooEarly = 0.35;  // so many seconds before there is food
 
     bool HandleMultiTaps = false;
 
@@ -27,6 +29,11 @@ public:
 
     // Whose tap is being answered right now; mostly nobody's.
     static Engine::Ref<TapListener> Answering() { return _answering; }
+    static bool IsAnsweringLate() { return _answering && _answering->_isLate; }
+
+    // Somebody quick was here just before the food that has come now. Not if it took a later tap to bring it.
+    bool HasEarlyTap() const;
+    void AnswerEarlyTap();  // once; it is no further tap towards throwing away
 
     void PointerPressed(const Engine::Pointer& pointer) override;  // it gives way under the finger
     void PointerReleased(const Engine::Pointer& pointer) override;
@@ -37,11 +44,15 @@ public:
 
 private:
     void OnLevelFinished() { SetEnabled(false); }
+    void OnPause(const OnPauseChanged&) { _isInVain = false; }
     void OnTapInVain();
+    void Answer();
 
     static inline Engine::Ref<TapListener> _answering;
     Engine::Sequence _press, _shake;
     KitchenMotion _motion;
+    double _tapTime = 0;  // of the one that was answered last
+    bool _isInVain = false, _isLate = false;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;
     bool _isCharred = false;

@@ -178,8 +178,11 @@ void ComboTutorialHandler::InitTutorial() {
             return true;
         });
         When(second->OnTap, [=, this] { return TryStartStep(2, At(glass, seats[0])); });
-        When(juice->CookingPlaces->OnPlaceGroupTap,
-             [this] { return TryStartStep(3, At(Engine::Scenes::Current().Get<ComboView>())); });
+        When(juice->CookingPlaces->OnPlaceGroupTap, [=, this] {
+            if (!TryStartStep(3, At(Engine::Scenes::Current().Get<ComboView>()))) return false;
+            LeadTo(At(eggs, juice));  // whoever goes on cooking has understood
+            return true;
+        });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
     // Of two who want the same, whoever came last is served first: the one that the first step points at.

@@ -1,4 +1,7 @@
+#include "game/core/time/PauseController.h"
 #include "tests/support/MachineKitchen.h"
+
+using Zadodir::PauseController;
 
 using PlayerFedMachinesTest = MachineKitchen;
 
@@ -48,6 +51,49 @@ TEST_F(PlayerFedMachinesTest, CharcoalGoesWithTwoTapsAtAnyPace) {
         {"touch Plates1", "- | Plate+Egg_Ready"},
         {"wait 1", "- | Plate+Egg_Ready"},
         {"touch Plates1", "- | Plate+Egg_Ready"},
+    });
+}
+
+TEST_F(PlayerFedMachinesTest, ATapAMomentBeforeFoodIsReadyCountsOnce) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+    Play({
+        {"tap Box", "Egg_Raw | Plate"},
+        {"wait 1.5", "Egg_Raw | Plate"},
+        {"touch Pans1", "Egg_Raw | Plate"},  // far too early
+        {"wait 0.7", "Egg_Ready | Plate"},
+        {"throw Pans1", "Egg_Ready | Plate"},
+        {"wait 1", "Egg_Ready | Plate"},
+        {"touch Pans1", "- | Plate+Egg_Ready"},
+        {"tap Box", "Egg_Raw | Plate+Egg_Ready"},
+        {"wait 1.85", "Egg_Raw | Plate+Egg_Ready"},
+        {"touch Pans1", "Egg_Raw | Plate+Egg_Ready"},
+        {"wait 0.3", "Egg_Ready | Plate+Egg_Ready"},  // no room, and it isn't thrown away either
+        {"guest Plate+Egg_Ready", "Egg_Ready | Plate+Egg_Ready"},
+        {"tap Plates1", "Egg_Ready | Plate"},
+        {"wait 1", "Egg_Ready | Plate"},
+        {"tap Pans1", "- | Plate+Egg_Ready"},
+        {"guest Plate+Egg_Ready", "- | Plate+Egg_Ready"},
+        {"tap Plates1", "- | Plate"},
+        {"guest Plate+Egg_Ready", "- | Plate"},
+        {"tap Box", "Egg_Raw | Plate"},
+        {"wait 1.8", "Egg_Raw | Plate"},
+        {"touch Pans1", "Egg_Raw | Plate"},
+        {"wait 0.1", "Egg_Raw | Plate"},
+        {"touch Plates1", "Egg_Raw | Plate"},  // to whoever wants it, in the same breath
+        {"wait 0.2", "- | Plate"},
+        {"tap Box", "Egg_Raw | Plate"},
+        {"wait 1.85", "Egg_Raw | Plate"},
+        {"touch Pans1", "Egg_Raw | Plate"},
+    });
+    PauseController::Instance()->PauseBy(*this);
+    Run(0.02f);
+    PauseController::Instance()->UnpauseBy(*this);
+    Play({
+        {"wait 0.25", "Egg_Ready | Plate"},
+        {"wait 2.8", "Egg_Ready | Plate"},
+        {"guest Egg_Burnt", "Egg_Ready | Plate"},
+        {"touch Pans1", "- | Plate+Egg_Ready"},
     });
 }
 

@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "engine/skeleton/SkeletonState.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
+#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "tests/support/KitchenLevel.h"
 
@@ -198,6 +199,31 @@ TEST_F(OfGuests, WhoeverMustNotLeaveStaysForASecondChance) {
     EventManager::Fire(Booster_SecondChance{LevelLimitType::visitor});
     EXPECT_NEAR(Patience(0), 1, 0.01f);
     EXPECT_TRUE(Serve({"Egg"}));
+}
+
+// Nobody asks about him then, and without him the level would never end.
+TEST_F(OfGuests, WhoeverMustNotLeaveDoesSoOnceTheLevelIsWon) {
+    bool isWonFirst = true;
+    std::vector<bool> wins;
+    auto decide = [&](const LevelAttempt_LimitViolated& e) {
+        EXPECT_FALSE(isWonFirst);
+        const auto level = LevelProcessManager::Instance();
+        level->DebugMaxProgress();  // by what is served in this moment
+        level->ShowLastChanceWindowByLimit(e.LimitType, e.Fixable);
+    };
+    EventManager::Subscribe<LevelAttempt_LimitViolated>(this, decide);
+    EventManager::Subscribe<LevelFinished>(this, [&](const LevelFinished& e) { wins.push_back(e.Win); });
+    Play({.Times = "wait='5s' spawn='2s'", .Limit = "visitor", .Seats = 1});
+    SeatGuests(1);
+    LevelProcessManager::Instance()->DebugMaxProgress();
+    Run(10);
+    EXPECT_EQ(wins, std::vector{true});
+
+    isWonFirst = false;
+    PlayAgain();
+    SeatGuests(1);
+    Run(20);
+    EXPECT_EQ(wins, (std::vector{true, true}));
 }
 
 TEST_F(OfGuests, BoostersFillPatienceUpAndHoldIt) {
