@@ -43,11 +43,12 @@ struct OfUpgradeWindows : RestaurantGame {
                     "<root><kitchen name='Daybreak'><upgrades>" + upgrades + "</upgrades><levels>" + level +
                         level + "</levels></kitchen></root>"}};
         const std::string button = " size=90,90 + Image + Button + ButtonWrapper\n",
-                          text = " + Text + TextWrapper\n";
+                          text = " + Text + TextWrapper\n",
+                          price = button + "    + ImageWrapper + HardPriceButtonView Image=SpeedUpButton\n";
         OpenRoom("Table",
                  "Sooner at=0,0 size=400,200 + UpgradeDeliveryButtons\n"
                  "  SpeedUpButton at=-100,0" +
-                     button + "  AdSpeedupButton at=100,0" + button + "  AdCounterText" + text +
+                     price + "  AdSpeedupButton at=100,0" + button + "  AdCounterText" + text +
                      "  AdButtonText" + text + "  FreeButton at=-100,0" + button + "  SpeedUpPriceText" +
                      text +
                      "  AdTimer + TimerView Text=AdLeft\n    AdLeft + Text\n"
