@@ -68,14 +68,12 @@ TEST_F(OfShopCards, SayWhetherPeaceFromAdvertsComesAlone) {
 }
 
 TEST_F(OfShopCards, LookLockedWhileTheirPriceCannotBePaid) {
-    OpenRoom("Chair",
-             "Buy size=100 + Image sprite=white + ImageWrapper + HardPriceButtonView Image=Buy "
-             "default_sprite=white\n");
+    OpenRoom("Chair", "Buy size=100 + Image + ImageWrapper + HardPriceButtonView Image=Buy\n");
     const auto buy = Find("Buy")->Get<HardPriceButtonView>();
-    const auto locked = std::make_shared<const Engine::Sprite>(*buy->DefaultSprite);
-    buy->LockSprite = locked;
+    buy->DefaultSprite = std::make_shared<const Engine::Sprite>();
+    buy->LockSprite = std::make_shared<const Engine::Sprite>();
     CurrencyController& purse = GameState::Instance().Get<CurrencyController>();
-    const auto isLocked = [&] { return buy->Image->Image()->GetSprite() == locked; };
+    const auto isLocked = [&] { return buy->Image->Image()->GetSprite() == buy->LockSprite; };
     buy->Setup(purse.GetCurrencyValue(CurrencyType::Hard) + 3);
     EXPECT_TRUE(isLocked());
     purse.AddCurrency(CurrencyType::Hard, 3, "test");

@@ -42,9 +42,9 @@ struct OfUpgradeWindows : RestaurantGame {
                    {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
                     "<root><kitchen name='Daybreak'><upgrades>" + upgrades + "</upgrades><levels>" + level +
                         level + "</levels></kitchen></root>"}};
-        const std::string button = " size=90,90 + Image + Button + ButtonWrapper\n",
-                          text = " + Text + TextWrapper\n",
-                          price = button + "    + ImageWrapper + HardPriceButtonView Image=SpeedUpButton\n";
+        const std::string look = " size=90,90 + Image + Button + ButtonWrapper", button = look + "\n",
+                          price = look + " + ImageWrapper + HardPriceButtonView Image=SpeedUpButton\n",
+                          text = " + Text + TextWrapper\n";
         OpenRoom("Table",
                  "Sooner at=0,0 size=400,200 + UpgradeDeliveryButtons\n"
                  "  SpeedUpButton at=-100,0" +
