@@ -3,9 +3,11 @@
 #include "engine/object/Scene.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/orders/OrderView.h"
 #include "game/messages/LevelEvents.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/text/LocaleText.h"
 
 namespace Zadodir {
 
@@ -54,7 +56,17 @@ void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
     if (_isClosed == e.RestaurantClosed) return;
     _isClosed = e.RestaurantClosed;
     Owner().SetActive(_isClosed);
+    SayWhy();
     ScaleTo(_isClosed ? 1 : 0);
+}
+
+// By the clock it is over for whoever still waits, too: they are not the last ones to be served.
+void RestaurantClosedSign::SayWhy() {
+    const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
+    const Ref<LocaleText> words = Owner().GetBelow<LocaleText>();
+    if (!_isClosed || !level || !words) return;
+    words->SetupId(level->LevelType() == LevelType::Time ? "UI.Kitchen.ClosingSoon"
+                                                         : "UI.Kitchen.LastGuests");
 }
 
 void RestaurantClosedSign::ScaleTo(float scale) {

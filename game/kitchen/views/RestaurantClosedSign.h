@@ -1,4 +1,4 @@
-// Tells that no more guests come, shortly before a level ends.
+// Tells shortly before a level ends that no more guests come, or that the time is nearly up.
 #pragma once
 
 #include "engine/ui/Canvas.h"
@@ -21,6 +21,7 @@ private:
     void FindItsPlace();
     void OnProgress(const LevelTypeProgress& e);
     void OnLevelFinished() { ScaleTo(0); }
+    void SayWhy();
     void ScaleTo(float scale);
 
     bool _isClosed = false;

@@ -13,6 +13,7 @@
 #include "game/meta/energy/EnergyUI.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/TweenHelper.h"
@@ -83,6 +84,7 @@ void EnergyPackageView::UpdateView() {
     ButtonHardText->SetupText(Engine::Format("{0} {1} {2}",
                                              LocaleController::Translate("Windows.EnergyWindow.ButtonHard"),
                                              TextFormatHelper::Hard, package->Price));
+    BuyEnergyByHard->Get<HardPriceButtonView>()->Setup(package->Price);
     AmountText->SetupText({"+", std::to_string(package->EnergyAmount)});
     AdCountText->SetupText(Adverts().Left());
     const Ref<VelkManager> publisher = VelkManager::Instance();

@@ -4,7 +4,6 @@
 #include "engine/text/Text.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
-#include "engine/ui/CanvasGroup.h"
 #include "game/room/dialogs/DialogCharactersLayout.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/ui/widgets/ImageWrapper.h"
@@ -28,6 +27,7 @@ void DialogBubble::Describe(Engine::Fields<DialogBubble>& f) {
     f.Value("gap_to_head", &DialogBubble::GapToHead);
     f.Value("next_color", &DialogBubble::NextIconCommonColor);
     f.Value("next_color_cloud", &DialogBubble::NextIconCloudColor);
+    f.Value("past_color", &DialogBubble::PastColor);
 }
 
 void DialogBubble::Destroyed() {
@@ -49,8 +49,9 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
     StandFromEdge(_besideBody + GapToHead);  // it comes down to where that is
-    // The answer stands above it, and is read first.
-    if (const auto whole = ScaledTransform->Get<Engine::CanvasGroup>()) whole->SetAlpha(0.6f);
+    // The answer stands above it, and is read first. Nothing shines through: that would look like a ghost of it.
+    for (const auto& part : {DialogBack, DialogCloud}) part->SetColor(PastColor);
+    DialogText->Text()->SetAlpha(0.6f);
 }
 
 // Its arrow points at the inner edge of who speaks, wherever they stand.

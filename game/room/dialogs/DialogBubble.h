@@ -26,7 +26,8 @@ public:
     Engine::Ref<TextWrapper> CharacterName, DialogText;
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
-    float GapToHead = 0;  // of who has said it
+    Engine::Color PastColor;  // of its paper, once there is an answer
+    float GapToHead = 0;      // of who has said it
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(DialogCharacter& character, const DialogCharactersLayout& area);

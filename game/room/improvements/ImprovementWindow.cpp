@@ -7,6 +7,7 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/messages/RoomEvents.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/tasks/TaskManager.h"
@@ -167,6 +168,7 @@ void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
     Choose->SetActive(item->PriceToPay() <= 0);
     Buy->SetActive(item->PriceToPay() > 0);
     Cost->SetupText(item->PriceToPay());
+    Buy->Get<HardPriceButtonView>()->Setup(item->PriceToPay());
     EventManager::Fire(
         Improvement_SelectVariant{std::make_shared<const ImprovementVariant>(*item->ImprovementVariant())});
 }

@@ -31,7 +31,8 @@ struct OfImprovements : RestaurantGame {
             {"ImprovementWindow.template",
              "ImprovementWindow + ImprovementWindow + WindowController + WindowShowHideAnimation\n"
              "  Accept at=400,0 size=99 + Image + Button + ButtonWrapper\n"
-             "    Choose\n    Buy\n      Cost + Text + TextWrapper\n"
+             "    Choose\n    Buy + Image + ImageWrapper + HardPriceButtonView Image=Buy\n      Cost + Text "
+             "+ TextWrapper\n"
              "  Cancel at=-400,0 size=99 + Image + Button + ButtonWrapper\n"
              "  Look1 size=99" +
                  look + "  Look2 at=200,0 size=99" + look}};

@@ -8,6 +8,7 @@
 #include "game/core/state/GameState.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogTaskItemView.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -162,6 +163,7 @@ void BlogTaskButtonsGroup::UpdateButtonTexts() {
 }
 
 void BlogTaskButtonsGroup::UpdateSkipByHardButtonText() {
+    SkipByHardButton->Get<HardPriceButtonView>()->Setup(GetSkipPrice());
     if (GetSkipPrice() != 0)
         SkipByHardButtonText->SetupText(Engine::Format(SkipByHardButtonTextFormat,
                                                        LocaleController::Translate(SkipButtonLocaleId) + "\n",

@@ -49,14 +49,12 @@ void BoosterShopItem::Init(BoosterType boosterType, BuyFinishAction buyFinishAct
         DescriptionHint->Init();
         HintIcon->RemoveAllAndAddListener({this, &BoosterShopItem::ShowHint});
     }
-    _subscriptions.When<CurrencyChanged>(this, &BoosterShopItem::OnCurrencyChanged);
 }
 
 void BoosterShopItem::DeInit() {
     BuyButton->RemoveAllListeners();
     if (HintIcon) HintIcon->RemoveAllListeners();
     _buyFinishAction = {};
-    _subscriptions.End();
 }
 
 void BoosterShopItem::ShowHint() {
@@ -68,10 +66,6 @@ void BoosterShopItem::SetupBuyButton() {
     if (!boosters) return;
     HardPriceButtonView->Setup(boosters->GetBoosterPackPrice(_boosterType, _momentOfNeed));
     BuyButton->RemoveAllAndAddListener({this, &BoosterShopItem::OnBuy});
-}
-
-void BoosterShopItem::OnCurrencyChanged(const CurrencyChanged& e) {
-    if (e.Type == CurrencyType::Hard) SetupBuyButton();
 }
 
 void BoosterShopItem::TryBuyBoosters(BoosterType boosterType) {

@@ -1,7 +1,6 @@
 // Sells a pack of one booster for gems, and tells its owner whether it was bought.
 #pragma once
 
-#include "framework/events/Subscriptions.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/meta/shop/windows/BaseShopItem.h"
 
@@ -13,7 +12,6 @@ class HardPriceButtonView;
 class HintView;
 class LocaleText;
 class TextWrapper;
-struct CurrencyChanged;
 
 class BoosterShopItem final : public BaseShopItem {
 public:
@@ -40,13 +38,11 @@ private:
     void ShowHint();
     void OnBuy() { TryBuyBoosters(_boosterType); }
     void TryBuyBoosters(BoosterType boosterType);
-    void OnCurrencyChanged(const CurrencyChanged& e);
 
     BoosterType _boosterType = BoosterType::None;
     BuyFinishAction _buyFinishAction;
     bool _fromShopWindow = false;
     bool _momentOfNeed = false;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

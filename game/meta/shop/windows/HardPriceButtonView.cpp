@@ -3,9 +3,11 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/text/FontMaterial.h"
+#include "engine/text/Text.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -14,7 +16,7 @@ namespace Zadodir {
 
 void HardPriceButtonView::Describe(Engine::Fields<HardPriceButtonView>& f) {
     f.Value("Image", &HardPriceButtonView::Image).Required();
-    f.Value("Text", &HardPriceButtonView::Text).Required();
+    f.Value("Text", &HardPriceButtonView::Text);
     f.Value("default_sprite", &HardPriceButtonView::DefaultSprite);
     f.Value("lock_sprite", &HardPriceButtonView::LockSprite);
     f.Value("default_font_material", &HardPriceButtonView::DefaultFontMaterial);
@@ -24,11 +26,27 @@ void HardPriceButtonView::Describe(Engine::Fields<HardPriceButtonView>& f) {
 
 void HardPriceButtonView::Setup(int32_t price) {
     const std::string text = Engine::Format("<size=50>{0}</size>  {1} ", TextFormatHelper::Hard, price);
-    Text->SetupText(TextId.IsValid() ? LocaleController::TranslateFormat(TextId.Value(), text) : text);
-    auto wallet = CurrencyManager::Instance();
-    const bool locked = wallet && !wallet->IsEnough(CurrencyType::Hard, price);
+    if (Text)
+        Text->SetupText(TextId.IsValid() ? LocaleController::TranslateFormat(TextId.Value(), text) : text);
+    _price = price;
+    ShowWhetherPayable();
+}
+
+void HardPriceButtonView::Enabled() {
+    _subscriptions.When<CurrencyChanged>(this, &HardPriceButtonView::ShowWhetherPayable);
+    ShowWhetherPayable();
+}
+void HardPriceButtonView::Disabled() {
+    _subscriptions.End();
+}
+
+void HardPriceButtonView::ShowWhetherPayable() {
+    const auto wallet = CurrencyManager::Instance();
+    const bool locked = wallet && !wallet->IsEnough(CurrencyType::Hard, _price);
     if (const auto& sprite = locked ? LockSprite : DefaultSprite) Image->SetupSprite(sprite);
-    if (const auto& material = locked ? LockFontMaterial : DefaultFontMaterial) Text->SetupMaterial(material);
+    if (const auto& material = locked ? LockFontMaterial : DefaultFontMaterial)
+        for (const auto& letters : Owner().AllBelow<Engine::Text>(Engine::Inactive::Include))
+            letters->SetMaterial(material);
 }
 
 }  // namespace Zadodir

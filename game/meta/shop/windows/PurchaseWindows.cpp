@@ -10,6 +10,7 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -84,6 +85,7 @@ void PurchaseConfirmWindow::ShowTexts() {
                                                             : "Windows.PurchaseConfirmWindow.TooFewGems"));
     ShowAmount(*SoftText, _price.PriceSoft);
     ShowAmount(*HardText, _price.PriceHard);
+    ConfirmButton->Get<HardPriceButtonView>()->Setup(_price.PriceHard);
 }
 
 // ---- What has gone wrong -----------------------------------------------------------------------------

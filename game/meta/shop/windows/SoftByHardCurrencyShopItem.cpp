@@ -29,13 +29,11 @@ void SoftByHardCurrencyShopItem::Init(const SoftPackageInfo& packageInfo, BuyFin
     SetupCurrencyImage(packageInfo.Image);
     HardPriceButtonView->Setup(packageInfo.Price);
     BuyButton->RemoveAllAndAddListener({this, &SoftByHardCurrencyShopItem::OnBuy});
-    _subscriptions.When<CurrencyChanged>(this, &SoftByHardCurrencyShopItem::OnCurrencyChanged);
 }
 
 void SoftByHardCurrencyShopItem::DeInit() {
     CurrencyImage->Image()->SetEnabled(false);
     BuyButton->RemoveAllListeners();
-    _subscriptions.End();
     _softPackageInfo.reset();
     _buyFinishAction = {};
 }
@@ -51,10 +49,6 @@ void SoftByHardCurrencyShopItem::SetupCurrencyImage(const std::string& image) {
         self->CurrencyImage->Image()->SetEnabled(true);
     };
     purchases->GetShopSprite(image).Then(show);
-}
-
-void SoftByHardCurrencyShopItem::OnCurrencyChanged(const CurrencyChanged& e) {
-    if (e.Type == CurrencyType::Hard && _softPackageInfo) HardPriceButtonView->Setup(_softPackageInfo->Price);
 }
 
 void SoftByHardCurrencyShopItem::OnBuy() {

@@ -1,7 +1,6 @@
 // Sells coins for gems, and tells its owner whether they were bought.
 #pragma once
 
-#include "framework/events/Subscriptions.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/meta/shop/windows/BaseShopItem.h"
 
@@ -10,7 +9,6 @@ namespace Zadodir {
 class CurrencyText;
 class HardPriceButtonView;
 class ImageWrapper;
-struct CurrencyChanged;
 
 class SoftByHardCurrencyShopItem final : public BaseShopItem {
 public:
@@ -30,11 +28,9 @@ private:
     void SetupCurrencyImage(const std::string& image);
     void OnBuy();
     static bool TryBuySoftCurrency(const SoftPackageInfo& packageInfo);
-    void OnCurrencyChanged(const CurrencyChanged& e);
 
     std::optional<SoftPackageInfo> _softPackageInfo;
     BuyFinishAction _buyFinishAction;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

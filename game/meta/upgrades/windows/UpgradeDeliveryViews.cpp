@@ -5,6 +5,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/UpgradeEvents.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/text/TimerView.h"
@@ -113,6 +114,7 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
                                       texts + "SaveMinutes", upgrades->GetUpgradeAdSkipTime(_upgradeInfo)));
     const int32_t price = GetSpeedUpPrice(timeLeft);
     SpeedUpPriceText->SetupText(price);
+    SpeedUpButton->Get<HardPriceButtonView>()->Setup(price);
     SetActive(SpeedUpButton, price > 0);
     SetActive(FreeButton, price == 0);
     if (price == 0) SetActive(AdSpeedupButton, false);

@@ -193,8 +193,9 @@ void UpgradesDeliveryWindow::Init() {
     ResetDrone();
     _queue.Init(*upgrades);
     CharacterAnimation->SetupAnimation(IdleAnimation, true);
-    BubbleGroup->SetAlpha(_queue.HasDue() ? 0 : 1);
-    if (_queue.HasDue())
+    _isForParcel = _queue.HasDue();
+    BubbleGroup->SetAlpha(_isForParcel ? 0 : 1);
+    if (_isForParcel)
         PlayDeliveryAnimation();
     else
         ShowUpgradesBubble();
@@ -219,6 +220,7 @@ void UpgradesDeliveryWindow::DeInit() {
     _deliveryAnimationsPlaying = false;
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
     HideHelp();
+    _leaving.Stop();
 }
 
 void UpgradesDeliveryWindow::UpdateUiState(bool isShown) {
@@ -288,6 +290,7 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
 // ---- The box comes
 
 void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
+    _leaving.Stop();
     Controller()->SetCanBeHiddenByPlayer(false);
     BubbleGroup->SetBlocksTouches(false);
     TweenHelper::ReplaceSequence(this, _bubbleSequence)
@@ -338,6 +341,7 @@ void UpgradesDeliveryWindow::Step() {
 
 void UpgradesDeliveryWindow::OnTap() {
     constexpr float Hurried = 3;
+    _leaving.Stop();
     if (_deliveryAnimationsPlaying) {
         Ref<Engine::SkeletonState> drone = DeliveryAnimation->PlaybackState();
         Ref<Engine::PlayedAnimation> played = drone ? drone->Current() : nullptr;
@@ -348,6 +352,7 @@ void UpgradesDeliveryWindow::OnTap() {
             if (_playBoxSoundsSequence.IsPlaying()) _playBoxSoundsSequence.SetTimeScale(Hurried);
         }
     }
+    if (!_deliveryAnimationsPlaying) _isForParcel = false;
     for (const Sequence& sequence : {_bubbleSequence, _showDeliveredItemsSequence, _collectItemsSequence})
         if (sequence.IsPlaying()) return sequence.SetTimeScale(Hurried);
 }
@@ -441,6 +446,13 @@ void UpgradesDeliveryWindow::OnCollected() {
     if (_queue.HasDue()) return ShowDeliveredItems();
     if (_queue.Deliverable().empty()) return Controller()->HideWhenSeen();
     ShowUpgradesBubble();
+    if (_isForParcel) _leaving = Run(LeaveSoon());
+}
+
+// Nobody has asked for the others: they are told of, and a tap keeps them here.
+Engine::Task UpgradesDeliveryWindow::LeaveSoon() {
+    co_await Engine::Seconds(2.5f);
+    Controller()->HideWhenSeen();
 }
 
 // ---- What happens meanwhile

@@ -90,7 +90,8 @@ constexpr const char* Window =
     "        GetRewardButton + Button + ButtonWrapper\n"
     "        SkipByAdButton + Button + ButtonWrapper\n"
     "          SkipByAdButtonText + Text + TextWrapper\n"
-    "        SkipByHardButton + Button + ButtonWrapper\n"
+    "        SkipByHardButton + Image + ImageWrapper + Button + ButtonWrapper\n"
+    "          + HardPriceButtonView Image=SkipByHardButton\n"
     "          SkipByHardButtonText + Text + TextWrapper\n";
 
 struct OfBlogWindow : RestaurantGame {

@@ -84,6 +84,17 @@ TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
     EXPECT_FALSE(Letters->HasImportantUnreadMessages());
 }
 
+TEST_F(OfOpenLetters, InviteOnlyToPlacesThatAreNewToThePlayer) {
+    std::string letters;
+    for (const std::string place : {"Daybreak", "FrostBar"})
+        letters += "<letter id='" + place +
+                   "' title_id='T'><action action_type='OpenWindow' "
+                   "action_arg='EpisodesWindow' action_payload='" +
+                   place + "'/></message>";
+    Open(letters);
+    EXPECT_THAT(Texts(), ElementsAre("FrostBar: Grandma, Title, "));
+}
+
 TEST_F(OfOpenLetters, OpenOnlyWebPagesAndKnownWindows) {
     const std::vector<std::pair<const char*, bool>> cases = {
         {"action_type='Url' action_arg='https://a.example/news'", true},

@@ -2,10 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/graphics/Sprite.h"
 #include "engine/platform/Console.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+#include "game/core/player/CurrencyController.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/meta/shop/windows/PurchaseWindows.h"
+#include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
@@ -60,6 +65,19 @@ TEST_F(OfShopCards, SayWhetherPeaceFromAdvertsComesAlone) {
     EXPECT_EQ(shown("Peace"), "NotChestView NoAdsText ");
     EXPECT_EQ(shown("PeaceAndGems"), "ChestView ");
     EXPECT_EQ(shown("PeaceAndCoins"), "NotChestView ");
+}
+
+TEST_F(OfShopCards, LookLockedWhileTheirPriceCannotBePaid) {
+    OpenRoom("Chair", "Buy size=100 + Image + ImageWrapper + HardPriceButtonView Image=Buy\n");
+    const auto buy = Find("Buy")->Get<HardPriceButtonView>();
+    buy->DefaultSprite = std::make_shared<const Engine::Sprite>();
+    buy->LockSprite = std::make_shared<const Engine::Sprite>();
+    CurrencyController& purse = GameState::Instance().Get<CurrencyController>();
+    const auto isLocked = [&] { return buy->Image->Image()->GetSprite() == buy->LockSprite; };
+    buy->Setup(purse.GetCurrencyValue(CurrencyType::Hard) + 3);
+    EXPECT_TRUE(isLocked());
+    purse.AddCurrency(CurrencyType::Hard, 3, "test");
+    EXPECT_FALSE(isLocked()) << "nobody has to set it up again";
 }
 
 // The catalogue may have changed while the player was paying.

@@ -42,12 +42,13 @@ struct OfUpgradeWindows : RestaurantGame {
                    {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
                     "<root><kitchen name='Daybreak'><upgrades>" + upgrades + "</upgrades><levels>" + level +
                         level + "</levels></kitchen></root>"}};
-        const std::string button = " size=90,90 + Image + Button + ButtonWrapper\n",
+        const std::string look = " size=90,90 + Image + Button + ButtonWrapper", button = look + "\n",
+                          price = look + " + ImageWrapper + HardPriceButtonView Image=SpeedUpButton\n",
                           text = " + Text + TextWrapper\n";
         OpenRoom("Table",
                  "Sooner at=0,0 size=400,200 + UpgradeDeliveryButtons\n"
                  "  SpeedUpButton at=-100,0" +
-                     button + "  AdSpeedupButton at=100,0" + button + "  AdCounterText" + text +
+                     price + "  AdSpeedupButton at=100,0" + button + "  AdCounterText" + text +
                      "  AdButtonText" + text + "  FreeButton at=-100,0" + button + "  SpeedUpPriceText" +
                      text +
                      "  AdTimer + TimerView Text=AdLeft\n    AdLeft + Text\n"
