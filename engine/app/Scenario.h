@@ -16,7 +16,8 @@
 //     expect Badge                it is visible
 //     absent Badge                it is not
 //     text Badge/Label "3"        it shows this text
-//     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached
+//     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached;
+//                                 lists may stand elsewhere then
 //     shot room.png
 //     look                        tells what takes taps and at which point, also in the world
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
