@@ -26,6 +26,7 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/hud/TweenHelper.h"
+#include "game/ui/widgets/GemGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -56,6 +57,9 @@ std::string LoseBoosterWindow::Translate(std::string_view id) {
 void LoseBoosterWindow::InitWindow() {
     ListenToAmount(false);
     _boosterUsed = false;
+    // It comes up under fingers that are still cooking, and one tap too many would give the level up.
+    for (const auto& button : {BoosterButton, GiveUpButton, AdBoosterButton})
+        if (button) button->Get<GemGuard>()->GuardsAnything = true;
     auto tripleTap = TripleTapManager::Instance();
     auto boosters = BoosterManager::Instance();
     // An event's level can't be tried again from here.

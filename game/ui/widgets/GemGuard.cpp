@@ -13,7 +13,8 @@ void GemGuard::Enabled() {
 }
 
 bool GemGuard::LetsThrough() const {
-    return Engine::Clock::Current().RealTime() - _shownSince >= TimeToSeeThePrice || !CostsGems();
+    return Engine::Clock::Current().RealTime() - _shownSince >= TimeToSeeThePrice ||
+           !(GuardsAnything || CostsGems());
 }
 
 // What costs gems looks like it.

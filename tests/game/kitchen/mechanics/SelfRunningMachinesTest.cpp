@@ -30,6 +30,36 @@ TEST_F(SelfRunningMachinesTest, AJuicePressRefillsWhatWasServed) {
     });
 }
 
+TEST_F(SelfRunningMachinesTest, ATapAMomentBeforeTheJuiceIsReadyServesIt) {
+    Portions = 1;
+    Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses",
+         {{"Glasses",
+           "Glasses + TapListener + CookingPlaceGroup places=[Glass]\n  Glass + FoodPlace + "
+           "DefaultCookingPlace\n"}});
+    Play({
+        {"wait 2.1", "Juice"},
+        {"guest Juice", "Juice"},
+        {"tap Glasses", "Juice_Raw"},
+        {"guest Juice", "Juice_Raw"},
+        {"wait 1.85", "Juice_Raw"},
+        {"touch Glasses", "Juice_Raw"},
+        {"wait 0.3", "Juice_Raw"},  // the next one
+        {"wait 2", "Juice"},
+        {"tap Glasses", "Juice"},  // nobody wants it any more
+    });
+}
+
+TEST_F(SelfRunningMachinesTest, ATapOnWhatEmptiesItselfStartsNothingAfterwards) {
+    Portions = 1;
+    Open("AutoCookingMechanic raw=Juice_Raw cooker=Pot ready=Cups", {Cooker("Pot"), Places("Cups", 1)});
+    Play({
+        {"tap Pot", "Juice_Raw | -"},
+        {"wait 1.85", "Juice_Raw | -"},
+        {"touch Pot", "Juice_Raw | -"},
+        {"wait 0.5", "- | Juice"},
+    });
+}
+
 TEST_F(SelfRunningMachinesTest, WhatIsServedAsItGetsReadyCooksAgain) {
     Portions = 1;
     Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses", {Cookers("Glasses", 1)});

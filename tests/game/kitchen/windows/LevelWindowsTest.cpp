@@ -135,7 +135,10 @@ TEST_F(OfLevelWindows, ALossSaysWhatWasMissingAndCountsOnce) {
     Engine::ConsoleCapture withoutPictures;
     EventManager::Fire(LevelAttempt_TimeLeft{});
     EventManager::Fire(LevelAttempt_TimeLeft{});
-    Run(1);
+    while (!IsOpen<LoseLastChanceWindow>()) Game.Frame(0.02f);
+    Run(0.3f);
+    Press("GiveUpButton");
+    EXPECT_TRUE(Ends.empty()) << "that finger was still cooking";
     ASSERT_TRUE(IsOpen<LoseLastChanceWindow>());
     EXPECT_EQ(Text("TargetProgress"), "<color=#5f7bec>0<color=#374763>/6");
     EXPECT_TRUE(Part("RunOut")->IsActiveSelf());
