@@ -111,6 +111,7 @@ private:
     static constexpr const char* Seat = R"(CounterSeat + VisitorOrderController
   Figure + VisitorController walkDuration=1
   Bubble + OrderController + OrderView + CanvasGroup
+    Guest + TapListener
     Patience + Slider + OrderSlider content=Bar frame=Warning
       Bar + Image + ImageWrapper
       Warning + Image + AlphaAnimationImageWrapper

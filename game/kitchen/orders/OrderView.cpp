@@ -9,6 +9,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/orders/OrderModel.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
@@ -107,6 +108,8 @@ void OrderView::Init(KitchenStarter&) {
     _items = Owner().AllBelow<OrderItemController>(Inactive::Include);
     auto level = KitchenLevelManager::Instance();
     _likeLevel = level && level->TargetInfo() && level->TargetInfo()->Type == LevelTarget::like;
+    if (const auto guest = Owner().GetBelow<TapListener>(Inactive::Include))
+        guest->OnTap.Subscribe(this, &OrderView::Remind);
     if (_slider) _slider->Init();
     if (Like) {
         Like->Init();
@@ -164,6 +167,13 @@ void OrderView::Show() {
     bubble->SetLocalScale({});
     _sequence.Append(ScaleTo(bubble, target, AppearDuration).Ease(AppearAnim));
     _motion.Hold(_sequence);
+    SoundHelper::PlaySound(SoundId("Bubble_Appear"));
+}
+
+void OrderView::Remind() {
+    TweenHelper::ReplaceSequence(this, _hop);
+    _hop.Append(Engine::PunchMove(&Owner(), {0, 28}, 0.4f, {.Swings = 2}));
+    _motion.Hold(_hop);
     SoundHelper::PlaySound(SoundId("Bubble_Appear"));
 }
 

@@ -70,6 +70,7 @@ public:
 
 private:
     Engine::Promise<> Disappear();
+    void Remind();  // whoever taps the guest, of what he wants
     void UpdateLikeProgress(float remainingTimePercent);
 
     Items _items;
@@ -78,7 +79,7 @@ private:
     bool _likeLevel = false;  // the level is won by likes
     bool _wasAboveMiddleLastFrame = false;
     KitchenMotion _motion;
-    Engine::Sequence _sequence;
+    Engine::Sequence _sequence, _hop;
 };
 
 // The bubble as its seat sees it.

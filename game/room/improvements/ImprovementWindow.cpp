@@ -34,6 +34,7 @@ void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>
     f.Value("PremiumGlow", &ImprovementVariantButton::PremiumGlow).Required();
     f.Value("Price", &ImprovementVariantButton::Price).Required();
     f.Value("PriceText", &ImprovementVariantButton::PriceText).Required();
+    f.Value("Free", &ImprovementVariantButton::Free).Required();
 }
 
 void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
@@ -60,6 +61,7 @@ void ImprovementVariantButton::SetSelected(bool selected) {
     Owner().SetLocalScale({scale, scale, scale});
     Price->SetActive(PriceToPay() > 0 || (selected && PriceToPay() == 0));  // a gift calls for no gems
     PriceText->SetupText(PriceToPay());
+    Free->SetActive(PriceToPay() == 0);
 }
 
 int32_t ImprovementVariantButton::PriceToPay() const {

@@ -4,12 +4,12 @@
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/meta/episodes/EpisodeCardView.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/rewards/views/RewardHint.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
+#include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
@@ -176,7 +176,9 @@ void ProgressUI::Show(bool force) {
 
 // The map shows others above it.
 void ProgressUI::ShowWhose() const {
-    const std::string& name = GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
+    const Ref<RoomLevelManager> room = RoomLevelManager::Instance();
+    if (!room) return;
+    const std::string& name = room->RestaurantName;  // also on a visit to an earlier one
     if (Restaurant)
         Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeCardView::EpisodeNodeName));
     const Ref<EpisodesManager> episodes = EpisodesManager::Instance();

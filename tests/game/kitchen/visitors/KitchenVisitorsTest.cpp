@@ -2,6 +2,7 @@
 #include "engine/skeleton/SkeletonState.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/kitchen/places/TapListener.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "tests/support/KitchenLevel.h"
 
@@ -198,6 +199,20 @@ TEST_F(OfGuests, WhoeverMustNotLeaveStaysForASecondChance) {
     EXPECT_FALSE(Serve({"Egg"}));
     EventManager::Fire(Booster_SecondChance{LevelLimitType::visitor});
     EXPECT_NEAR(Patience(0), 1, 0.01f);
+    EXPECT_TRUE(Serve({"Egg"}));
+}
+
+TEST_F(OfGuests, WhoeverIsTappedShowsAgainWhatHeWants) {
+    Play({.Seats = 1});
+    SeatGuests(1);
+    Run(1);
+    const Engine::Object& bubble = SeatAt(0).Order()->Owner();
+    const Engine::Vec3 place = bubble.LocalPosition();
+    Find("Bubble/Guest")->Get<TapListener>()->PointerReleased({});
+    Run(0.06f);
+    EXPECT_NE(bubble.LocalPosition().Y, place.Y);
+    Run(1);
+    EXPECT_EQ(bubble.LocalPosition(), place);
     EXPECT_TRUE(Serve({"Egg"}));
 }
 
