@@ -61,9 +61,18 @@ void KitchenMechanic::ActivateAutoServe() {
 
 // ---- What a tap can do
 
+// What it asks for is nearly done. No need to say no first.
+static bool ComesSoon(const TapListener& tapped) {
+    return std::ranges::any_of(tapped.Owner().AllBelow<BaseCookingPlace>(), [](const auto& place) {
+        const TimerState stage = place->Timer() ? place->Timer()->TimerState() : TimerState();
+        return place->IsCooking() && stage.Interval - stage.Time < TapListener::TooEarly;
+    });
+}
+
 void KitchenMechanic::AnswerTap(bool isTaken) {
-    // One that was too early has been answered already.
-    if (!isTaken && !TapListener::IsAnsweringLate()) EventManager::Fire(Kitchen_TapInVain{});
+    const Ref<TapListener> tapped = TapListener::Answering();
+    if (isTaken || (tapped && tapped->IsRefused())) return;
+    tapped&& ComesSoon(*tapped) ? tapped->AwaitFood() : EventManager::Fire(Kitchen_TapInVain{});
 }
 
 void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {

@@ -32,6 +32,7 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
     // Real time: a slow frame doesn't make taps slower.
     const double tapTime = _tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
+    _isRefused = false;
     Answer();
     if (!self) return;
     if (!HandleMultiTaps) return;
@@ -44,7 +45,7 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
 }
 
 void TapListener::Answer() {
-    _isInVain = false;
+    _awaitsFood = false;
     _answering = this;
     OnTap.Fire();
     _answering = {};
@@ -52,15 +53,14 @@ void TapListener::Answer() {
 
 bool TapListener::HasEarlyTap() const {
     const double broughtAt = _answering ? _answering->_tapTime : 0;
-    return _isInVain && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < TooEarly;
+    return _awaitsFood && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < TooEarly;
 }
 
 void TapListener::AnswerEarlyTap() {
     if (!HasEarlyTap() || !IsActive()) return;
     Engine::Ref<TapListener> self = this;
-    _isLate = true;
     Answer();
-    if (self) _isLate = false;
+    if (self) _awaitsFood = false;
 }
 
 // What was tapped before was still good.
@@ -71,7 +71,7 @@ void TapListener::SetCharred(bool isCharred) {
 // Whoever is asked answers at once.
 void TapListener::OnTapInVain() {
     if (_answering.Get() != this) return;
-    _isInVain = true;
+    _awaitsFood = _isRefused = true;
     if (_shake.IsPlaying()) return;
     TweenHelper::ReplaceSequence(this, _shake);
     _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));

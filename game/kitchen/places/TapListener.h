@@ -29,9 +29,11 @@ public:
 
     // Whose tap is being answered right now; mostly nobody's.
     static Engine::Ref<TapListener> Answering() { return _answering; }
-    static bool IsAnsweringLate() { return _answering && _answering->_isLate; }
 
-    // Somebody quick was here just before the food that has come now. Not if it took a later tap to bring it.
+    // ---- A tap just before there is food
+    void AwaitFood() { _awaitsFood = true; }
+    bool IsRefused() const { return _isRefused; }  // it has been told that there is nothing
+    // When food has come, unless it took a later tap to bring it.
     bool HasEarlyTap() const;
     void AnswerEarlyTap();  // once; it is no further tap towards throwing away
 
@@ -44,7 +46,7 @@ public:
 
 private:
     void OnLevelFinished() { SetEnabled(false); }
-    void OnPause(const OnPauseChanged&) { _isInVain = false; }
+    void OnPause(const OnPauseChanged&) { _awaitsFood = false; }
     void OnTapInVain();
     void Answer();
 
@@ -52,7 +54,7 @@ private:
     Engine::Sequence _press, _shake;
     KitchenMotion _motion;
     double _tapTime = 0;  // of the one that was answered last
-    bool _isInVain = false, _isLate = false;
+    bool _awaitsFood = false, _isRefused = false;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;
     bool _isCharred = false;

@@ -49,10 +49,12 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     GameState::Instance().Get<BoostersController>().AddBoostersForTutorial(BoosterType, BoosterCount);
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
-    // One with three steps has more to say about the booster itself.
-    WhenTapped([=, this] {
+    // One with three steps has more to say about the booster itself. A hasty tap on the way to the level only leads
+    // on: nobody takes something along that he hasn't seen.
+    const auto goOn = [=, this] {
         if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
-    });
+    };
+    WhenTapped([=, this] { After(0, {this, goOn}); });
 }
 
 bool BaseBoosterTutorialHandler::TryStartLastStep(const Ref<StartLevelWindow>& window,

@@ -97,6 +97,25 @@ TEST_F(PlayerFedMachinesTest, ATapAMomentBeforeFoodIsReadyCountsOnce) {
     });
 }
 
+TEST_F(PlayerFedMachinesTest, ATapThatIsOnlyTooEarlyHearsNoWhenThereIsNoRoom) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+    int refusals = 0;
+    const auto count = [&](const Zadodir::Kitchen_TapInVain&) { ++refusals; };
+    Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(this, count);
+    const std::pair<const char*, int> results[] = {{"- | Plate+Egg_Ready", 0},
+                                                   {"Egg_Ready | Plate+Egg_Ready", 1}};
+    for (const auto& [kitchen, refused] : results) {
+        Act("tap Box");
+        Act("wait 1.85");
+        Act("touch Pans1");
+        EXPECT_EQ(refusals, 0);
+        Act("wait 0.3");
+        EXPECT_EQ(Kitchen(), kitchen);
+        EXPECT_EQ(refusals, refused);
+    }
+}
+
 TEST_F(PlayerFedMachinesTest, APizzaIsBakedOnceItHasItsCheese) {
     Foods = "Dough_Raw Cheese_Raw Pizza_Ready Pizza_Burnt";
     Cooking =
