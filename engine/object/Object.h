@@ -37,13 +37,12 @@ public:
 
     // ---- Tree -------------------------------------------------------------------------------------------
     Ref<Object> Parent() const { return _parent; }
-    void SetParent(Ref<Object> parent,
-                   Keep keep = Keep::World);  // absent: to the root; under itself: nothing
+    // Absent: to the root. Under itself nothing happens.
+    void SetParent(Ref<Object> parent, Keep keep = Keep::World);
     size_t ChildCount() const { return _children.size(); }
     Ref<Object> Child(size_t index) const;  // absent beyond the last
     const std::vector<Owned<Object>>& Children() const { return _children; }
-    Ref<Object> Find(
-        std::string_view path) const;  // "Panel/Button", first fit; each step looks among children
+    Ref<Object> Find(std::string_view path) const;  // "Panel/Button": each step the first child that fits
     Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
     size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index);  // beyond the last: in front

@@ -112,9 +112,8 @@ private:
     std::string FindFile(const std::string& bundleName, Engine::BundleHash hash);
     std::string ShippedFile(const std::string& bundleName);  // empty when there is none
     BundlesSource GetBundleSource(const std::string& bundleName);
-    void RequireSpaceFor(const Names& bundleNames);  // throws when the device is too full
-    void RequireSpaceForMissing(
-        const Names& bundleNames);  // without those of which there is an older version
+    void RequireSpaceFor(const Names& bundleNames);         // throws when the device is too full
+    void RequireSpaceForMissing(const Names& bundleNames);  // those without an older version here
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
     void ChangeBundleTagProgress(const std::string& bundleTag);

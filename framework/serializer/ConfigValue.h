@@ -42,9 +42,9 @@ struct FloatFormat {
 
 // Without a format it is seconds.
 struct TimeDeltaFormat {
-    static constexpr std::string_view Sec = "sec", Ms = "ms", Hr = "hr", Min = "min",
-                                      Complex = "cmplx",  // "1d 2h 3m 4.5s"
-        ComplexSeconds = "cmplx_s";                       // the same, written as "90s"
+    static constexpr std::string_view Sec = "sec", Ms = "ms", Hr = "hr", Min = "min";
+    static constexpr std::string_view Complex = "cmplx";           // "1d 2h 3m 4.5s"
+    static constexpr std::string_view ComplexSeconds = "cmplx_s";  // the same, written as "90s"
 };
 
 // For the schema: it refuses 0 and less.

@@ -17,13 +17,14 @@ static std::string PathOf(const std::string& key) {
 }
 
 std::string CredentialStorage::GetString(const std::string& key) {
+    const FileSystem& files = FileSystem::Current();
     // Earlier versions kept them among the preferences.
     IDeviceStorage& plain = ProjectContextResolver::DeviceStorage();
     if (std::string old = plain.GetString(key); !old.empty()) {
-        if (!FileSystem::Current().Exists(PathOf(key))) SetString(key, old);
+        if (!files.Exists(PathOf(key))) SetString(key, old);
         plain.DeleteKey(key);
     }
-    return FileSystem::Current().Exists(PathOf(key)) ? FileSystem::Current().Read(PathOf(key)) : "";
+    return files.Exists(PathOf(key)) ? files.Read(PathOf(key)) : "";
 }
 
 void CredentialStorage::SetString(const std::string& key, const std::string& value) {

@@ -16,8 +16,8 @@ struct WebRequestSettings {
     std::vector<Engine::HttpPair> Headers;  // each name once
     std::string Body;
     uint64_t LargestAnswer = Engine::HttpRequest::SmallAnswer;  // in bytes
-    float Timeout =
-        0;  // in whole seconds, for all of it; 0: SmallLimit, or for a large answer as long as it moves
+    // In whole seconds, for all of it. 0: SmallLimit, or for a large answer as long as it moves.
+    float Timeout = 0;
 
     // Throws when the header is there already.
     WebRequestSettings& AddHeader(std::string name, std::string value);

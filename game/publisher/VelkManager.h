@@ -79,8 +79,8 @@ public:
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;
-    void CheckAdReady(const std::string& slot,
-                      Engine::Ref<Engine::Object> button) const;  // shows or hides it
+    // Shows or hides the button by that.
+    void CheckAdReady(const std::string& slot, Engine::Ref<Engine::Object> button) const;
     // Between two things that the player does; the callback runs when it is over or left out by the channel.
     void OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                         const Engine::Callback<>& callback = {});

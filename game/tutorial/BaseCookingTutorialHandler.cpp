@@ -49,12 +49,13 @@ void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
 
 // One that never held the level leaves it to whoever does.
 void BaseCookingTutorialHandler::ContinueLevel() {
-    if (!LevelProcessManager::Instance() || !LevelProcessManager::Instance()->IsLevelActive()) return;
+    const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
+    if (!level || !level->IsLevelActive()) return;
     ResumeCookingTimers();
     if (!std::exchange(_isLevelHeld, false)) return;
     ResumeVisitorsTimers();
     if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->ResumeSpawnVisitor(true);
-    LevelProcessManager::Instance()->ContinueUpdateLevelHandler();
+    level->ContinueUpdateLevelHandler();
 }
 
 void BaseCookingTutorialHandler::PauseAllCookingTimers() {

@@ -157,8 +157,8 @@ private:
     const std::string _tutorialName, _restaurant;
     bool _isWaiting = false;  // for another tutorial to end
     Tarvik::Subscriptions _subscriptions;
-    Engine::Owned<Engine::Referable> _attempt =
-        Engine::MakeOwned<Engine::Referable>();  // owns what it waits for
+    // Owns what it waits for.
+    Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
     Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;
 

@@ -23,8 +23,7 @@ public:
     static constexpr float HeightShare = 0.19f;    // of the image, for a hole of scale 1
     static constexpr float LargestCorner = 0.75f;  // of a long hole: as round as a hole of this scale
     static constexpr std::string_view MainTextureName = "_MainTex";
-    static constexpr std::string_view TextureNameFormat =
-        "_Texture_{0}";  // of the second hole and later ones
+    static constexpr std::string_view TextureNameFormat = "_Texture_{0}";  // of later holes
 
     std::vector<HoleScreenState> HoleScreens;
 

@@ -48,8 +48,8 @@ public:
 
     // ---- What there is
     std::vector<TutorialInfo> GetTutorials(const std::string& restaurantName) const;
-    std::vector<TutorialInfo> GetAllTutorials(
-        const std::string& restaurantName) const;                  // and the common ones
+    // And the common ones.
+    std::vector<TutorialInfo> GetAllTutorials(const std::string& restaurantName) const;
     Settings GetTutorialSettings(const TutorialInfo& info) const;  // none when they are not prepared
     bool IsRequiredLevelReached(const TutorialInfo& info) const;
     static bool CanLoadTutorialSettings(const SceneName& scene);

@@ -38,8 +38,8 @@ public:
     static bool IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName);
     static bool IsShownRequirementTutorials(const TutorialInfo& info);
     static int32_t GetLastShownStep(const std::string& tutorialName, const std::string& restaurantName);
-    std::optional<TutorialInfo> GetTutorialInfoByName(
-        const std::string& name) const;  // none while switched off
+    // None while switched off.
+    std::optional<TutorialInfo> GetTutorialInfoByName(const std::string& name) const;
 
     // ---- For the handlers
     bool TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets);  // its present step

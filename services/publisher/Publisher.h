@@ -85,8 +85,8 @@ public:
 
     // ---- Payments
     virtual void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) = 0;
-    virtual void OnLostOrder(
-        const Engine::Callback<const PublisherOrder&>& handler) = 0;  // paid, never delivered
+    // Paid, never delivered.
+    virtual void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) = 0;
     virtual void ConfirmOrder(const std::string& tradeId) = 0;
     virtual bool HasGiftCodes() const = 0;
     // State, pay id and a message. That of a good code is the id of the order by which its gift is owed from then on.

@@ -2,10 +2,10 @@
 
 #include <cmath>
 #include <cstdio>
-#include <fstream>
 
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/meta/events/strike/StrikeEventConfig.h"
@@ -92,10 +92,8 @@ Chances ChancesOf(const Person& person, int round, const std::vector<Attempt>& a
 
 int CheckStrikes() {
     const std::string path = "content/configs/Events/StrikeEventConfig.xml";
-    std::ifstream file(path);
-    const std::string text((std::istreambuf_iterator<char>(file)), {});
     Zadodir::StrikeEventConfig config;
-    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(text, path));
+    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(Engine::ReadFile(path), path));
 
     int faults = 0;
     for (const Zadodir::StrikeBalanceInfo& balance : config.Balances) {

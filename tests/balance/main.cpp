@@ -15,6 +15,7 @@
 #include <numeric>
 
 #include "engine/core/Text.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
 #include "framework/serializer/CustomXmlParser.h"
 #include "game/core/configs/DefsConfig.h"
@@ -50,9 +51,7 @@ static constexpr int QuickSpends = 3;
 // ---- What is written -----------------------------------------------------------------------------------
 
 static std::string TextOf(const std::string& config) {
-    std::ifstream file("content/configs/" + config);
-    if (!file) throw Engine::Error("There is no config " + config);
-    return {std::istreambuf_iterator<char>(file), {}};
+    return Engine::ReadFile("content/configs/" + config);
 }
 template <class T>
 static T ReadConfig(const std::string& path) {

@@ -1,14 +1,12 @@
 #include "tools/art/BuildArt.h"
 
 #include <atomic>
-#include <fstream>
-#include <iterator>
 #include <mutex>
 #include <set>
 #include <thread>
 
 #include "engine/core/Error.h"
-#include "engine/core/Text.h"
+#include "engine/platform/Files.h"
 #include "tools/art/ArtList.h"
 #include "tools/art/Atlas.h"
 #include "tools/art/Painter.h"
@@ -19,12 +17,6 @@ namespace {
 
 namespace fs = std::filesystem;
 using Engine::Error;
-
-std::string ReadFile(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    if (!in) throw Error("can't read " + file.string());
-    return {std::istreambuf_iterator<char>(in), {}};
-}
 
 uint64_t Stamp(std::string_view bytes, uint64_t seed) {
     uint64_t hash = seed ^ (bytes.size() * 0x9E3779B97F4A7C15u);
@@ -114,7 +106,7 @@ private:
         uint64_t stamp = Tools::Stamp(work.Source->Text, painters);
         std::set<std::string_view> pictures;
         for (const Layer& layer : work.Source->Layers) {
-            if (layer.Kind == Form::Icon) stamp = Tools::Stamp(ReadFile(layer.Source), stamp);
+            if (layer.Kind == Form::Icon) stamp = Tools::Stamp(Engine::ReadFile(layer.Source), stamp);
             // Once each: a second time would take it out again.
             if (layer.Kind == Form::Picture && pictures.insert(layer.Source).second)
                 stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
@@ -136,7 +128,7 @@ std::vector<ArtFile> ReadLists(const fs::path& folder) {
     std::vector<ArtFile> files;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
         if (entry.path().extension() == ".art")
-            files.push_back({entry.path().string(), ReadFile(entry.path())});
+            files.push_back({entry.path().string(), Engine::ReadFile(entry.path())});
     std::sort(files.begin(), files.end(), [](auto& a, auto& b) { return a.Name < b.Name; });
     return files;
 }

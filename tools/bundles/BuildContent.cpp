@@ -9,6 +9,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Manifest.h"
 #include "engine/assets/Template.h"
+#include "engine/core/Hash.h"
 #include "engine/core/Text.h"
 #include "engine/data/Outline.h"
 #include "engine/graphics/Texture.h"
@@ -51,8 +52,8 @@ using Bundles = std::map<std::string, std::vector<Source>>;
 class Stamp {
 public:
     void Add(std::string_view text) {
-        for (char c : text) _hash = (_hash ^ static_cast<uint8_t>(c)) * 0x100000001b3u;
-        _hash ^= _hash >> 29;
+        _hash = Engine::HashOf(text, _hash);
+        _hash ^= _hash >> 29;  // so that it shows where one text ends and the next begins
     }
     void AddFile(std::string_view name, const fs::path& file) {
         Add(name);
@@ -62,7 +63,7 @@ public:
     std::string Text() const { return std::to_string(_hash); }
 
 private:
-    uint64_t _hash = 0xcbf29ce484222325u;
+    uint64_t _hash = Engine::HashOf("");
 };
 
 std::vector<fs::path> FilesBelow(const fs::path& folder) {

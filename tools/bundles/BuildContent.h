@@ -13,11 +13,10 @@ namespace Tools {
 
 struct ContentOptions {
     std::filesystem::path Content;
-    std::filesystem::path Icons;  // the icon package's pictures
-    std::vector<std::filesystem::path>
-        Fonts;  // folders, with all below, where font files can be found by name
-    std::filesystem::path
-        Output;  // "shipped" goes with the game, "server" to the web; "work" is for the next build
+    std::filesystem::path Icons;               // the icon package's pictures
+    std::vector<std::filesystem::path> Fonts;  // folders; the files are found by name, also further below
+    // "shipped" goes with the game, "server" to the web; "work" is for the next build.
+    std::filesystem::path Output;
 };
 
 struct ContentReport {

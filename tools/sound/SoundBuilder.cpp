@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/core/Error.h"
+#include "engine/core/Hash.h"
 #include "tools/sound/Mixdown.h"
 #include "tools/sound/OggFile.h"
 
@@ -73,15 +74,6 @@ Book ReadBook(const fs::path& folder) {
     return book;
 }
 
-std::string HashOf(std::string_view text) {
-    uint64_t hash = 14695981039346656037ull;
-    for (std::string_view piece : {std::string_view(SYNTHESISER), text})  // what makes it, and from what
-        for (char c : piece) hash = (hash ^ static_cast<uint8_t>(c)) * 1099511628211ull;
-    char digits[17];
-    std::snprintf(digits, sizeof digits, "%016llx", static_cast<unsigned long long>(hash));
-    return digits;
-}
-
 // A score whose parts are recorded by several threads; whoever brings the last part finishes it.
 struct Job {
     const Score* Plan;
@@ -143,8 +135,9 @@ std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     std::deque<Job> jobs;
     std::string list;
     std::set<fs::path> kept{listFile};
+    const uint64_t synthesiser = Engine::HashOf(SYNTHESISER);  // another one makes other sounds
     for (auto& [score, text] : book.Scores) {
-        std::string hash = HashOf(text);
+        std::string hash = std::to_string(Engine::HashOf(text, synthesiser));
         fs::path file = options.Target / (score.Name + ".ogg");
         bool fresh = made[score.Name] != hash || !fs::exists(file);
         if (fresh) jobs.emplace_back(score, file);

@@ -21,8 +21,8 @@ public:
     // Throws an Error that begins with file and line.
     [[noreturn]] void Fail(const std::string& why) const;
 
-    const std::string& Word(size_t index,
-                            const char* missing) const;  // `missing` says what should stand there
+    // `missing` says what should stand there.
+    const std::string& Word(size_t index, const char* missing) const;
     bool Has(std::string_view option) const;
     std::string Text(std::string_view option, std::string_view otherwise = {}) const;
     float Number(std::string_view option, float otherwise, float least = -1e9f, float most = 1e9f) const;

@@ -24,8 +24,8 @@ struct NetUtils {
 
     // A file beside the game. Throws for a name that leads elsewhere.
     static std::string GetClientUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
-    static std::string GetClientPath(Tarvik::BundlesType type,
-                                     const std::string& bundleName);  // in its folder
+    // The same file's path in the game's folder.
+    static std::string GetClientPath(Tarvik::BundlesType type, const std::string& bundleName);
 
     static float BytesToMegabytes(uint64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }
 };

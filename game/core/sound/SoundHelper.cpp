@@ -50,8 +50,8 @@ void SoundHelper::UnPauseAll() {
 void SoundHelper::PlayInPool(const SoundId& id, const SoundKey& key, bool loop) {
     WithManager([&](SoundManager& manager) { manager.PlayInPool(id, key, loop, false); });
 }
-void SoundHelper::StopInPool(const SoundKey& key, float duration) {
-    WithManager([&](SoundManager& manager) { manager.StopInPool(key, duration); });
+void SoundHelper::StopInPool(const SoundKey& key, float fadeOut) {
+    WithManager([&](SoundManager& manager) { manager.StopInPool(key, fadeOut); });
 }
 void SoundHelper::PauseInPool(const SoundKey& key) {
     WithManager([&](SoundManager& manager) { manager.PauseInPool(key); });

@@ -26,8 +26,7 @@ public:
 
     // Sounds that can be stopped, by whoever makes them. Each key has one at a time.
     static void PlayInPool(const SoundId& id, const SoundKey& key, bool loop);
-    static void StopInPool(const SoundKey& key,
-                           float duration = 0);  // fading out for so long
+    static void StopInPool(const SoundKey& key, float fadeOut = 0);
     static void PauseInPool(const SoundKey& key);
     static void UnPauseInPool(const SoundKey& key);
 

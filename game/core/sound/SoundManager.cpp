@@ -130,9 +130,9 @@ void SoundManager::PlayInPool(const SoundId& soundId, const SoundKey& key, bool 
     LoadSound(row).Then(play).Catch(giveUp);
 }
 
-void SoundManager::StopInPool(const SoundKey& key, float duration) {
-    if (duration > 0)
-        _pool.FadeOut(key, duration);
+void SoundManager::StopInPool(const SoundKey& key, float fadeOut) {
+    if (fadeOut > 0)
+        _pool.FadeOut(key, fadeOut);
     else
         _pool.Stop(key);
 }

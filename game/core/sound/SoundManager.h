@@ -33,7 +33,7 @@ public:
 
     // ---- With a key
     void PlayInPool(const SoundId& soundId, const SoundKey& key, bool loop, bool ignorePause);
-    void StopInPool(const SoundKey& key, float duration);
+    void StopInPool(const SoundKey& key, float fadeOut);
     void PauseInPool(const SoundKey& key) { _pool.Pause(key); }
     void UnPauseInPool(const SoundKey& key) { _pool.UnPause(key); }
 

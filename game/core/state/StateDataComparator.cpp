@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/core/Hash.h"
 #include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
 #include "game/core/player/CurrencyController.h"
@@ -107,10 +108,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         reached->RemainingBlogXp = blog->RemainingBlogXp;
         belongings.ControllerStates.Set("blog", reached);
     }
-    uint64_t mark = 14695981039346656037u;
-    for (const char letter : Engine::ToJsonText(belongings))
-        mark = (mark ^ static_cast<uint8_t>(letter)) * 1099511628211u;
-    return std::to_string(mark);
+    return std::to_string(Engine::HashOf(Engine::ToJsonText(belongings)));
 }
 
 }  // namespace Zadodir

@@ -28,8 +28,8 @@ public:
     Parts TutorialBoostersPartsAmount;                                       // spent first
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // their ends
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    Engine::OrderedMap<BoosterType, std::vector<PaidTime>>
-        EndlessBoostersAsides;                  // as it was by another date
+    // As it was by another date.
+    Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;  // each once
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
     BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // from an advert, for one level

@@ -54,8 +54,8 @@ public:
     bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
 
-    ILevelProcessor* GetLevelProcessor(
-        const LevelId& level) const;  // nullptr, and a line in the log, for none
+    // nullptr, and a line in the log, for none.
+    ILevelProcessor* GetLevelProcessor(const LevelId& level) const;
     ILevelProcessor* GetLevelProcessor(LevelHandlerType type) const;
 
     // All false when the level is not valid.
@@ -83,8 +83,7 @@ public:
     void ReturnFromLevel(const LevelId& level);
 
     // ---- For the processors
-    void OpenKitchen(
-        const std::string& restaurant);  // for the level's energy; ends the start when there is none
+    void OpenKitchen(const std::string& restaurant);  // ends the start when there is no energy for it
     void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
     // What doesn't fit into the store is not given.
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;

@@ -49,8 +49,8 @@ protected:
     static bool HoldsOnlyReady(const FoodPlace& place) {
         return !place.IsEmpty() && place.ContainsOnlyReady();
     }
-    static bool TakeInto(FoodProvider& from,
-                         FoodPlace& emptyPlace);  // false when there is nothing or no room
+    // False when there is nothing or no room.
+    static bool TakeInto(FoodProvider& from, FoodPlace& emptyPlace);
     static bool MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to);
     static bool ServeOrMove(FoodPlace& from, PlaceGroup& to);  // ready food that nobody wants waits there
 

@@ -28,8 +28,8 @@ public:
     using Names = std::vector<std::string>;
     using Views = std::vector<Engine::Ref<VisitorViewPoolItem>>;
 
-    static constexpr size_t MinimumLoadedVisitorsCount =
-        5;  // with these a kitchen opens though others are missing
+    // With these a kitchen opens though others are missing.
+    static constexpr size_t MinimumLoadedVisitorsCount = 5;
 
     // ---- Whom the player has -------------------------------------------------------------------------
     bool IsVisitorUnlocked(const std::string& name) const;

@@ -20,9 +20,8 @@ void DailyRewardUI::Describe(Engine::Fields<DailyRewardUI>& f) {
 void DailyRewardUI::Init() {
     BaseLayoutElementUI::Init();
     UpdatePipState();
-    if (DailyRewardManager::Instance() &&
-        Owner().IsActiveSelf() != DailyRewardManager::Instance()->IsEnable())
-        Owner().SetActive(DailyRewardManager::Instance()->IsEnable());
+    const Ref<DailyRewardManager> calendar = DailyRewardManager::Instance();
+    if (calendar && Owner().IsActiveSelf() != calendar->IsEnable()) Owner().SetActive(calendar->IsEnable());
     if (const auto button = Get<ButtonWrapper>())
         button->RemoveAllAndAddListener({this, &DailyRewardUI::OnClick});
     Tarvik::EventManager::Subscribe<DailyRewardClaimed>(this, &DailyRewardUI::UpdatePipState);
@@ -34,11 +33,11 @@ void DailyRewardUI::UpdatePipState() {
 }
 
 void DailyRewardUI::OnClick() {
-    const std::string days =
-        DailyRewardManager::Instance() ? std::to_string(DailyRewardManager::Instance()->MonthProgress()) : "";
+    const Ref<DailyRewardManager> calendar = DailyRewardManager::Instance();
+    const std::string days = calendar ? std::to_string(calendar->MonthProgress()) : "";
     if (const Ref<VelkManager> publisher = VelkManager::Instance())
         publisher->OnTjCustom("self_button_click", {{"daily_reward_click", days}});
-    if (DailyRewardManager::Instance()) DailyRewardManager::Instance()->ShowWindow();
+    if (calendar) calendar->ShowWindow();
 }
 
 }  // namespace Zadodir

@@ -103,8 +103,8 @@ void EnergyPackageView::ShowAd() {
     const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
         if (self)
             self->TryBuyPackage(true);
-        else if (EnergyManager::Instance())
-            EnergyManager::Instance()->TryBuyPackage(EnergyManager::Instance()->GetEnergyPackage(name), true);
+        else if (const Ref<EnergyManager> energy = EnergyManager::Instance())
+            energy->TryBuyPackage(energy->GetEnergyPackage(name), true);
         return true;
     };
     Adverts().Watch(pay, {this, &EnergyPackageView::RefreshTime});

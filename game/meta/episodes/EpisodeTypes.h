@@ -7,6 +7,7 @@ namespace Zadodir {
 
 // Active is the one that the player is busy with; another that was begun waits locked until that is done.
 NAMED_ENUM(EpisodeStatus, Unknown = 0, Locked = 1, Available = 2, Completed = 3, Active = 4)
-NAMED_ENUM(EpisodesGroup, None = 0, All = 1, Completed = 2)  // All: but the completed ones
+// All: but the completed ones.
+NAMED_ENUM(EpisodesGroup, None = 0, All = 1, Completed = 2)
 
 }  // namespace Zadodir

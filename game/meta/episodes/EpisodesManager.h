@@ -33,8 +33,8 @@ public:
     bool IsUnLockedView(const std::string& episodeName) const {
         return GetEpisodeStatus(episodeName) == EpisodeStatus::Active;
     }
-    bool IsEpisodeAttention(
-        const std::string& episodeName) const;  // it can be opened, and nobody has looked at it
+    // It can be opened, and nobody has looked at it.
+    bool IsEpisodeAttention(const std::string& episodeName) const;
     void DisableEpisodeAttention(const std::string& episodeName);
 
     // ---- Going there

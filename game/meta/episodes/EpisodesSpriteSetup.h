@@ -29,8 +29,8 @@ class EpisodesSpriteSetup final : public BaseSpriteSetup {
 public:
     std::vector<EpisodeSprite> EpisodeSprites;
 
-    EpisodeSpriteVariants::Sprite GetSprite(const std::string& episodeName,
-                                            EpisodeStatus status) const;  // or none
+    // None where the episode has no such picture.
+    EpisodeSpriteVariants::Sprite GetSprite(const std::string& episodeName, EpisodeStatus status) const;
 
     static void Describe(Engine::Fields<EpisodesSpriteSetup>& f);
 };

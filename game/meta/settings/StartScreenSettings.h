@@ -14,8 +14,7 @@ public:
     Engine::Ref<ButtonWrapper> SettingsButton;
     Engine::Ref<Engine::Object> SettingsRibbon;
     Engine::Ref<ToggleSwitch> MusicSwitch, SoundSwitch, VibrationSwitch;
-    Engine::Vec2 RibbonPoss{
-        128, -286};  // where it stands, from left to right, when it is hidden and when it is shown
+    Engine::Vec2 RibbonPoss{128, -286};  // from left to right: where it hides, and where it is seen
 
     bool TryClose();  // false when it is closed
 

@@ -21,8 +21,8 @@ public:
     Info GetImprovementInfo(const std::string& name) const;
     Infos GetImprovementsByLocation(const std::string& location) const;
     std::vector<std::string> GetImprovementsToHide() const;
-    std::shared_ptr<const Engine::Sprite> GetImprovementPreview(
-        const ImprovementVariant& variant) const;  // or none
+    // None where there is no picture.
+    std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const ImprovementVariant& variant) const;
     Engine::Promise<> PreviewsLoaded() const { return _previewsLoaded; }
 
     // ---- What the player has chosen

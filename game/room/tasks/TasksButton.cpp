@@ -72,18 +72,18 @@ void TasksButton::UpdateVisibility() {
 }
 
 void TasksButton::UpdateAttention() {
-    if (!TaskManager::Instance()) return;
-    const TaskManager::Infos active = TaskManager::Instance()->GetActiveTasks(false);
-    const bool isAnyNew = std::ranges::any_of(
-        active, [](auto& task) { return !TaskManager::Instance()->IsTaskWatched(*task); });
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    if (!tasks) return;
+    const TaskManager::Infos active = tasks->GetActiveTasks(false);
+    const bool isAnyNew =
+        std::ranges::any_of(active, [&](auto& task) { return !tasks->IsTaskWatched(*task); });
     const bool canDoOne =
-        std::ranges::any_of(active, [](auto& task) { return TaskManager::Instance()->IsEnoughStars(*task); });
+        std::ranges::any_of(active, [&](auto& task) { return tasks->IsEnoughStars(*task); });
     Attention->Show(isAnyNew || canDoOne || (Gift() && Gift()->IsAttention()),
                     canDoOne ? AttentionCall::Repair : AttentionCall::None);
     const auto level = BaseLevelManager::Instance();
     if (Shine)
-        Shine->SetActive(level && level->CurrentLevelId.IsPrestigeLevel() &&
-                         TaskManager::Instance()->IsAnyTaskAffordable());
+        Shine->SetActive(level && level->CurrentLevelId.IsPrestigeLevel() && tasks->IsAnyTaskAffordable());
 }
 
 void TasksButton::OnWindow(const Window_Appear& e) {

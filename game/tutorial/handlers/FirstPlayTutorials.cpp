@@ -120,8 +120,9 @@ bool FirstTaskTutorialHandler::TryStartAtStars() {
 }
 
 bool FirstTaskTutorialHandler::TryStartTutorial() {
-    if (!TaskManager::Instance() || TaskManager::Instance()->TaskPoints() <= 0) return false;
-    const TaskManager::Infos active = TaskManager::Instance()->GetActiveTasks(false);
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    if (!tasks || tasks->TaskPoints() <= 0) return false;
+    const TaskManager::Infos active = tasks->GetActiveTasks(false);
     return std::ranges::any_of(active, [](auto& task) { return task->Equals("Clean"); }) && TryStartAtStars();
 }
 
@@ -133,9 +134,9 @@ void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
 }
 
 bool FirstTask1TutorialHandler::TryStartTutorial() {
-    const TaskManager::Info walls =
-        TaskManager::Instance() ? TaskManager::Instance()->GetTaskInfo("WallPaint") : nullptr;
-    if (walls && TaskManager::Instance()->IsTaskCompleted(*walls)) return TryCompleteTutorial(true), false;
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    const TaskManager::Info walls = tasks ? tasks->GetTaskInfo("WallPaint") : nullptr;
+    if (walls && tasks->IsTaskCompleted(*walls)) return TryCompleteTutorial(true), false;
     return TryStartAtStars();
 }
 
@@ -258,10 +259,9 @@ void PremiumImprovementTutorialHandler::Init() {
 }
 
 bool PremiumImprovementTutorialHandler::IsAffordable() {
-    const TaskManager::Info task =
-        TaskManager::Instance() ? TaskManager::Instance()->GetTaskInfo(ImprovementName) : nullptr;
-    return task && !TaskManager::Instance()->IsTaskCompleted(*task) &&
-           TaskManager::Instance()->IsEnoughStars(*task);
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    const TaskManager::Info task = tasks ? tasks->GetTaskInfo(ImprovementName) : nullptr;
+    return task && !tasks->IsTaskCompleted(*task) && tasks->IsEnoughStars(*task);
 }
 
 Ref<Engine::Object> PremiumImprovementTutorialHandler::PremiumAnimation() {

@@ -79,18 +79,19 @@ void LastChanceTutorialHandler::LeadOn() {
 }
 
 void LevelGoalNotReachedTutorialHandler::InitTutorial() {
-    if (!LevelProcessManager::Instance()) return;
-    LevelProcessManager::Instance()->SetLastChanceWindowAppearance(false);
+    const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
+    if (!level) return;
+    level->SetLastChanceWindowAppearance(false);
     OnRelease([] {
-        if (LevelProcessManager::Instance())
-            LevelProcessManager::Instance()->SetLastChanceWindowAppearance(true);
+        if (const auto present = LevelProcessManager::Instance())
+            present->SetLastChanceWindowAppearance(true);
     });
     const auto explain = [this](void (LevelProcessManager::*showLastChance)()) {
         const Ref<LevelTargetView> goal = Engine::Scenes::Current().Get<LevelTargetView>();
         return TryExplain(goal ? &goal->Owner() : nullptr,
                           {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors}, [showLastChance] {
-                              if (LevelProcessManager::Instance())
-                                  ((*LevelProcessManager::Instance()).*showLastChance)();
+                              if (const auto present = LevelProcessManager::Instance())
+                                  ((*present).*showLastChance)();
                           });
     };
     When<LevelAttempt_TimeLeft>([this, explain] {

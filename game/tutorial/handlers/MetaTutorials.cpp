@@ -93,18 +93,17 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
 }
 
 void PuzzleChunkUnlockedTutorialHandler::FindMaxedOutUpgrade() {
-    if (UpgradeManager::Instance())
-        for (const Upgrade& upgrade : UpgradeManager::Instance()->GetUpgradesInfo())
-            if (IsSuccess(upgrade) && UpgradeManager::Instance()->IsUpgradeOpened(upgrade) &&
-                UpgradeManager::Instance()->IsMaxUpgradeLevel(upgrade->Name)) {
+    if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance())
+        for (const Upgrade& upgrade : upgrades->GetUpgradesInfo())
+            if (IsSuccess(upgrade) && upgrades->IsUpgradeOpened(upgrade) &&
+                upgrades->IsMaxUpgradeLevel(upgrade->Name)) {
                 _maxedOutUpgrade = upgrade;
                 TryStartTutorial();
                 return;
             }
     When<Upgrade_DeliveryComplete>([this](const Upgrade_DeliveryComplete& e) {
-        if (!UpgradeManager::Instance() ||
-            !UpgradeManager::Instance()->IsMaxUpgradeLevel(e.UpgradeInfo->Name))
-            return false;
+        const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+        if (!upgrades || !upgrades->IsMaxUpgradeLevel(e.UpgradeInfo->Name)) return false;
         _maxedOutUpgrade = e.UpgradeInfo;
         TryStartTutorial();
         return true;

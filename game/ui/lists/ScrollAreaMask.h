@@ -26,8 +26,8 @@ public:
     // While an edge moves from the first to the second, its arrow fades in.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    void
-    Init();  // at once; when the list has become longer or shorter, it does so by itself with the next frame
+    // Shows at once how long the list is now. By itself it does so with the next frame.
+    void Init();
     void AdjustMask(float scrollNormalizedPosition);
 
     static void Describe(Engine::Fields<ScrollAreaMask>& f);

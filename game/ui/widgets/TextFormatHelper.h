@@ -33,8 +33,8 @@ public:
     static std::string DefaultSpriteString(std::string_view name);
     static std::string Grouped(int32_t amount);        // 950, 1000, 7 000, 1 250 000
     static std::string LevelTypeIcon(LevelType type);  // empty for an unknown one
-    static std::string Price(CurrencyType type,
-                             int32_t price);  // its picture and the figure, never on two lines
+    // Its picture and the figure, never on two lines.
+    static std::string Price(CurrencyType type, int32_t price);
     // "02:05"; whole hours are left out.
     static std::string PrettyKitchenTimer(Tarvik::TimeDelta timeDelta);
 };

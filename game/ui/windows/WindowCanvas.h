@@ -14,8 +14,8 @@ public:
     static Engine::Ref<WindowCanvas> CreateCanvas();
     static Engine::Ref<Engine::Camera> UICamera() { return _uiCamera; }
 
-    Engine::Ref<Engine::Object> GetWindowRoot(
-        const Engine::Object& window) const;  // by what its controller says
+    // By what its controller says.
+    Engine::Ref<Engine::Object> GetWindowRoot(const Engine::Object& window) const;
     Engine::Ref<Engine::Object> InstantiateNew(const Engine::Object& windowTemplate) const;
     void Attach(Engine::Object& window) const;  // in the middle of its root
 

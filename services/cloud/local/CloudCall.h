@@ -48,8 +48,8 @@ const CloudHandlers& ChatHandlers();
 const CloudHandlers& CheckHandlers();
 
 // What many of them need.
-const Engine::Json* ValueAt(const Engine::Json& record,
-                            std::string_view path);                   // "data.min_level", or nullptr
+// "data.min_level", or nullptr.
+const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
 int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
 std::string TextAt(const Engine::Json& record, std::string_view path);
 

@@ -13,12 +13,13 @@ using Engine::Json;
 static Json GetGlobalFileList(const CloudCall& call) {
     const std::string& name = call.Text("folderPath");
     const std::string folder = Engine::JoinPath(Engine::JoinPath(CloudFolder::Path(), "files"), name);
-    if (name.find("..") != name.npos || !FileSystem::Current().FolderExists(folder))
+    const FileSystem& disk = FileSystem::Current();
+    if (name.find("..") != name.npos || !disk.FolderExists(folder))
         throw CloudRefusal(CloudReason::Refused, "There is no folder " + name);
     Json files = Json::NewObject(), data;
     int64_t size = 0;
-    for (const std::string& fileName : FileSystem::Current().Files(folder)) {
-        const std::string content = FileSystem::Current().Read(Engine::JoinPath(folder, fileName));
+    for (const std::string& fileName : disk.Files(folder)) {
+        const std::string content = disk.Read(Engine::JoinPath(folder, fileName));
         const std::string path = Engine::JoinPath(name, fileName);
         Json file;
         file["fileName"] = fileName;

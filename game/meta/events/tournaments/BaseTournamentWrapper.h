@@ -36,8 +36,8 @@ public:
     int32_t LeaderboardVersion() const { return State->LeaderboardVersion; }
     int32_t DivisionIndex() const { return State->DivisionIndex; }
     bool HasDivisionLeaderboard() const { return !State->DivisionLeaderboard.empty(); }
-    virtual Division
-    GetOrCreateDivisionInfo();  // empty when it is new; none as long as the player is in none
+    // Empty when it is new; none as long as the player is in none.
+    virtual Division GetOrCreateDivisionInfo();
     virtual void ForgetDivision() { LocalState->TryClearDivisionData(DivisionLeaderboard()); }
 
     // ---- The player

@@ -82,8 +82,8 @@ public:
     // ---- What the player has seen of it, and its pictures
     bool IsEventIntroduced() const;
     void ApplyEventIntroduction();
-    Engine::Promise<BundleDownloadManager::Bundle>
-    GetContentBundleForCurrentEvent();  // none where there are none
+    // A promise of nothing where it has no pictures of its own.
+    Engine::Promise<BundleDownloadManager::Bundle> GetContentBundleForCurrentEvent();
 
     // ---- For the tournament itself, and its tests
     Engine::Ref<SimpleTournamentImplementation> Implementation() const;

@@ -89,10 +89,9 @@ void ShopAdView::DeInit() {
 
 void ShopAdView::Refresh() {
     if (!_isOnShelf || !IsOffered()) return Owner().SetActive(false);
-    _reward = AdvertisementManager::Instance()->GetPlaceReward(Chest);
-    const int32_t level = AdvertisementManager::Instance()->GetRemainingAdCount(Chest) != 0
-                              ? AdvertisementManager::Instance()->GetCurrentLevel(Chest)
-                              : 0;
+    const Ref<AdvertisementManager> adverts = AdvertisementManager::Instance();
+    _reward = adverts->GetPlaceReward(Chest);
+    const int32_t level = adverts->GetRemainingAdCount(Chest) != 0 ? adverts->GetCurrentLevel(Chest) : 0;
     const auto last = static_cast<int32_t>(AdPackSprites.size()) - 1;
     PackImage->SetupSprite(AdPackSprites[static_cast<size_t>(std::clamp(level, 0, last))]);
     ShowButton();

@@ -158,11 +158,11 @@ void ShopItem::TryBuyItem() {
 
 // Some things can be had once, and others have something that comes after them.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
-    if (!e.Result || e.Product != _info || !PurchaseManager::Instance()) return;
-    const SharedPurchase next = PurchaseManager::Instance()->GetPurchaseInfoByName(_info->Name);
+    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
+    if (!e.Result || e.Product != _info || !purchases) return;
+    const SharedPurchase next = purchases->GetPurchaseInfoByName(_info->Name);
     if (next == _info) return;
-    const SharedView view =
-        next ? PurchaseManager::Instance()->GetViewForPurchase(next, _view->Placement) : nullptr;
+    const SharedView view = next ? purchases->GetViewForPurchase(next, _view->Placement) : nullptr;
     if (view) return Init(next, view, e.SpecialOfferInfo);
     DeInit();
     Owner().SetActive(false);

@@ -124,12 +124,12 @@ void UpgradeLevelIndicator::Describe(Engine::Fields<UpgradeLevelIndicator>& f) {
 }
 
 void UpgradeLevelIndicator::Setup(const Info& upgradeInfo) {
-    const bool isOpen =
-        upgradeInfo && UpgradeManager::Instance() && UpgradeManager::Instance()->IsUpgradeOpened(upgradeInfo);
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+    const bool isOpen = upgradeInfo && upgrades && upgrades->IsUpgradeOpened(upgradeInfo);
     Owner().SetActive(isOpen);
     if (!isOpen) return;
     const Progress progress(upgradeInfo);
-    const bool isMax = UpgradeManager::Instance()->IsMaxUpgradeLevel(upgradeInfo->Name);
+    const bool isMax = upgrades->IsMaxUpgradeLevel(upgradeInfo->Name);
     MaxUpgradeIndicator->Owner().SetActive(isMax);
     for (size_t i = 0; i < Points.size(); ++i) {
         const auto point = static_cast<int32_t>(i);

@@ -119,9 +119,10 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
 
 // One line for each thing that this level has changed.
 static std::string WhatIsBetter(const UpgradeManager::Info& info) {
-    const int32_t level = UpgradeManager::Instance()->GetCurrentUpgradeLevel(info->Name);
-    const auto now = UpgradeManager::Instance()->GetUpgradeLevelInfo(info, level);
-    const auto before = UpgradeManager::Instance()->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+    const int32_t level = upgrades->GetCurrentUpgradeLevel(info->Name);
+    const auto now = upgrades->GetUpgradeLevelInfo(info, level);
+    const auto before = upgrades->GetUpgradeLevelInfo(info, std::max(level - 1, 0));
     std::string words;
     const auto add = [&](const char* what, const auto&... value) {
         const std::string id = std::string("Windows.UpgradesDeliveryWindow.Better.") + what;

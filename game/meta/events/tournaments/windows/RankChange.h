@@ -12,8 +12,8 @@ namespace Zadodir {
 struct RankChangeSettings {
     float TargetDuration = 1.2f;                    // wished for, in seconds
     float MinMoveSpeed = 250, MaxMoveSpeed = 1500;  // in units a second
-    Engine::Curve EndEase{
-        {{0, 0}, {0.6f, 1.3f}, {1, 1}}};  // of the row's last part, in which it shrinks back
+    // Of the row's last part, in which it shrinks back.
+    Engine::Curve EndEase{{{0, 0}, {0.6f, 1.3f}, {1, 1}}};
 
     static void Describe(Engine::Fields<RankChangeSettings>& f);
 };
