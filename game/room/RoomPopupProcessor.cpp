@@ -20,7 +20,7 @@
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
@@ -45,9 +45,7 @@ static bool HasDailyReward(DailyRewardManager& daily) {
     return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
 }
 static bool OfferDailyReward(DailyRewardManager& daily) {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pop_up_window",
-                              {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
+    TellPublisher("pop_up_window", {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
     return daily.ShowWindow();
 }
 
@@ -55,8 +53,7 @@ static SpecialOffersController& Offers() {
     return GameState::Instance().Get<SpecialOffersController>();
 }
 static void TellOfEvent(const char* activity) {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", activity}});
+    TellPublisher("pop_up_window", {{"activity_pop_up", activity}});
 }
 // That is enough for this day.
 static bool Announce(bool isShown) {

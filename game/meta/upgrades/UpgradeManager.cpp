@@ -487,7 +487,7 @@ bool UpgradeManager::TryShowPuzzleRewardWindow() {
         state.Get<RewardsController>().ReceiveRewards(reward->RewardItems());
         tasks.SetMilestoneAsRewarded(RestaurantName(), PuzzleReward);
     }
-    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
+    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small);
     return true;
 }
 

@@ -9,7 +9,7 @@
 #include "game/meta/blog/windows/BlogTasksPanel.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/SliderWrapper.h"
@@ -91,15 +91,13 @@ void BlogWindow::PlayHeader() {
 // ---- Statistics --------------------------------------------------------------------------------------
 
 void BlogWindow::SendProgress() {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher) return;
     const Ref<BlogManager> blog = BlogManager::Instance();
     const float value = BlogProgressPanel->ProgressSlider->Slider()->Value();
-    publisher->OnTjCustom("self_blog_progress",
-                          {{"task_daily", blog ? std::to_string(blog->CompletedDailyTasks()) : ""},
-                           {"task_week", blog ? std::to_string(blog->CompletedWeeklyTasks()) : ""},
-                           {"activity_progress", BlogProgressPanel->BlogLevelText->Text()->GetText() + "_" +
-                                                     std::to_string(std::lrint(value))}});
+    TellPublisher("self_blog_progress",
+                  {{"task_daily", blog ? std::to_string(blog->CompletedDailyTasks()) : ""},
+                   {"task_week", blog ? std::to_string(blog->CompletedWeeklyTasks()) : ""},
+                   {"activity_progress", BlogProgressPanel->BlogLevelText->Text()->GetText() + "_" +
+                                             std::to_string(std::lrint(value))}});
 }
 
 }  // namespace Zadodir
