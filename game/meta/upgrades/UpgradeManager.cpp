@@ -143,7 +143,7 @@ bool UpgradeManager::IsMachineOpened(const std::string& machineName) const {
 // ---- Their levels ------------------------------------------------------------------------------------
 
 int32_t UpgradeManager::GetCurrentUpgradeLevel(const std::string& upgradeName) const {
-    return GameState::Instance().Get<UpgradesController>().GetUpgradeLevel(upgradeName, _targetLevelId);
+    return Saved().GetUpgradeLevel(upgradeName, _targetLevelId);
 }
 int32_t UpgradeManager::GetMaxUpgradeLevel(const std::string& upgradeName) const {
     return GetMaxUpgradeLevel(GetUpgradeInfo(upgradeName));
@@ -198,11 +198,9 @@ bool UpgradeManager::HaveRecommendedUpgrades() const {
 }
 
 bool UpgradeManager::CanShowUpgradeAttention() const {
-    UpgradesController& saved = GameState::Instance().Get<UpgradesController>();
     const Infos upgrades = GetUpgradesInfo();
     return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
-        return IsUpgradeOpened(each) && IsRecommended(each) &&
-               saved.IsCompleteDelivery(each->Name, RestaurantName());
+        return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name);
     });
 }
 
