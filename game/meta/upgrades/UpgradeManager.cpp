@@ -286,8 +286,9 @@ Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {
-    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
-                               [&](const Info& each) { return !IsShown(UpgradeMark::Offer, each->Name); });
+    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(), [&](const Info& each) {
+        return CheckGroup(each, UpgradesGroup::Time) && !IsShown(UpgradeMark::Offer, each->Name);
+    });
 }
 void UpgradeManager::OfferUpgrades() {
     for (const Info& upgrade : GetPurchasableRecommendedUpgrades())
