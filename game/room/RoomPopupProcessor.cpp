@@ -139,8 +139,11 @@ static bool HasBlogNews(BlogManager& blog) {
     return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived() &&
            !HasSeenEnding();
 }
+// The followers come behind whatever window closes. One at a time is enough: the letter waits for the next visit.
 static bool HasImportantLetter(InboxManager& inbox) {
-    return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages();
+    const Ref<SubscribersEventManager> followers = SubscribersEventManager::Instance();
+    return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages() &&
+           !(followers && IsTimeForSubscribers(*followers));
 }
 
 // The first that can be opened. None when one of them was looked at already: then the choice is known.
@@ -254,7 +257,7 @@ void RoomPopupProcessor::RegisterGifts() {
 void RoomPopupProcessor::RegisterNews() {
     // What lies on the blog's way is shown as soon as it is reached.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
-                       [](BlogManager&) { BlogManager::ShowBlogWindow(); });
+                       [](BlogManager&) { BlogManager::ShowGifts(); });
     Offer<InboxManager>(SceneOrWindowsClosed, Important, PopupPriority::InboxImportant, &HasImportantLetter,
                         [](InboxManager& inbox) { return inbox.ShowWindow(true); });
     Offer<EpisodesManager>(All, Normal, PopupPriority::ImportantEventAnnouncement, &IsNextRestaurantWaiting,
