@@ -13,7 +13,7 @@ bool SavingFailedPopup::ShouldShow() const {
 
 bool SavingFailedPopup::TryShow() {
     SavingWatch::Instance().IsPlayerToBeTold = false;
-    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::SavingFailed, "", "", false, {});
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::SavingFailed);
     return true;
 }
 

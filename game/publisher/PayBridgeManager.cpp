@@ -127,11 +127,7 @@ const PayDataInfo& PayBridgeManager::FeeOf(const std::string& productName) const
     return none;
 }
 std::string PayBridgeManager::GetPayPriceString(const std::string& productName) const {
-    const int32_t fen = FeeOf(productName).Price;
-    std::string text = ToText(fen / 100);
-    if (fen % 100 != 0) text += Engine::Format(fen % 100 < 10 ? ".0{0}" : ".{0}", fen % 100);
-    if (fen % 100 != 0 && fen % 10 == 0) text.pop_back();
-    return text;
+    return Engine::Format("{0:0.##}", FeeOf(productName).Price / 100.0);
 }
 int32_t PayBridgeManager::GetPayHardAdd(const std::string& productName) const {
     return FeeOf(productName).HardAdd;
@@ -230,8 +226,7 @@ void PayBridgeManager::Deliver(const PublisherOrder& order) {
 
 static void ShowCodeError(const char* reason) {
     CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError,
-                                         LocaleController::Translate(std::string("GiftCodes.") + reason), "",
-                                         false, {});
+                                         LocaleController::Translate(std::string("GiftCodes.") + reason));
 }
 
 void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& callback) {

@@ -16,6 +16,10 @@ namespace Zadodir {
 
 using Engine::ToText;
 
+void TellPublisher(const std::string& eventId, const VelkManager::Parameters& parameters) {
+    if (const auto publisher = VelkManager::Instance()) publisher->OnTjCustom(eventId, parameters);
+}
+
 // ---- Money -----------------------------------------------------------------------------------------------
 
 // Who pays or is paid has done so by now: nothing that goes wrong here may undo half of it.

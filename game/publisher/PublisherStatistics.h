@@ -1,12 +1,18 @@
-// What the publisher's statistics learn of money and the time that is spent in the game. Levels tell of themselves.
+// What the publisher's statistics learn: taps on buttons, money, and the time that is spent in the game.
 #pragma once
 
 #include <cstdint>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace Zadodir {
 
 class VelkManager;
+
+// Only where there is a publisher.
+void TellPublisher(const std::string& eventId,
+                   const std::vector<std::pair<std::string, std::string>>& parameters = {});
 
 // One change of something that the player can spend.
 struct TokenChange {

@@ -198,11 +198,10 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
         if (!Engine::Device::Current().IsOnline())
-            return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", false,
-                                                        {});
+            return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable);
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
-            LocaleController::Translate(std::string("Windows.ErrorWindow.") + text), "", false, {});
+            LocaleController::Translate(std::string("Windows.ErrorWindow.") + text));
     } catch (const std::exception& failure) {  // whoever waits for the outcome still has to hear of it
         Log::TraceException(failure, true);
     }

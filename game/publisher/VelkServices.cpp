@@ -92,7 +92,7 @@ void VelkManager::GetServerConfig(const std::string& key,
 
 // Without a page of the publisher's the game says it in its own words.
 static void Say(const std::string& words) {
-    CommonWindowsHelper::TryShowNoticeWindow(words, true, {});
+    CommonWindowsHelper::TryShowNoticeWindow(words, true);
 }
 static void OpenPage(PublisherPage page, std::string_view wordsId) {
     if (Publisher::Current().HasPage(page)) return Publisher::Current().OpenPage(page);

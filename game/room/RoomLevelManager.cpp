@@ -41,7 +41,7 @@ void RoomLevelManager::GrantLoginReward() {
     }
     if (RoomWindowsHelper::Instance())
         CommonWindowsHelper::TryShowBoxRewardWindow("Windows.LoginWindow.FirstLoginRewardTitle",
-                                                    GiftBoxType::Big, {}, {});
+                                                    GiftBoxType::Big);
 }
 
 bool RoomLevelManager::IsNeedToShowEndOfContentWindow() const {

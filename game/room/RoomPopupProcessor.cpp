@@ -20,7 +20,7 @@
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
@@ -45,9 +45,7 @@ static bool HasDailyReward(DailyRewardManager& daily) {
     return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
 }
 static bool OfferDailyReward(DailyRewardManager& daily) {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pop_up_window",
-                              {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
+    TellPublisher("pop_up_window", {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
     return daily.ShowWindow();
 }
 
@@ -55,8 +53,7 @@ static SpecialOffersController& Offers() {
     return GameState::Instance().Get<SpecialOffersController>();
 }
 static void TellOfEvent(const char* activity) {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("pop_up_window", {{"activity_pop_up", activity}});
+    TellPublisher("pop_up_window", {{"activity_pop_up", activity}});
 }
 // That is enough for this day.
 static bool Announce(bool isShown) {
@@ -139,8 +136,11 @@ static bool HasBlogNews(BlogManager& blog) {
     return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived() &&
            !HasSeenEnding();
 }
+// The followers come behind whatever window closes. One at a time is enough: the letter waits for the next visit.
 static bool HasImportantLetter(InboxManager& inbox) {
-    return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages();
+    const Ref<SubscribersEventManager> followers = SubscribersEventManager::Instance();
+    return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages() &&
+           !(followers && IsTimeForSubscribers(*followers));
 }
 
 // The first that can be opened. None when one of them was looked at already: then the choice is known.
@@ -254,7 +254,7 @@ void RoomPopupProcessor::RegisterGifts() {
 void RoomPopupProcessor::RegisterNews() {
     // What lies on the blog's way is shown as soon as it is reached.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
-                       [](BlogManager&) { BlogManager::ShowBlogWindow(); });
+                       [](BlogManager&) { BlogManager::ShowGifts(); });
     Offer<InboxManager>(SceneOrWindowsClosed, Important, PopupPriority::InboxImportant, &HasImportantLetter,
                         [](InboxManager& inbox) { return inbox.ShowWindow(true); });
     Offer<EpisodesManager>(All, Normal, PopupPriority::ImportantEventAnnouncement, &IsNextRestaurantWaiting,

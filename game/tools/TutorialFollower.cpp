@@ -44,20 +44,25 @@ void TutorialFollower::Step() {
     _wait = Pause;
     const int tap = _taps++;
     if (TriesAll) TapsAtOnce = tap % 5 == 3 ? 3 : 1, HoldsFor = tap % 5 == 4 ? 2 : 0;
+    IsStubborn ? TapSomewhere(view->Owner(), tap) : TapWhereItPoints(view->Owner(), tap);
+}
+
+// Row by row, until it meets the way out.
+void TutorialFollower::TapSomewhere(const Object& lesson, int tap) {
     const Screen& screen = Screen::Current();
-    // Row by row, until it meets the way out.
-    if (IsStubborn) {
-        const Vec2 place{(0.5f + tap % 10) / 10, (0.5f + tap / 10 % 8) / 8};
-        const Vec2 point{place.X * screen.Width(), place.Y * screen.Height()};
-        const Ref<Object> hit = Input::TopmostAt(point);
-        if (hit && hit->IsBelow(view->Owner())) return Press(point);
-        _wait = 0;
-        return;
-    }
-    const auto gaps = view->Owner().AllBelow<TutorialClickRect>();
+    const Vec2 place{(0.5f + tap % 10) / 10, (0.5f + tap / 10 % 8) / 8};
+    const Vec2 point{place.X * screen.Width(), place.Y * screen.Height()};
+    const Ref<Object> hit = Input::TopmostAt(point);
+    if (hit && hit->IsBelow(lesson)) return Press(point);
+    _wait = 0;
+}
+
+// In the middle, and if that was a matter of taste, where the hand taps.
+void TutorialFollower::TapWhereItPoints(const Object& lesson, int tap) {
+    const Screen& screen = Screen::Current();
+    const auto gaps = lesson.AllBelow<TutorialClickRect>();
     if (gaps.empty()) return Press({screen.Width() * 0.03f, screen.Height() * 0.5f});
-    // In the middle, and if that was a matter of taste, where the hand taps.
-    const auto hands = view->Owner().AllBelow<TutorialCursorView>();
+    const auto hands = lesson.AllBelow<TutorialCursorView>();
     const size_t place = tap % (gaps.size() + hands.size());
     const Object& aim = place < gaps.size() ? gaps[place]->Owner() : hands[place - gaps.size()]->Owner();
     _tapsLeft = TapsAtOnce - 1;

@@ -24,6 +24,8 @@ public:
 
 private:
     static std::string PresentStep();
+    void TapSomewhere(const Engine::Object& lesson, int tap);
+    void TapWhereItPoints(const Engine::Object& lesson, int tap);
     void Press(Engine::Vec2 place);
 
     float _wait = Pause, _held = 0;

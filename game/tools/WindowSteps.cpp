@@ -34,7 +34,7 @@ static const std::map<std::string, void (*)()> OwnWays{
          });
      }},
     {"ErrorWindow",
-     [] { CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", true, {}); }},
+     [] { CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable, "", "", true); }},
     {"ForceUpdateWindow",
      [] {
          WindowManager::Current().ShowWindow<ForceUpdateWindow>([](ForceUpdateWindow& window) {

@@ -216,14 +216,26 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
         canvas->SetCamera(WindowCanvas::UICamera());
     Owner().SetActive(true);
 
+    ShowBubble(handler, step);
+    ShowHoles(targets, step);
+    HideSkipButton();
+    if (!step.UseCustomView || !step.CustomTutorialView) return;
+    _customView = step.CustomTutorialView->Copy(&Owner())->Get<BaseCustomTutorialView>();
+    if (_customView) _customView->Init(*this, handler);
+}
+
+void TutorialView::ShowBubble(BaseTutorialHandler& handler, const TutorialStep& step) {
     Bubble->Setup(step.Bubble);
     if (step.Bubble.Enable) {
         Bubble->SetupText(handler.GetTextForBubble());
         Bubble->SetupSprite(step.Bubble.CustomCharacterSprite ? step.Bubble.CharacterSprite
-                                                              : settings->DefaultCharacterSprite);
+                                                              : _settings->DefaultCharacterSprite);
     }
     const bool hasHand = std::ranges::any_of(step.HoleScreens, [](auto& hole) { return hole.Cursor.Enable; });
     if (Bubble->GoOn) Bubble->GoOn->SetActive(!hasHand && !step.Bubble.WaitsForGame);
+}
+
+void TutorialView::ShowHoles(const Targets& targets, const TutorialStep& step) {
     HoleScreen->Owner().SetActive(!step.IsBright);
     HoleScreen->ClearHoles();
     for (size_t i = 0; i < targets.size(); ++i) {
@@ -231,13 +243,9 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
         if (!isDescribed)
             Tarvik::Log::TraceErrorFormat(
                 GameLogTag::Tutorial, "[{0}][Step[{1}]] TutorialHoleScreenState not found for target[{2}] ",
-                settings->Name, index, i);
+                _settings->Name, _handler->CurrentStepIndex, i);
         ShowHole(targets[i], isDescribed ? step.HoleScreens[i] : TutorialHoleScreenState());
     }
-    HideSkipButton();
-    if (!step.UseCustomView || !step.CustomTutorialView) return;
-    _customView = step.CustomTutorialView->Copy(&Owner())->Get<BaseCustomTutorialView>();
-    if (_customView) _customView->Init(*this, handler);
 }
 
 // On a tablet, windows stand larger, and so does what they hold.

@@ -124,6 +124,8 @@ private:
         Engine::Ref<Engine::Object> Meant;
     };
 
+    void ShowBubble(BaseTutorialHandler& handler, const TutorialStep& step);
+    void ShowHoles(const Targets& targets, const TutorialStep& step);
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
     bool IsOnButton(Engine::Vec3 world) const;
     void TakeTap(Engine::Vec2 point);

@@ -13,8 +13,8 @@ using Engine::XmlNode;
 
 static constexpr const char *Id = "event_id", *Start = "start_time", *End = "end_time";
 static constexpr const char *Like = "like", *Every = "every", *Until = "until", *Count = "times";
-static constexpr std::string_view Ours[] = {Like, Every, Until,
-                                            Count};  // not for the game, or not as they stand
+// Not for the game, or not as they stand.
+static constexpr std::string_view Ours[] = {Like, Every, Until, Count};
 
 [[noreturn]] static void Complain(XmlNode node, std::string_view source, std::string_view problem) {
     throw Engine::Error(Engine::Format("{0}:{1}: {2}", source, node.Line(), problem));

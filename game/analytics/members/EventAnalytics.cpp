@@ -130,9 +130,8 @@ void TournamentsAnalyticsSubController::OnEventStatusChanged(const TournamentSta
 // ---- Star tournaments
 
 static float RankInSubTournament(const StarTournamentController& event) {
-    const auto run = event.SubTournament();
-    const auto tournament = run ? run->Wrapper() : nullptr;
-    return tournament ? static_cast<float>(tournament->PlayerRank()) : 0;
+    const auto round = event.Round();
+    return round ? static_cast<float>(round->PlayerRank()) : 0;
 }
 
 void StarTournamentsAnalyticsSubController::Init(AnalyticsController& owner) {
@@ -143,13 +142,12 @@ void StarTournamentsAnalyticsSubController::Init(AnalyticsController& owner) {
 
 void StarTournamentsAnalyticsSubController::UpdateUserProperties() {
     const StarTournamentController& event = Get<StarTournamentController>();
-    const auto run = event.SubTournament();
-    const auto tournament = run ? run->Wrapper() : nullptr;
-    const bool isOn = tournament && event.GetSubTournamentInfo() && event.IsEventActive();
+    const auto round = event.Round();
+    const bool isOn = round && event.GetSubTournamentInfo() && event.IsEventActive();
     using Value = AnalyticsEvent::Value;
-    SetUserProperty("event_star_tournament_group_id", isOn ? tournament->DivisionLeaderboard() : "");
-    SetUserProperty("event_star_tournament_position", isOn ? Value(tournament->PlayerRank()) : Value(""));
-    SetUserProperty("event_star_tournament_score", isOn ? Value(tournament->LocalScore()) : Value(""));
+    SetUserProperty("event_star_tournament_group_id", isOn ? round->DivisionLeaderboard() : "");
+    SetUserProperty("event_star_tournament_position", isOn ? Value(round->PlayerRank()) : Value(""));
+    SetUserProperty("event_star_tournament_score", isOn ? Value(round->LocalScore()) : Value(""));
 }
 
 void StarTournamentsAnalyticsSubController::OnEventStatusChanged(const TournamentStateEnum& newState) {
@@ -173,9 +171,8 @@ void StarPathAnalyticsSubController::Init(AnalyticsController& owner) {
 
 void StarPathAnalyticsSubController::UpdateUserProperties() {
     const StarTournamentController& event = Get<StarTournamentController>();
-    const auto run = event.SubTournament();
     const auto board = event.GlobalLeaderboard();
-    const bool isOn = run && run->Wrapper() && event.CurrentEventInfo() && event.IsEventActive();
+    const bool isOn = event.Round() && event.CurrentEventInfo() && event.IsEventActive();
     SetUserProperty("event_star_path_position", isOn ? AnalyticsEvent::Value(board ? board->PlayerRank() : 0)
                                                      : AnalyticsEvent::Value(""));
 }

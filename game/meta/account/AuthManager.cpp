@@ -78,7 +78,7 @@ Promise<> AuthManager::TryLogout() {
 // ---- Its windows -------------------------------------------------------------------------------------
 
 static void ShowError(ErrorWindowType type) {
-    CommonWindowsHelper::ShowErrorWindow(type, "", "", false, {});
+    CommonWindowsHelper::ShowErrorWindow(type);
 }
 
 void AuthManager::ShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction) {

@@ -186,7 +186,7 @@ void LogoutConfirmWindow::OnLogoutClick() {
             self->Controller()->Hide();
             CommonWindowsHelper::ShowErrorWindow(
                 ErrorWindowType::ServerUnavailable,
-                LocaleController::Translate("Windows.LogoutConfirmWindow.NotSaved"), "", false, {});
+                LocaleController::Translate("Windows.LogoutConfirmWindow.NotSaved"));
         });
 }
 

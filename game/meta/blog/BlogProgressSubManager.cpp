@@ -7,7 +7,7 @@
 #include "game/messages/AnalyticsEvent.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/rewards/RewardsController.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
 namespace Zadodir {
@@ -26,10 +26,6 @@ void BlogProgressSubManager::DeInit() {
 // "2_50": in the middle of the second level.
 static std::string ProgressText(BlogLevelId levelId) {
     return std::to_string(levelId.LevelIndex() + 1) + "_" + std::to_string(std::lrint(levelId.Percent()));
-}
-static void Report(const std::string& eventId, VelkManager::Parameters parameters) {
-    if (const Engine::Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom(eventId, parameters);
 }
 
 // ---- Where the blog stands ---------------------------------------------------------------------------
@@ -107,8 +103,8 @@ void BlogProgressSubManager::AddBlogXp(float xp) {
 
 // Level by level; what is left after the last one is kept.
 void BlogProgressSubManager::MoveBy(float xp) {
-    Report("game_activity",
-           {{"activity_id", "Blog"}, {"activity_progress", ProgressText(PreviousLevelId())}});
+    TellPublisher("game_activity",
+                  {{"activity_id", "Blog"}, {"activity_progress", ProgressText(PreviousLevelId())}});
     float minXp, maxXp;
     float reached = GetFullBlogXpCount(CurrentLevelId(), 0, minXp, maxXp) + xp;
     // Percent are not exact, and many small steps must not end a hair before a level's end.
@@ -188,10 +184,10 @@ static void ReportStage(const BlogSubLevelInfo& point, const RewardsController::
 
 void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInfo& last) {
     const auto report = [reward = std::to_string(last.Index + 1)](BlogLevelId levelId, const char* isTaken) {
-        Report("game_awards", {{"activity_id", "Blog"},
-                               {"activity_progress", ProgressText(levelId)},
-                               {"bonus_status", isTaken},
-                               {"reward_id", reward}});
+        TellPublisher("game_awards", {{"activity_id", "Blog"},
+                                      {"activity_progress", ProgressText(levelId)},
+                                      {"bonus_status", isTaken},
+                                      {"reward_id", reward}});
     };
     report(before, "0");
     const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };

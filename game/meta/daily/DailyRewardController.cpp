@@ -103,15 +103,19 @@ void DailyRewardController::SetCrownLevel(int32_t level) {
 
 // ---- Days --------------------------------------------------------------------------------------------
 
+static int64_t DaysBetween(DateTime from, DateTime to) {
+    return (to.Date() - from.Date()) / Engine::TicksPerDay;
+}
+
 ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, DateTime lastActivityTime) {
-    const int64_t days = (currentTime.Date() - lastActivityTime.Date()) / Engine::TicksPerDay;
+    const int64_t days = DaysBetween(lastActivityTime, currentTime);
     return days <= 0   ? ActivityCheckResult::NotChanged
            : days == 1 ? ActivityCheckResult::DayAdvance
                        : ActivityCheckResult::DaySkipped;
 }
 
 bool DailyMonth::RunsAt(DateTime now) const {
-    const int64_t days = (now.Date() - LastActivityTime.Date()) / Engine::TicksPerDay;
+    const int64_t days = DaysBetween(LastActivityTime, now);
     return days == 0 || days == 1;
 }
 

@@ -5,7 +5,7 @@
 #include "game/core/state/GameState.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/meta/daily/DailyRewardManager.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -35,8 +35,7 @@ void DailyRewardUI::UpdatePipState() {
 void DailyRewardUI::OnClick() {
     const Ref<DailyRewardManager> calendar = DailyRewardManager::Instance();
     const std::string days = calendar ? std::to_string(calendar->MonthProgress()) : "";
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"daily_reward_click", days}});
+    TellPublisher("self_button_click", {{"daily_reward_click", days}});
     if (calendar) calendar->ShowWindow();
 }
 

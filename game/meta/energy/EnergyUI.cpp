@@ -14,6 +14,7 @@
 #include "game/messages/EconomyEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -64,8 +65,7 @@ void EnergyUI::Destroyed() {
 }
 
 void EnergyUI::OnClick() {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"add_token_click", "3"}});
+    TellPublisher("self_button_click", {{"add_token_click", "3"}});
     if (EnergyManager::Instance()) EnergyManager::Instance()->ShowEnergyWindow(false);
 }
 

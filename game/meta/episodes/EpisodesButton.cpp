@@ -5,7 +5,7 @@
 #include "game/messages/LevelEvents.h"
 #include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -28,8 +28,7 @@ void EpisodesButton::Init() {
 }
 
 void EpisodesButton::OnClick() {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"task_click", ""}});
+    TellPublisher("self_button_click", {{"task_click", ""}});
     if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) episodes->ShowEpisodesWindow();
 }
 

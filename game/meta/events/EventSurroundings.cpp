@@ -8,7 +8,7 @@
 #include "game/core/time/TimeController.h"
 #include "game/messages/AnalyticsEvent.h"
 #include "game/meta/events/BaseEventInfo.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 
 namespace Zadodir::EventSurroundings {
 
@@ -64,11 +64,9 @@ std::string Today(const GameState& game) {
 
 void Report(const std::string& statisticsId, const std::string& activityId, const std::string& begins,
             const std::string& ends, const Parameters& more) {
-    const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher) return;
     Parameters parameters{{"activity_id", activityId}, {"begain_time", begins}, {"valid_time", ends}};
     parameters.insert(parameters.end(), more.begin(), more.end());
-    publisher->OnTjCustom(statisticsId, parameters);
+    TellPublisher(statisticsId, parameters);
 }
 
 void LogReward(const std::string& eventId, const std::string& eventType, Engine::DateTime started,

@@ -208,8 +208,8 @@ void SettingsWindow::AskSupport() {
 void SettingsWindow::Redeem() {
     const std::string code(Engine::Trim(OrderInput->GetText()));
     if (code.empty())
-        return CommonWindowsHelper::ShowErrorWindow(
-            ErrorWindowType::GameError, LocaleController::Translate("GiftCodes.Empty"), "", false, {});
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError,
+                                                    LocaleController::Translate("GiftCodes.Empty"));
     const Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
     if (!payments) return;
     // A second tap would find the code used up, or nothing written.

@@ -55,7 +55,7 @@ void PurchaseManager::ShowPurchaseEnd(const Purchase_Finished& end) {
     end.Result ? ShowPurchaseResultWindow() : ShowPurchaseErrorWindow(end.Product, end.FailReason);
 }
 void PurchaseManager::ShowPurchaseUnavailableNotice() {
-    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::PurchasingUnavailable, "", "", false, {});
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::PurchasingUnavailable);
 }
 
 // ---- Texts and pictures ------------------------------------------------------------------------------

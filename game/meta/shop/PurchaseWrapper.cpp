@@ -87,8 +87,8 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
             StoreFailure::ProductUnavailable,
             "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
     if (!IsReady()) return refuse(StoreFailure::PurchasingUnavailable, "IAP isn't initialized");
-    const auto known = _pendingTransactions.find(productId);
-    if (known != _pendingTransactions.end() && known->second.CurrentState == TransactionState::PENDING)
+    const TransactionData* known = Find(productId);
+    if (known && known->CurrentState == TransactionState::PENDING)
         return refuse(StoreFailure::ExistingPurchasePending,
                       "Product '" + productId + "' can't be purchased now. Transaction is already pending");
     const Services::StoreProduct* product = _store.Find(productId);
@@ -109,20 +109,25 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
     return true;
 }
 
+TransactionData* PurchaseWrapper::Find(const std::string& productId) {
+    const auto found = _pendingTransactions.find(productId);
+    return found == _pendingTransactions.end() ? nullptr : &found->second;
+}
+
 // The one place where others hear of it. Whoever hears may begin the next purchase of the same.
 void PurchaseWrapper::Tell(const std::string& productId, bool isOver) {
-    const auto found = _pendingTransactions.find(productId);
-    if (found == _pendingTransactions.end()) return;
-    const TransactionData transaction = found->second;
-    if (isOver) _pendingTransactions.erase(found);
+    const TransactionData* found = Find(productId);
+    if (!found) return;
+    const TransactionData transaction = *found;
+    if (isOver) _pendingTransactions.erase(productId);
     OnPurchaseResult.Fire(transaction);
 }
 
 void PurchaseWrapper::Complete(const std::string& productId) {
-    const auto found = _pendingTransactions.find(productId);
-    if (found == _pendingTransactions.end()) return;
-    found->second.CurrentState = TransactionState::COMPLETED;
-    const std::string transactionId = found->second.TransactionId;
+    TransactionData* transaction = Find(productId);
+    if (!transaction) return;
+    transaction->CurrentState = TransactionState::COMPLETED;
+    const std::string transactionId = transaction->TransactionId;
     Tell(productId);
     if (_game.IsGranted(transactionId)) ConfirmWhenSaved(transactionId);
 }
@@ -132,15 +137,14 @@ void PurchaseWrapper::ConfirmWhenSaved(const std::string& transactionId) {
 }
 
 void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
-    const auto found = _pendingTransactions.find(productId);
-    if (found == _pendingTransactions.end()) return;
-    TransactionData& transaction = found->second;
-    transaction.FailureReason = reason;
+    TransactionData* transaction = Find(productId);
+    if (!transaction) return;
+    transaction->FailureReason = reason;
     const bool isCancelled = reason == StoreFailure::UserCancelled;
-    transaction.CurrentState = isCancelled ? TransactionState::CANCELLED : TransactionState::FAILED;
+    transaction->CurrentState = isCancelled ? TransactionState::CANCELLED : TransactionState::FAILED;
     if (!isCancelled)
         Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'",
-                                productId, Engine::EnumName(reason), transaction.TransactionId);
+                                productId, Engine::EnumName(reason), transaction->TransactionId);
     // The earlier one is still to come, and belongs to whoever asked.
     Tell(productId, reason != StoreFailure::ExistingPurchasePending);
 }
@@ -155,13 +159,12 @@ void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     if (FindOrRestore(productId)) StopWaiting(productId);
 }
 void PurchaseWrapper::StopWaiting(const std::string& productId) {
-    const auto found = _pendingTransactions.find(productId);
-    if (found == _pendingTransactions.end()) return;
-    found->second.CurrentState = TransactionState::FAILED;
-    found->second.IsDeferred = true;
+    TransactionData* transaction = Find(productId);
+    if (!transaction) return;
+    transaction->CurrentState = TransactionState::FAILED;
+    transaction->IsDeferred = true;
     Tell(productId, false);
-    if (const auto later = _pendingTransactions.find(productId); later != _pendingTransactions.end())
-        later->second.IsDeferred = false;
+    if (TransactionData* later = Find(productId)) later->IsDeferred = false;
 }
 
 // ---- What is paid ------------------------------------------------------------------------------------
@@ -207,8 +210,7 @@ ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
 }  // namespace
 
 TransactionData* PurchaseWrapper::FindOrRestore(const std::string& productId) {
-    const auto known = _pendingTransactions.find(productId);
-    if (known != _pendingTransactions.end()) return &known->second;
+    if (TransactionData* known = Find(productId)) return known;
     const std::string name = _game.GetPurchaseNameByProductId(productId);
     if (name.empty()) {
         Log::TraceErrorFormat(LogTag::IAP,
@@ -250,19 +252,19 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
 // ---- Receipts that only the server can check -----------------------------------------------------------
 
 // The next purchase of the same product may have taken its place meanwhile. Then the store delivers it again.
-bool PurchaseWrapper::IsCurrent(const std::string& productId, const std::string& transactionId) const {
-    const auto found = _pendingTransactions.find(productId);
-    return found != _pendingTransactions.end() && found->second.TransactionId == transactionId;
+bool PurchaseWrapper::IsCurrent(const std::string& productId, const std::string& transactionId) {
+    const TransactionData* present = Find(productId);
+    return present && present->TransactionId == transactionId;
 }
 
 void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::string& transactionId,
                                        int tries) {
     if (!IsCurrent(productId, transactionId)) return;
-    const auto found = _pendingTransactions.find(productId);
-    found->second.CurrentState = TransactionState::PENDING;
+    TransactionData& transaction = *Find(productId);
+    transaction.CurrentState = TransactionState::PENDING;
     Json receipt;
-    receipt["receiptId"] = found->second.Receipt;
-    receipt["userId"] = found->second.UserId;
+    receipt["receiptId"] = transaction.Receipt;
+    receipt["userId"] = transaction.UserId;
     const Engine::Ref<PurchaseWrapper> self = this;
     const auto onReply = [self, productId, transactionId](const std::string& reply) {
         if (self && self->IsCurrent(productId, transactionId)) self->OnValidated(productId, reply);

@@ -63,12 +63,13 @@ private:
     static constexpr float LongestStart = 30;  // until it is tried again when somebody wants to buy
 
     void EndInitialization(bool isReady);
+    TransactionData* Find(const std::string& productId);
     TransactionData* FindOrRestore(const std::string& productId);
     void Complete(const std::string& productId);
     void Fail(const std::string& productId, Services::StoreFailure reason);
     void Tell(const std::string& productId, bool isOver = true);
     void ConfirmWhenSaved(const std::string& transactionId);
-    bool IsCurrent(const std::string& productId, const std::string& transactionId) const;
+    bool IsCurrent(const std::string& productId, const std::string& transactionId);
     void ValidateOnServer(const std::string& productId, const std::string& transactionId, int tries);
     void OnValidated(const std::string& productId, const std::string& reply);
 

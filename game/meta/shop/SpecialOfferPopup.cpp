@@ -5,7 +5,7 @@
 #include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 
 namespace Zadodir {
 
@@ -38,11 +38,9 @@ bool SpecialOfferPopupHandler::ShouldShow() const {
 
 bool SpecialOfferPopupHandler::TryShow() {
     if (_specialOfferInfo->PreviousName.find("noads_") != std::string::npos) return false;
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        for (const PurchaseLink& link : _specialOfferInfo->PurchaseLinks)
-            publisher->OnTjCustom("pop_up_window",
-                                  {{"gift_pop_up_home", SpecialOfferIcon::PayIdOf(link.PurchaseName)},
-                                   {"offers_wave", _specialOfferInfo->WaveName}});
+    for (const PurchaseLink& link : _specialOfferInfo->PurchaseLinks)
+        TellPublisher("pop_up_window", {{"gift_pop_up_home", SpecialOfferIcon::PayIdOf(link.PurchaseName)},
+                                        {"offers_wave", _specialOfferInfo->WaveName}});
     return !TutorialActive() && IsOnline() && Offers() &&
            Offers()->ShowSpecialOfferWindow(_specialOfferInfo, false);
 }

@@ -143,7 +143,7 @@ bool UpgradeManager::IsMachineOpened(const std::string& machineName) const {
 // ---- Their levels ------------------------------------------------------------------------------------
 
 int32_t UpgradeManager::GetCurrentUpgradeLevel(const std::string& upgradeName) const {
-    return GameState::Instance().Get<UpgradesController>().GetUpgradeLevel(upgradeName, _targetLevelId);
+    return Saved().GetUpgradeLevel(upgradeName, _targetLevelId);
 }
 int32_t UpgradeManager::GetMaxUpgradeLevel(const std::string& upgradeName) const {
     return GetMaxUpgradeLevel(GetUpgradeInfo(upgradeName));
@@ -198,11 +198,9 @@ bool UpgradeManager::HaveRecommendedUpgrades() const {
 }
 
 bool UpgradeManager::CanShowUpgradeAttention() const {
-    UpgradesController& saved = GameState::Instance().Get<UpgradesController>();
     const Infos upgrades = GetUpgradesInfo();
     return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
-        return IsUpgradeOpened(each) && IsRecommended(each) &&
-               saved.IsCompleteDelivery(each->Name, RestaurantName());
+        return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name);
     });
 }
 
@@ -286,8 +284,9 @@ Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {
-    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
-                               [&](const Info& each) { return !IsShown(UpgradeMark::Offer, each->Name); });
+    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(), [&](const Info& each) {
+        return CheckGroup(each, UpgradesGroup::Time) && !IsShown(UpgradeMark::Offer, each->Name);
+    });
 }
 void UpgradeManager::OfferUpgrades() {
     for (const Info& upgrade : GetPurchasableRecommendedUpgrades())
@@ -487,7 +486,7 @@ bool UpgradeManager::TryShowPuzzleRewardWindow() {
         state.Get<RewardsController>().ReceiveRewards(reward->RewardItems());
         tasks.SetMilestoneAsRewarded(RestaurantName(), PuzzleReward);
     }
-    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small, {}, {});
+    CommonWindowsHelper::TryShowBoxRewardWindow("", GiftBoxType::Small);
     return true;
 }
 

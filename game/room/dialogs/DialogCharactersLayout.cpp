@@ -112,6 +112,34 @@ void DialogCharactersLayout::ShowCharacters() {
     ShowSide(CharacterPosition::Right);
 }
 
+// Each moves up to the one before, until their bodies touch.
+static void MoveTogether(const std::vector<Character>& side, bool isRight) {
+    for (size_t i = 1; i < side.size(); ++i) {
+        const DialogCharacterBounds &own = side[i]->Bounds(), &before = side[i - 1]->Bounds();
+        float x = own.DimensionBounds.Center.X;
+        if (isRight)
+            x += std::abs(own.DimensionBounds.Right() - before.DimensionBounds.Left()) +
+                 before.LeftBounds.Size.X + own.RightBounds.Size.X;
+        else
+            x -= std::abs(own.DimensionBounds.Left() - before.DimensionBounds.Right()) +
+                 before.RightBounds.Size.X + own.LeftBounds.Size.X;
+        side[i]->SetCenter({x, own.DimensionBounds.Center.Y});
+    }
+}
+
+// The first one in front. Whoever stands behind the speaker looks back.
+static void ShowInOrder(const std::vector<Character>& side) {
+    bool isSpeakerBehind = false;
+    for (const Character& character : side) {
+        character->SetLooksBack(isSpeakerBehind);
+        isSpeakerBehind |= character->CharacterInfo()->Active;
+    }
+    for (size_t i = side.size(); i-- > 0;) {
+        side[i]->Owner().SetSiblingIndex(SIZE_MAX);
+        side[i]->Show();
+    }
+}
+
 void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     Characters present = _activeCharacters;
     std::erase_if(present,
@@ -128,29 +156,10 @@ void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     });
 
     for (size_t i = 0; i < present.size(); ++i) OffsetByDimension(present, i);
-    // Then each moves up to the one before, until their bodies touch.
-    for (size_t i = 1; i < present.size(); ++i) {
-        const DialogCharacterBounds &own = present[i]->Bounds(), &before = present[i - 1]->Bounds();
-        float x = own.DimensionBounds.Center.X;
-        if (side == CharacterPosition::Right)
-            x += std::abs(own.DimensionBounds.Right() - before.DimensionBounds.Left()) +
-                 before.LeftBounds.Size.X + own.RightBounds.Size.X;
-        else
-            x -= std::abs(own.DimensionBounds.Left() - before.DimensionBounds.Right()) +
-                 before.RightBounds.Size.X + own.LeftBounds.Size.X;
-        present[i]->SetCenter({x, own.DimensionBounds.Center.Y});
-    }
+    MoveTogether(present, side == CharacterPosition::Right);
     if (group)
         for (const Character& character : present) group->ApplyOffset(*character);
-    bool isSpeakerBehind = false;
-    for (const Character& character : present) {
-        character->SetLooksBack(isSpeakerBehind);
-        isSpeakerBehind |= character->CharacterInfo()->Active;
-    }
-    for (size_t i = present.size(); i-- > 0;) {  // the first one in front
-        present[i]->Owner().SetSiblingIndex(SIZE_MAX);
-        present[i]->Show();
-    }
+    ShowInOrder(present);
 }
 
 // Side by side from the edge inwards, on the area's ground.

@@ -11,7 +11,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/WindowEvents.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/room/dialogs/DialogWindow.h"
 #include "game/room/tasks/TasksWindow.h"
 #include "game/ui/hud/AttentionMark.h"
@@ -60,8 +60,7 @@ void TasksButton::Init() {
 }
 
 void TasksButton::OnClick() {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"notebook_click", ""}});
+    TellPublisher("self_button_click", {{"notebook_click", ""}});
     if (TaskManager::Instance()) TaskManager::Instance()->ShowTasksWindow();
 }
 

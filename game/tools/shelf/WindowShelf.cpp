@@ -32,12 +32,12 @@ void WindowShelf::Destroyed() {
 }
 
 void WindowShelf::ShowNotice() {
-    CommonWindowsHelper::TryShowNoticeWindow("The oven is hot. What shall we bake today?", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("The oven is hot. What shall we bake today?", true);
 }
 
 void WindowShelf::ShowError() {
     CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable,
-                                         "The delivery van lost its way.", "", true, {});
+                                         "The delivery van lost its way.", "", true);
 }
 
 void WindowShelf::ShowOneByOne() {

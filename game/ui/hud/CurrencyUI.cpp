@@ -7,7 +7,7 @@
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/EconomyEvents.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/ButtonWrapper.h"
@@ -67,8 +67,7 @@ void CurrencyUI::OnClick() {
     const char* token = CurrencyType == Zadodir::CurrencyType::Soft   ? "1"
                         : CurrencyType == Zadodir::CurrencyType::Hard ? "2"
                                                                       : "";
-    if (Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"add_token_click", token}});
+    TellPublisher("self_button_click", {{"add_token_click", token}});
     if (Ref<CurrencyManager> wallet = CurrencyManager::Instance())
         wallet->ShowCurrencyStoreWindow(CurrencyType, -1);
 }

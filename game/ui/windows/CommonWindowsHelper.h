@@ -2,7 +2,7 @@
 // in its own way. Whether a window should open now is for the caller to decide.
 //
 // A new window that fills itself in its Init needs no line here: Open("NewWindow") does. One that has to be told
-// something gets a function that tells it, in game/app/SceneWindows.cpp.
+// something gets a function that tells it, in game/app/, which knows all windows.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -70,14 +70,15 @@ public:
     static void HideWindow();  // the same for who stays here: a start window doesn't lead out of the kitchen
 
     // ---- Messages
-    static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText,
-                                const std::string& devErrorText, bool showSupport,
-                                const Engine::Callback<>& hideAction);
+    // Without a text of its own it says what the type is about.
+    static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText = "",
+                                const std::string& devErrorText = "", bool showSupport = false,
+                                const Engine::Callback<>& hideAction = {});
     // Tells that a scene could not open; closing it begins again at the entry scene.
     static void TryShowLoadingErrorWindow(const std::string& errorText);
     static void ShowWindowLoadingError();  // the same for a window
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
-                                    const Engine::Callback<>& hideAction);
+                                    const Engine::Callback<>& hideAction = {});
     static void TryShowDummyWindow();  // for what is still to come
     static void TryShowExitConfirmationWindow();
 
@@ -87,8 +88,8 @@ public:
     static void TryShowCommonRewardWindow(const std::vector<std::shared_ptr<RewardItem>>& rewards);
     // `action` gets the window as soon as it shows.
     static void TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,
-                                       const std::function<void(BoxRewardWindow&)>& action,
-                                       const Engine::Callback<>& hideAction);
+                                       const std::function<void(BoxRewardWindow&)>& action = {},
+                                       const Engine::Callback<>& hideAction = {});
 
     // ---- The features' windows
     static void TryShowShopWindow() { Open("ShopWindow"); }
@@ -150,8 +151,8 @@ public:
     static bool TryShowTournamentFinalRewardWindow(
         const std::string& localeId, const std::function<void(TournamentRewardWindow&)>& postInitAction);
     static void TryShowStarTournamentRewardWindow(const std::string& localeId, GiftBoxType boxType,
-                                                  const std::function<void(BoxRewardWindow&)>& action,
-                                                  const Engine::Callback<>& hideAction);
+                                                  const std::function<void(BoxRewardWindow&)>& action = {},
+                                                  const Engine::Callback<>& hideAction = {});
 
     // ---- What differs from scene to scene
     virtual void TryShowStartLevelWindow() {}

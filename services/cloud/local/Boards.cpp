@@ -60,10 +60,9 @@ Json ReadBoard(const std::string& id, int64_t now) {
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
     if (!board.Find("versions")) board = NewBoard("CUMULATIVE", "NEVER", 5);
+    // Begun by a clock that was wrong.
     std::erase_if(board["versions"].GetItems(),
-                  [now](const Json& version) {  // begun by a clock that was wrong
-                      return NumberAt(version, "startingAt") > now + 2 * Day;
-                  });
+                  [now](const Json& version) { return NumberAt(version, "startingAt") > now + 2 * Day; });
     if (board["versions"].GetItems().empty())
         AddVersion(board, window.value_or(CloudCalendar::Window{now, 0}));
     Json& newest = board["versions"].GetItems().back();

@@ -176,8 +176,8 @@ TEST_F(OfRenderer, RevealsFromAnySide) {
     MaterialValues values;
     values.SetVector("_Area", {-8, -8, 16, 16});
     values.SetFloat("_Value", 0.5f);
-    const Vec2 shownFirst[] = {
-        {0, 5}, {0, -5}, {5, 0}, {-5, 0}};  // downwards, upwards, to the left, to the right
+    // Downwards, upwards, to the left, to the right.
+    const Vec2 shownFirst[] = {{0, 5}, {0, -5}, {5, 0}, {-5, 0}};
     for (int direction = 0; direction < 4; ++direction) {
         values.SetFloat("_InvDirection", static_cast<float>(direction));
         sprite.ApplyOverrides(values);

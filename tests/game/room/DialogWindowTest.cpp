@@ -246,7 +246,7 @@ TEST_F(OfDialogWindows, EndAlsoUnderAnotherWindow) {
     Run(6);
     Tap("DialogWindow/Next");
     Run(1);
-    CommonWindowsHelper::TryShowNoticeWindow("Leaving already?", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Leaving already?", true);
     Run(4);
     Windows().TryToHideByBackButton();
     Run(1);

@@ -355,7 +355,7 @@ TEST_F(OfTutorials, DontCoverWhatTheyPointAtWithTheWayOut) {
 TEST_F(OfTutorials, ComeBackWhenAWindowOverThemCloses) {
     Pans->TryStartStep(0, {Find("Pan")});
     Run(0.1f);
-    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true);
     Run(1.5f);
     EXPECT_FALSE(IsSeen());
     EXPECT_TRUE(All->IsActiveTutorial());
@@ -367,7 +367,7 @@ TEST_F(OfTutorials, ComeBackWhenAWindowOverThemCloses) {
 
 TEST_F(OfTutorials, ShieldAWindowThatOnlyAppears) {
     EventManager::Subscribe<Window_Appear>(this, [&](const Window_Appear&) { Pans->TryStartStep(0); });
-    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true);
     Run(0.1f);
     EXPECT_TRUE(IsSeen());
     EXPECT_FALSE(CanTap("OkButton"));

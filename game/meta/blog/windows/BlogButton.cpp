@@ -11,7 +11,7 @@
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogWindow.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -68,8 +68,7 @@ void BlogButton::OnWindowHide(const Window_Hide& e) {
 }
 
 void BlogButton::OnButtonClick() {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"blog_click", ""}});
+    TellPublisher("self_button_click", {{"blog_click", ""}});
     if (const Ref<BlogManager> blog = GetBlogManager(true)) blog->ShowBlogWindow();
 }
 

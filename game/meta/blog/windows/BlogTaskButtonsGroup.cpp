@@ -43,7 +43,10 @@ void BlogTaskButtonsGroup::OnCreate(BlogTaskItemView& owner) {
 }
 
 void BlogTaskButtonsGroup::Enabled() {
-    if (!_owner) return;
+    if (_owner) HideSpentAdverts();
+}
+
+void BlogTaskButtonsGroup::HideSpentAdverts() {
     if (SkipByAdButton->Owner().IsActiveSelf()) UpdateSkipByAdButtonState();
     if (GetX2RewardButton->Owner().IsActiveSelf()) UpdateX2RewardButtonState();
 }
@@ -138,10 +141,12 @@ static void Watch(const AdAllowance& adverts, const BlogTaskItemView::Action& ac
 
 void BlogTaskButtonsGroup::OnSkipByAd() {
     Watch(SkipAdverts(), _owner->SkipAction(), {this, &BlogTaskButtonsGroup::RefreshSkipByAdTime});
+    HideSpentAdverts();
 }
 void BlogTaskButtonsGroup::OnGetX2Reward() {
     Watch(DoublingAdverts(), _owner->GetRewardAction(),
           {this, &BlogTaskButtonsGroup::RefreshGetX2RewardAdTime});
+    HideSpentAdverts();
 }
 
 // ---- Their words -------------------------------------------------------------------------------------

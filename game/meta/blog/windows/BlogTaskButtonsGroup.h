@@ -29,6 +29,8 @@ public:
     void UpdateButtonsState();
     void UpdateButtonTexts();
     void MakeButtonsInteractable(bool interactable);
+    // All rows share the day's adverts: the last one may have been watched for another.
+    void HideSpentAdverts();
 
     static void Describe(Engine::Fields<BlogTaskButtonsGroup>& f);
 

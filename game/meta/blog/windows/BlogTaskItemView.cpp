@@ -217,6 +217,7 @@ void BlogTaskItemView::UpdateRefreshButton() {
 void BlogTaskItemView::OnUpdate() {
     if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);  // nothing came in front
     UpdateRefreshButton();
+    ButtonsGroup->HideSpentAdverts();
 }
 
 // Which of them that means changes with the state.

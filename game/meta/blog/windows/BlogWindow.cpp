@@ -4,12 +4,15 @@
 #include "engine/tween/Targets.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/AppEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogProgressPanel.h"
 #include "game/meta/blog/windows/BlogTasksPanel.h"
+#include "game/meta/rewards/windows/BaseRewardWindow.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/SliderWrapper.h"
@@ -32,6 +35,7 @@ void BlogWindow::Describe(Engine::Fields<BlogWindow>& f) {
 }
 
 void BlogWindow::Init() {
+    ComesForGifts = false;
     BlogProgressPanel->Init(*this);
     BlogTasksPanel->Init(*this);
     ShowAppearance();
@@ -42,6 +46,7 @@ void BlogWindow::Init() {
         _subscriptions.When(looks->OnPlayerNameChanged(), this, &BlogWindow::ShowName);
     }
     _subscriptions.When<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
+    _subscriptions.When<Window_Disappear>(this, &BlogWindow::OnWindowDisappear);
     PlayHeader();
 }
 
@@ -54,6 +59,14 @@ void BlogWindow::DeInit() {
 
 void BlogWindow::Destroyed() {
     TweenHelper::ResetSequence(_showAnimSeq, false);
+}
+
+// Unasked, it doesn't stay to show rows that all wait for their next task.
+void BlogWindow::OnWindowDisappear(const Window_Disappear& e) {
+    if (!ComesForGifts || !e.WindowController || !e.WindowController->Get<BaseRewardWindow>()) return;
+    const Ref<BlogManager> blog = BlogManager::Instance();
+    ComesForGifts = false;
+    if (blog && !blog->TasksManager()->HasAnythingToDo()) Controller()->HideWhenSeen();
 }
 
 // ---- Who writes it -----------------------------------------------------------------------------------
@@ -91,15 +104,13 @@ void BlogWindow::PlayHeader() {
 // ---- Statistics --------------------------------------------------------------------------------------
 
 void BlogWindow::SendProgress() {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher) return;
     const Ref<BlogManager> blog = BlogManager::Instance();
     const float value = BlogProgressPanel->ProgressSlider->Slider()->Value();
-    publisher->OnTjCustom("self_blog_progress",
-                          {{"task_daily", blog ? std::to_string(blog->CompletedDailyTasks()) : ""},
-                           {"task_week", blog ? std::to_string(blog->CompletedWeeklyTasks()) : ""},
-                           {"activity_progress", BlogProgressPanel->BlogLevelText->Text()->GetText() + "_" +
-                                                     std::to_string(std::lrint(value))}});
+    TellPublisher("self_blog_progress",
+                  {{"task_daily", blog ? std::to_string(blog->CompletedDailyTasks()) : ""},
+                   {"task_week", blog ? std::to_string(blog->CompletedWeeklyTasks()) : ""},
+                   {"activity_progress", BlogProgressPanel->BlogLevelText->Text()->GetText() + "_" +
+                                             std::to_string(std::lrint(value))}});
 }
 
 }  // namespace Zadodir

@@ -91,6 +91,9 @@ Engine::Ref<LeaderboardWrapper> StarTournamentController::GlobalLeaderboard() co
 Engine::Ref<StarTournamentImplementation> StarTournamentController::SubTournament() const {
     return _implementation.get();
 }
+std::shared_ptr<BaseTournamentWrapper> StarTournamentController::Round() const {
+    return _implementation ? _implementation->Wrapper() : nullptr;
+}
 SubTournamentInfoProvider* StarTournamentController::GetSubTournamentInfoProvider() const {
     return _subTournamentInfoProvider.get();
 }

@@ -10,6 +10,7 @@
 
 namespace Zadodir {
 
+class BaseTournamentWrapper;
 class LeaderboardWrapper;
 class StarTournamentImplementation;
 class SubTournamentInfoProvider;
@@ -61,6 +62,7 @@ public:
     // ---- The boards
     Engine::Ref<LeaderboardWrapper> GlobalLeaderboard() const;
     Engine::Ref<StarTournamentImplementation> SubTournament() const;
+    std::shared_ptr<BaseTournamentWrapper> Round() const;  // how the player stands in it
     std::shared_ptr<TournamentDivision> GetSubTournamentDivisionInfo() const;
     void RequestScoreUpdate();
     void UpdateSeenRankForLeaderboard();

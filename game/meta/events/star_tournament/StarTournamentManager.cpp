@@ -98,14 +98,8 @@ Tarvik::TimeDelta Manager::RemainingTime() const {
     return Tc().GetRemainingTime();
 }
 
-// Of the round that runs; or none.
-static std::shared_ptr<BaseTournamentWrapper> Round(const StarTournamentController& tournament) {
-    const Ref<StarTournamentImplementation> round = tournament.SubTournament();
-    return round ? round->Wrapper() : nullptr;
-}
-
 Tarvik::TimeDelta Manager::SubTournamentRemainingTime() const {
-    const auto round = Round(Tc());
+    const auto round = Tc().Round();
     return round ? round->RemainingTime() : Tarvik::TimeDelta();
 }
 bool Manager::HasCurrentSubTournament() const {
@@ -115,7 +109,7 @@ bool Manager::IsLastSubTournamentFinished() const {
     return !Tc().HasUpcomingOrCurrentSubTournament();
 }
 bool Manager::IsSubTournamentScoringLocked() const {
-    const auto round = Round(Tc());
+    const auto round = Tc().Round();
     return round && round->CurrentStateEnum() == TournamentStateEnum::ScoringLocked;
 }
 
@@ -170,7 +164,7 @@ int32_t Manager::RankInGlobalLeaderboard() const {
     return board ? board->PlayerRank() : 0;
 }
 int32_t Manager::RankInSubTournament() const {
-    const auto round = Round(Tc());
+    const auto round = Tc().Round();
     return round ? round->PlayerRank() : 0;
 }
 int32_t Manager::SeenRankInLeaderboard() const {
@@ -178,7 +172,7 @@ int32_t Manager::SeenRankInLeaderboard() const {
     return board ? board->LastSeenRank() : 0;
 }
 int32_t Manager::SeenRankInSubTournament() const {
-    const auto round = Round(Tc());
+    const auto round = Tc().Round();
     return round ? round->PreviousRank() : 0;
 }
 void Manager::UpdateSeenRankForLeaderboard() {
@@ -206,7 +200,7 @@ Manager::Player Manager::CreateLocalPlayerInfoForLeaderboard(int32_t rank) const
     return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, score));
 }
 Manager::Player Manager::CreateLocalPlayerInfoForSubTournament(int32_t rank) const {
-    const auto round = Round(Tc());
+    const auto round = Tc().Round();
     const int32_t score = round ? round->TotalPlayerScores() : 0;
     return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, score));
 }
@@ -235,9 +229,7 @@ Manager::Rewards Manager::GetPromoRewards() const {
 // ---- Its windows -------------------------------------------------------------------------------------
 
 void Manager::OnTournamentUIClick() {
-    const auto explain = [](ErrorWindowType type) {
-        CommonWindowsHelper::ShowErrorWindow(type, "", "", false, {});
-    };
+    const auto explain = [](ErrorWindowType type) { CommonWindowsHelper::ShowErrorWindow(type); };
     if (IsEventBlocked()) return explain(ErrorWindowType::StarTournamentBlockedByContent);
     if (!HasActiveEventInState()) return;
     if (!EventSurroundings::IsOnline(GameState::Instance()))
@@ -280,7 +272,7 @@ void Manager::ClaimTournamentReward(GiftBoxType boxType) {
 
 void Manager::ClaimLeaderboardReward(GiftBoxType boxType) {
     if (!HasGlobalLeaderboardReward() || !Tc().ApplyGlobalLeaderboardReward()) return;
-    CommonWindowsHelper::TryShowStarTournamentRewardWindow("", boxType, {}, {});
+    CommonWindowsHelper::TryShowStarTournamentRewardWindow("", boxType);
     OnRewardClaimed.Fire();
 }
 

@@ -184,7 +184,7 @@ bool StrikeEventManager::TryReceiveReward() {
                             {{"activity_progress", "1_" + std::to_string(Progress())}, {"bonus_status", "0"}},
                             state->EventId);
     if (!HasRewardToReceive() || !event.ApplyReward()) return false;
-    CommonWindowsHelper::TryShowBoxRewardWindow(RewardTitleLocale, GiftBoxType::Big, {}, {});
+    CommonWindowsHelper::TryShowBoxRewardWindow(RewardTitleLocale, GiftBoxType::Big);
     return true;
 }
 

@@ -112,7 +112,7 @@ void SubscribersEventManager::OnWindowShown() {
 bool SubscribersEventManager::TryShowRewardWindow(GiftBoxType boxType,
                                                   const std::function<void(BoxRewardWindow&)>& action) {
     if (!Sc().ApplyReward()) return false;
-    CommonWindowsHelper::TryShowBoxRewardWindow("", boxType, action, {});
+    CommonWindowsHelper::TryShowBoxRewardWindow("", boxType, action);
     return true;
 }
 

@@ -20,7 +20,7 @@ namespace Zadodir {
 
 static void OpenWindow(bool fromWindow) {
     if (!EventSurroundings::HasTime(GameState::Instance()))  // nobody knows whether it is over
-        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable, "", "", false, {});
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable);
     if (const auto event = SubscribersEventManager::Instance()) event->TryShowEventWindow(fromWindow);
 }
 

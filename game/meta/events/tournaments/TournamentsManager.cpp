@@ -175,7 +175,7 @@ void Manager::ShowStartLevelWindow() {
 void Manager::OnTournamentUIClick() {
     if (!HasActiveEventInState()) return;
     if (!EventSurroundings::IsOnline(GameState::Instance()))
-        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::TournamentNoInternet, "", "", false, {});
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::TournamentNoInternet);
     const bool isNew = EventStateEnum() == TournamentStateEnum::FirstScore || CanClaimEntryReward();
     isNew ? ShowTournamentStartWindow() : ShowTournamentRatingWindow();
 }

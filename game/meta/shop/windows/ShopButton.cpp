@@ -7,7 +7,7 @@
 #include "game/messages/WindowEvents.h"
 #include "game/meta/shop/windows/ShopAdItems.h"
 #include "game/meta/shop/windows/ShopWindow.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
@@ -24,8 +24,7 @@ void ShopButton::Init() {
 }
 
 void ShopButton::OnClick() {
-    if (const Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"buybox_click", ""}});
+    TellPublisher("self_button_click", {{"buybox_click", ""}});
     if (const Ref<CurrencyManager> wallet = CurrencyManager::Instance())
         wallet->ShowCurrencyStoreWindow(CurrencyType::Prestige, -1);
 }

@@ -166,6 +166,15 @@ bool ShopSubWindow::AppendBundle(const SharedPurchase& purchase, PlacementType p
     return true;
 }
 
+void ShopSubWindow::AppendBestBundles(const PurchaseManager& purchases, PlacementType placement,
+                                      int32_t neededHard, int most) {
+    for (const SharedPurchase& offer : GetSpecialOffersPurchases(purchases))
+        most -= AppendBundle(offer, placement);
+    if (most > 0)
+        for (const SharedPurchase& bundle : purchases.GetBestBundles(neededHard, most, most))
+            AppendBundle(bundle, PlacementType::Shop);
+}
+
 void ShopSubWindow::AppendPacks(const Purchases& packs, CurrencyType currency) {
     const auto purchases = PurchaseManager::Instance();
     const auto& fab = currency == CurrencyType::Hard ? HardCurrencyPackFab : SoftCurrencyPackFab;
@@ -275,12 +284,7 @@ void ShopMainWindow::SetupItems(PurchaseManager& purchases) {
 }
 
 void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
-    int bundles = BestBundleCount;
-    for (const SharedPurchase& bundle : GetSpecialOffersPurchases(purchases))
-        bundles -= AppendBundle(bundle, PlacementType::Shop);
-    if (bundles > 0)
-        for (const SharedPurchase& bundle : purchases.GetBestBundles(0, bundles, bundles))
-            AppendBundle(bundle, PlacementType::Shop);
+    AppendBestBundles(purchases, PlacementType::Shop, 0, BestBundleCount);
     const bool hasChest = ShopAdView::IsOffered();
     if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
     // Two in each line, and no line with a gap.
@@ -326,13 +330,7 @@ void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
         Tarvik::AddOnce(packs, forAdvert);
     AppendPacks(packs, CurrencyType::Hard);
     PacksContainer->SetSiblingIndex(0);
-
-    int bundles = MaxBundleCount;
-    for (const SharedPurchase& bundle : GetSpecialOffersPurchases(purchases))
-        bundles -= AppendBundle(bundle, PlacementType::MomentOfNeed);
-    if (bundles > 0)
-        for (const SharedPurchase& bundle : purchases.GetBestBundles(_neededHardCount, bundles, bundles))
-            AppendBundle(bundle, PlacementType::Shop);
+    AppendBestBundles(purchases, PlacementType::MomentOfNeed, _neededHardCount, MaxBundleCount);
 }
 
 // ---- The window --------------------------------------------------------------------------------------

@@ -61,6 +61,9 @@ protected:
     static Purchases GetSpecialOffersPurchases(const PurchaseManager& purchases);
     // False for what isn't sold at that place.
     bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
+    // Those on offer for that place, and as many more as make the most.
+    void AppendBestBundles(const PurchaseManager& purchases, PlacementType placement, int32_t neededHard,
+                           int most);
     void AppendPacks(const Purchases& packs, CurrencyType currency);
     int LineCount() const;  // of packs: two on phones, three on tablets
     template <class T>

@@ -12,7 +12,7 @@
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/SpecialOfferWindow.h"
 #include "game/publisher/PayBridgeManager.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/tasks/ProgressUI.h"
 #include "game/ui/hud/UiManager.h"
@@ -113,8 +113,7 @@ void SpecialOfferIcon::StopTimer() {
 void SpecialOfferIcon::OpenWindow() {
     const auto tell = [](const std::string& purchaseName) {
         const std::string payId = PayIdOf(purchaseName);
-        if (const Ref<VelkManager> publisher = VelkManager::Instance())
-            publisher->OnTjCustom("self_button_click", {{"gift_icon_click", payId}});
+        TellPublisher("self_button_click", {{"gift_icon_click", payId}});
         Log::Trace(GameLogTag::Ui, "gift_icon_click: " + payId);
     };
     if (!_specialOfferInfo->PreviousName.empty())

@@ -12,7 +12,7 @@
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/ShopItem.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -243,9 +243,9 @@ void SpecialOfferSubWindow::Init(const SharedOffer& offer) {
 
 void SpecialOfferSubWindow::DeInit() {
     const SharedPurchase first = BundleViews.empty() ? nullptr : BundleViews.front()->Info();
-    if (const Ref<VelkManager> publisher = first ? VelkManager::Instance() : nullptr)
-        publisher->OnTjCustom("self_button_click",
-                              {{"gift_pop_up_home_close", SpecialOfferIcon::PayIdOf(first->Name)}});
+    if (first)
+        TellPublisher("self_button_click",
+                      {{"gift_pop_up_home_close", SpecialOfferIcon::PayIdOf(first->Name)}});
     BaseSpecialOfferSubWindow::DeInit();
 }
 

@@ -7,7 +7,7 @@
 #include "game/messages/LevelEvents.h"
 #include "game/messages/UpgradeEvents.h"
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/hud/AttentionMark.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
@@ -51,8 +51,7 @@ void UpCookButton::Init() {
 }
 
 void UpCookButton::OnClick() {
-    if (Ref<VelkManager> publisher = VelkManager::Instance())
-        publisher->OnTjCustom("self_button_click", {{"upgrade_click", ""}});
+    TellPublisher("self_button_click", {{"upgrade_click", ""}});
     if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance()) upgrades->ShowUpgradesWindow();
 }
 

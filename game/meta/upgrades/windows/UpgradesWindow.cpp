@@ -30,7 +30,10 @@ using Tarvik::EventManager;
 
 UpgradeManager::Infos UpgradesChoice::GetList(const UpgradeManager& upgrades) {
     Infos list = upgrades.GetUpgradesInfo();
-    std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
+    // Of those that come together, a machine helps more than dearer food.
+    std::ranges::stable_sort(list, {}, [&](const UpgradeManager::Info& each) {
+        return std::pair(each->OpenLevel, !upgrades.CheckGroup(each, UpgradesGroup::Time));
+    });
     return list;
 }
 

@@ -158,7 +158,7 @@ TEST_F(OfLevelWindows, AStartWindowClosedForThePlayerDoesntLeadHome) {
     LevelProcessManager::Instance()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
     Run(1);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
-    CommonWindowsHelper::TryShowNoticeWindow("Above it", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Above it", true);
     Run(1);
     CommonWindowsHelper::HideWindow();
     Run(1);
@@ -200,7 +200,7 @@ TEST_F(OfLevelWindows, WhoWaitsForAStartWindowThatComesBackHearsItsButtons) {
         window->UpgradeButton->Button()->Clicked.Fire();
         Run(1);
     }
-    CommonWindowsHelper::TryShowNoticeWindow("Above it", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Above it", true);
     Run(1);
     ASSERT_FALSE(IsOpen<StartLevelWindow>());
     Windows().TryToHideByBackButton();

@@ -181,6 +181,17 @@ TEST_F(OfBlogWindow, ThreeAdvertsADayBringOtherTasks) {
     EXPECT_TRUE(Part("SkipByAdButton")->IsActive());
 }
 
+// The day's adverts are for all rows together.
+TEST_F(OfBlogWindow, AnAdvertButtonGoesWhenTheLastOneWasWatchedInAnotherRow) {
+    OpenBlog();
+    Press("RefreshButton");
+    Run(2);
+    ASSERT_TRUE(Part("SkipByAdButton")->IsActive());
+    Bridge->BrainCloudData.SkipByAdCount = 0;
+    Run(1.5f);
+    EXPECT_FALSE(Part("SkipByAdButton")->IsActive());
+}
+
 // Its row may show another task, or be gone, when the answer comes.
 TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     OpenBlog();

@@ -137,9 +137,14 @@ struct OfDeliveries : OfUpgrades, Engine::Referable {
         GameState::Instance().Get<DefsController>().TryRefreshConfig();
         ShipKitchen("Harbour", R"(
             <upgrades>
-                <upgrade name="Soup"><level/><level price_soft="100" price_hard="5" delivery_duration="2h"/></upgrade>
+                <upgrade name="Soup">
+                    <level/>
+                    <level food_price="9" price_soft="100" price_hard="5" recom_level="0" delivery_duration="2h"/>
+                </upgrade>
                 <upgrade name="Pot">
-                    <level/><level price_soft="10" recom_level="0"/><level recom_level="0"/>
+                    <level/>
+                    <level cook_time="3s" price_soft="10" recom_level="0"/>
+                    <level cook_time="2s" recom_level="0"/>
                 </upgrade>
             </upgrades>
             <levels><level/></levels>)");
@@ -209,6 +214,9 @@ TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
     EXPECT_TRUE(Upgrades->HasAnythingNewToOffer());
     Upgrades->OfferUpgrades();
     EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
+    Own(200, 10);
+    EXPECT_EQ(Upgrades->GetPurchasableRecommendedUpgrades().size(), 2u);
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "soup that costs more helps nobody to cook";
     Upgrades->CompleteDelivery(Get("Pot"), 0);
     Upgrades->StartDelivery(Get("Soup"));
     EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "whatever else is on its way";

@@ -155,19 +155,18 @@ TEST_F(OfUpgradeWindows, WhatIsStillOnItsWayTakesASecondAtLeast) {
 
 TEST_F(OfUpgradeWindows, TheWindowOpensWhereSomethingCanBeBought) {
     const UpgradeManager::Infos list = UpgradesChoice::GetList(Upgrades());
-    EXPECT_EQ(Names(list), "Soup Bread Pie Tea Cake Oven Pot ") << "by the level that opens them";
+    EXPECT_EQ(Names(list), "Oven Soup Bread Pie Tea Cake Pot ")
+        << "by the level that opens them, and machines before food";
     EXPECT_EQ(Names(Upgrades().GetUpgradesInfo()), "Soup Bread Pie Tea Cake Pot Oven ")
         << "the config's order";
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money);
     EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 0u) << "the pot is still locked";
-    Upgrades().StartDelivery(Get("Soup"));
-    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 1u) << "the soup is on its way";
+    Upgrades().StartDelivery(Get("Oven"));
+    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 1u) << "the oven is on its way";
     for (const char* name : {"Soup", "Bread", "Pie", "Tea", "Cake"})
         Upgrades().CompleteDelivery(Get(name), 0);
-    EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Time);
-    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 5u);
-    Upgrades().StartDelivery(Get("Oven"));
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Time) << "also while it comes";
+    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 0u);
     Upgrades().CompleteDelivery(Get("Oven"), 0);
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money);
     const auto item = UpgradesChoice::GetItem(Upgrades(), list);

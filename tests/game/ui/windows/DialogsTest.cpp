@@ -147,8 +147,8 @@ TEST_F(OfDialogs, AnswersToAnEndMayOpenTheSameWindowAgain) {
 }
 
 TEST_F(OfDialogs, ANoticeHoldsTheClockAndKeepsItsText) {
-    CommonWindowsHelper::TryShowNoticeWindow("First", false, {});
-    CommonWindowsHelper::TryShowNoticeWindow("Second", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("First", false);
+    CommonWindowsHelper::TryShowNoticeWindow("Second", true);
     Run(1);
     EXPECT_EQ(TextOf("MainText"), "First");
     EXPECT_FALSE(Part("OkButton")->IsActive());
@@ -158,7 +158,7 @@ TEST_F(OfDialogs, ANoticeHoldsTheClockAndKeepsItsText) {
 TEST_F(OfDialogs, AKitchenGoesOnWhenItsLastWindowHasHidden) {
     KitchenWindowsHelper kitchen;
     kitchen.Init();
-    kitchen.TryShowNoticeWindow("Hot!", true, {});
+    kitchen.TryShowNoticeWindow("Hot!", true);
     kitchen.TryShowExitConfirmationWindow();
     Run(1);
     for (bool isPaused : {true, false}) {
@@ -190,7 +190,7 @@ TEST_F(OfDialogs, ReturnPressesTheOnlyButton) {
         return Windows().HasWindows();
     };
     for (const bool hasSupport : {false, true}) {
-        CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", hasSupport, {});
+        CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", hasSupport);
         Run(1);
         EXPECT_EQ(pressReturn(), hasSupport) << "where there is a choice, the player takes it";
     }
@@ -204,9 +204,9 @@ TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {
         const Engine::Ref<WindowController> top = Windows().CurrentWindow();
         return top ? top->Window()->GetType().Name : "";
     };
-    CommonWindowsHelper::TryShowNoticeWindow("Wait", true, {});
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true);
     Run(1);
-    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", false, {});
+    CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError);
     Run(1);
     EXPECT_EQ(pressBack(), "NoticeWindow");
     Windows().CurrentWindow()->SetCanBeHiddenByPlayer(false);

@@ -14,7 +14,7 @@
 #include "game/meta/events/tournaments/windows/TournamentRatingItem.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/PlayerAppearance.h"
-#include "game/publisher/VelkManager.h"
+#include "game/publisher/PublisherStatistics.h"
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -152,12 +152,10 @@ void Window::GoToRestOfTheWeek() {
 
 // Both ranks are that of the round: the publisher knows them so.
 void Window::Report(const StarTournamentManager& tournament) const {
-    const Ref<VelkManager> publisher = VelkManager::Instance();
-    if (!publisher) return;
     const std::string rank = std::to_string(std::max(tournament.RankInSubTournament(), 1));
     const std::string points = std::to_string(
         GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Prestige));
-    publisher->OnTjCustom(
+    TellPublisher(
         "self_tournament",
         {{"ranking_star", rank}, {"ranking_moon", rank}, {"point_star", points}, {"point_moon", points}});
 }

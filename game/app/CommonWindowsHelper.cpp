@@ -142,7 +142,7 @@ void CommonWindowsHelper::TryShowNoticeWindow(const std::string& messageString, 
 }
 
 void CommonWindowsHelper::TryShowDummyWindow() {
-    TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false, {});
+    TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false);
 }
 
 // Gems have a page for that, coins a section.
