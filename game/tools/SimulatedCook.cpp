@@ -10,7 +10,7 @@
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
-#include "game/kitchen/mechanics/AddingDefaultCooker.h"
+#include "game/kitchen/mechanics/AddingAutoCooker.h"
 #include "game/kitchen/mechanics/AssembledCookingMechanic.h"
 #include "game/kitchen/mechanics/BatchMechanic.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
@@ -226,10 +226,16 @@ bool SimulatedCook::EmptyMachines() {
     return false;
 }
 
+// One that begins by itself takes no orders.
+static bool WaitsForTap(const Ref<BatchMechanic>& machine) {
+    return machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
+           !machine.As<AddingAutoCooker>();
+}
+
 bool SimulatedCook::FillBoxes() {
     for (const Ref<AddingDefaultCooker>& machine : Engine::Scenes::Current().All<AddingDefaultCooker>())
-        if (machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
-            machine->FoodProvider->FoodModels().size() < 2 && TapOn(*machine->CookingPlace))
+        if (WaitsForTap(machine) && machine->FoodProvider->FoodModels().size() < 2 &&
+            TapOn(*machine->CookingPlace))
             return true;
     return false;
 }
@@ -270,9 +276,7 @@ bool SimulatedCook::ClearGlasses(const MultipleDrinksMechanic& machine) {
 
 bool SimulatedCook::StartMachineFor(const FoodModel& food) {
     for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
-        if (!machine->IsMachineUnlocked() || !machine->CookingPlace->Place()->IsEmpty() ||
-            !Makes(*machine, food))
-            continue;
+        if (!WaitsForTap(machine) || !Makes(*machine, food)) continue;
         const auto places = PlacesFor(*machine);
         const bool hasRoom = std::ranges::any_of(places, [&](const Ref<FoodPlace>& place) {
             return place->IsEmpty() ? !place->Get<BaseCookingPlace>() : place->CanCombine(food);

@@ -218,6 +218,7 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
 
     ShowBubble(handler, step);
     ShowHoles(targets, step);
+    KeepRingsInSight();
     HideSkipButton();
     if (!step.UseCustomView || !step.CustomTutorialView) return;
     _customView = step.CustomTutorialView->Copy(&Owner())->Get<BaseCustomTutorialView>();
@@ -273,6 +274,21 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     const auto buttons = target->AllBelow<Button>();
     const Ref<Button> button = buttons.size() == 1 ? buttons.front() : target->Get<Button>();
     if (button) _buttons.push_back(button->Get<Graphic>());
+}
+
+// What may be anywhere is not to lie behind the words about it: they stand on the other half of the screen then.
+void TutorialView::KeepRingsInSight() {
+    if (!Bubble->Owner().IsActiveSelf()) return;
+    const Object& words = Bubble->Owner();
+    const auto isHidden = [&](const Marker& marker) {
+        const Ref<TutorialCircleView> ring = marker.View.As<TutorialCircleView>();
+        if (!ring || !ring->IsMarking()) return false;
+        const Vec3 middle = words.PointFromWorld(ring->Owner().Position());
+        return words.LocalRect().Contains({middle.X, middle.Y});
+    };
+    if (!std::ranges::any_of(_markers, isHidden)) return;
+    const Vec2 place = words.AnchoredPosition();
+    Bubble->Owner().SetAnchoredPosition({place.X, -place.Y});
 }
 
 // A loading screen that opens from below would show the hand before its words.

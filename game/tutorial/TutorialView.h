@@ -132,6 +132,7 @@ private:
     Engine::Ref<Engine::Object> FindBeneath(Engine::Vec2 point);
     void Repeat(Engine::Vec2 tap);
     void CatchUpWithTap();
+    void KeepRingsInSight();
     void WaitForShutter();
     void PutMarkersAway();
     void EndCustomView();

@@ -1,6 +1,7 @@
 #include "game/kitchen/hud/LevelTypeUI.h"
 
 #include "engine/tween/Targets.h"
+#include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
@@ -40,9 +41,15 @@ void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
     if (e.CloseToEnd && !_pulse.IsAlive()) PulseIcon();
 }
 
+// Whoever has reached the goal has nothing to fear from the end.
 void LevelTypeUI::ShowCloseToEnd(bool isClose) {
-    for (const Engine::Ref<Engine::Object>& sign : CloseToEnd)
-        if (sign) sign->SetActive(isClose);
+    const auto level = LevelProcessManager::Instance();
+    const float alpha = level && level->IsWon() ? 0 : 1;
+    for (const Engine::Ref<Engine::Object>& sign : CloseToEnd) {
+        if (!sign) continue;
+        sign->SetActive(isClose);
+        if (const auto look = sign->Get<Engine::CanvasGroup>()) look->SetAlpha(alpha);
+    }
 }
 
 void LevelTypeUI::PulseIcon() {

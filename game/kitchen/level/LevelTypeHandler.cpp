@@ -1,7 +1,9 @@
 #include "game/kitchen/level/LevelTypeHandler.h"
 
 #include "framework/events/EventManager.h"
+#include "game/core/scenes/LoadingService.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
@@ -54,9 +56,11 @@ void TimeLevelTypeHandler::Update() {
     if (!level) return;
     Ref<PauseController> pause = PauseController::Instance();
     const bool isHeard = left > 0 && left <= StartClockSound && !(pause && pause->IsPaused());
-    if (_clockSoundPlaying && left <= 0) SoundHelper::PlaySound(SoundId("Alarm"));
+    if (_clockSoundPlaying && left <= 0 && !level->IsWon()) SoundHelper::PlaySound(SoundId("Alarm"));
     isHeard ? PlayClockSound() : StopClockSound();
     if (!level->IsLevelActive() || !_levelTimer) return;
+    if (BrothwickContext::Instance().LoadingService().LoadingInProcess())
+        return;  // its screen hides the kitchen
     if (!_levelTimer->Tick(pause ? pause->CurDeltaTime() : 0)) return;
 
     _isLevelActive = false;

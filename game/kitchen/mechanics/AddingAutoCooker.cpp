@@ -6,11 +6,18 @@ void AddingAutoCooker::Connect() {
     BatchMechanic::Connect();
     HandOutWhenReady();
     FoodProvider->OnFoodProvided.Subscribe(this, &AddingAutoCooker::CookWhenEmpty);
+    CookingPlace->Place()->OnTap.Subscribe(this, &AddingAutoCooker::SayWhyNot);
     CookWhenEmpty();
 }
 
 void AddingAutoCooker::CookWhenEmpty() {
     if (FoodProvider->FoodModels().empty()) Cook();
+}
+
+// What is left has to be eaten first, and hops.
+void AddingAutoCooker::SayWhyNot() {
+    if (CookingPlace->Place()->IsEmpty()) FoodProvider->ShakeAnimStart();
+    AnswerTap(false);
 }
 
 }  // namespace Zadodir

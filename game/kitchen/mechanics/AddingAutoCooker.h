@@ -14,6 +14,7 @@ protected:
 
 private:
     void CookWhenEmpty();
+    void SayWhyNot();  // to whoever taps it meanwhile
 };
 
 }  // namespace Zadodir

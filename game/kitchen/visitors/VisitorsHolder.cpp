@@ -67,17 +67,22 @@ void VisitorsHolder::SpawnVisitor(Ref<VisitorOrderController> seat, const OrderM
 
 bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemCompleter> orderSender) {
     const OrderStruct* best = nullptr;
-    float longest = -1;
+    // The most impatient gets it. Where all are alike, as while a booster holds their patience, it is the first one whom
+    // it makes happy, or else the first who came.
+    std::pair<float, bool> most;
+    const auto isHisLast = [this](const OrderStruct& order) {
+        return std::ranges::count(_orders, order.VisitorController, &OrderStruct::VisitorController) == 1;
+    };
     const bool fitsAll = _tastyTimeActive && item.IsDish();
     for (const OrderStruct& order : _orders) {
         if (!order.OrderController || !order.VisitorController) continue;
         Ref<CallbackTimer> patience = order.VisitorController->Timer();
         if (!patience || !patience->IsActive()) continue;  // he takes nothing any more
         if (fitsAll ? !order.OrderController->IsOpen() : !order.OrderController->Equals(item)) continue;
-        const float waited = patience->TimerState().NormalizedTime();
-        if (waited < longest) continue;
+        const std::pair need{patience->TimerState().NormalizedTime(), isHisLast(order)};
+        if (best && need <= most) continue;
         best = &order;
-        longest = waited;
+        most = need;
     }
     return best && CompleteOrderStruct(orderSender, OrderStruct(*best), item);
 }

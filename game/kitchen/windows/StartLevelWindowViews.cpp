@@ -71,18 +71,21 @@ void WindowLevelLimits::Describe(Engine::Fields<WindowLevelLimits>& f) {
     f.Value("type", &WindowLevelLimits::Type);
 }
 
+static std::string WordsOf(LevelLimitType limit) {
+    return LocaleController::Translate("Windows.StartLevelWindow.Limits." + Engine::EnumName(limit));
+}
+
 void WindowLevelLimits::Enabled() {
     Explain(false);  // what it said before another level
     if (Type == LevelLimitType::nonLimit) return Text->SetupText("");
-    if (Type != LevelLimitType::Unknown)
-        Text->SetupText(
-            LocaleController::Translate("Windows.StartLevelWindow.Limits." + Engine::EnumName(Type)));
+    if (Type != LevelLimitType::Unknown) Text->SetupText(WordsOf(Type));
 }
 
 // ---- StartLevelWindowLevelGoalsView
 
 void StartLevelWindowLevelGoalsView::Describe(Engine::Fields<StartLevelWindowLevelGoalsView>& f) {
     f.Value("LevelTargetText", &StartLevelWindowLevelGoalsView::LevelTargetText).Required();
+    f.Value("LimitsText", &StartLevelWindowLevelGoalsView::LimitsText);
 }
 
 void StartLevelWindowLevelGoalsView::Init(const LevelInfo& info) {
@@ -92,8 +95,13 @@ void StartLevelWindowLevelGoalsView::Init(const LevelInfo& info) {
     if (auto timer = Owner().GetBelow<StartLevelWindowTimerView>(Inactive::Include)) timer->Init(info);
     LevelTargetText->SetupText(DifficultyDataUtil::GetDiffEffGoalNum(target));
     const std::vector<LevelLimitType> limits = DifficultyDataUtil::GetDiffEffLimitsList(target);
-    for (const Ref<WindowLevelLimits>& limit : Owner().AllBelow<WindowLevelLimits>(Inactive::Include))
-        limit->SetActive(Contains(limits, limit->Type));
+    std::string words;
+    for (const Ref<WindowLevelLimits>& limit : Owner().AllBelow<WindowLevelLimits>(Inactive::Include)) {
+        const bool counts = Contains(limits, limit->Type);
+        limit->SetActive(counts);
+        if (counts) words += (words.empty() ? "" : "  ·  ") + WordsOf(limit->Type);
+    }
+    if (LimitsText) LimitsText->SetupText(words);
 }
 
 // ---- StartLevelWindowWidgetsHolder

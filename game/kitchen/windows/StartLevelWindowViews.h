@@ -53,6 +53,7 @@ public:
 class StartLevelWindowLevelGoalsView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> LevelTargetText;
+    Engine::Ref<TextWrapper> LimitsText;  // what must not happen; optional
 
     void Init(const LevelInfo& info);
 

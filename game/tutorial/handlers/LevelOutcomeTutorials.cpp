@@ -117,12 +117,20 @@ void LevelLimitViolatedTutorialHandler::InitTutorial() {
         });
     }
     When<LevelAttempt_LimitViolated>([this](const LevelAttempt_LimitViolated& e) {
+        _broken = e.LimitType;
         return TryExplain(e.TargetTransform, {BoosterType::SecondChance},
                           [type = e.LimitType, fixable = e.Fixable] {
                               if (LevelProcessManager::Instance())
                                   LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(type, fixable);
                           });
     });
+}
+
+std::string LevelLimitViolatedTutorialHandler::GetTextForBubble() {
+    if (CurrentStepIndex != 0 || _broken == LevelLimitType::Unknown)
+        return LastChanceTutorialHandler::GetTextForBubble();
+    return LocaleController::Translate("Tutorials.Common.LevelLimitViolated.Step_0_" +
+                                       Engine::EnumName(_broken));
 }
 
 // ---- Lost, and what would have helped ------------------------------------------------------------------

@@ -41,9 +41,13 @@ private:
 class LevelLimitViolatedTutorialHandler final : public LastChanceTutorialHandler {
 public:
     LevelLimitViolatedTutorialHandler() : LastChanceTutorialHandler("LevelLimitViolated", "Common") {}
+    std::string GetTextForBubble() override;  // says what was not allowed
 
 protected:
     void InitTutorial() override;
+
+private:
+    LevelLimitType _broken = LevelLimitType::Unknown;
 };
 
 // The next try begins with the booster that would have helped, and it costs nothing for a while.

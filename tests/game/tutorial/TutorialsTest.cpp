@@ -326,6 +326,15 @@ TEST_F(OfTutorials, FollowWhatTheyPointAt) {
     EXPECT_NEAR(View().HoleScreen->HoleScreens[0].AnchoredPosition.Y, before.Y + 400, 1) << "it stays there";
 }
 
+TEST_F(OfTutorials, KeepTheirWordsOffWhatTheyPointAt) {
+    const Ref<Engine::Object> words = &View().Bubble->Owner();
+    for (const float height : {500.f, -100.f}) {
+        Find("Pan")->SetAnchoredPosition({100, height});
+        Pans->ForceStartStep(0, {Find("Pan")});
+        EXPECT_EQ(words->AnchoredPosition().Y, height == 500 ? -500 : 500) << height;
+    }
+}
+
 TEST_F(OfTutorials, OfferAWayOutToWhoIsStuck) {
     Pans->TryStartStep(0, {Find("Pan")});
     const Ref<Engine::Object> skip = &View().SkipButton->Owner();

@@ -24,6 +24,7 @@ void StrikeEventControllerState::Describe(Engine::Fields<StrikeEventControllerSt
     f.Base<BaseEventControllerState>();
     f.Value("EventIntroductionShown", &StrikeEventControllerState::EventIntroductionShown);
     f.Value("EventHintShown", &StrikeEventControllerState::EventHintShown);
+    f.Value("HasWonShow", &StrikeEventControllerState::HasWonShow);
 }
 
 // ---- How far it is -----------------------------------------------------------------------------------
@@ -245,6 +246,7 @@ bool StrikeEventController::ApplyReward() {
     Owner().Get<RewardsController>().ReceiveRewards(GetRewardsForCurrentEvent());
     EventSurroundings::LogReward(info->Id, "strike_event", info->StartTime, SavedProgress(), RewardInfos());
     ReportToPublisher("game_awards", {{"activity_progress", GetProgress()}, {"bonus_status", "1"}});
+    State->HasWonShow = true;
     FinishEvent();
     return true;
 }

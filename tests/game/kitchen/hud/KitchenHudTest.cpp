@@ -44,7 +44,7 @@ struct OfKitchenHud : RestaurantGame {
                     "    Left + Image\n"
                     "    Count + Text + TextWrapper\n"
                     "    Icon + Image + LevelTypeView assets_holder=Types\n"
-                    "    Alarm\n"
+                    "    Alarm + CanvasGroup\n"
                     "  Goal + GoalUI ProgressBarSprite=Bar\n"
                     "    Bar + Image\n"
                     "    Progress + Text + TextWrapper\n"
@@ -185,7 +185,12 @@ TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
         EXPECT_FLOAT_EQ(Fill("Left"), 0.35f);
         EXPECT_EQ(Seen("Alarm"), isLate);
     }
+    const Engine::Ref<Engine::CanvasGroup> look = Find("Alarm")->Get<Engine::CanvasGroup>();
     SayLeft(7, true);
+    EXPECT_EQ(look->Alpha(), 1);
+    LevelProcessManager::Instance()->DebugMaxProgress();
+    SayLeft(6, true);
+    EXPECT_EQ(look->Alpha(), 0) << "whoever has won needn't hurry";
     EventManager::Fire(LevelFinished{});
     EXPECT_FALSE(Seen("Alarm")) << "the level is over";
 }

@@ -140,7 +140,7 @@ TEST_F(BaconTest, AnEmptyBowlIsFilledByItself) {
          {Cooker("Pan"), Box("Bowl", "autoFill=false")});
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
     Take(), Take();
-    Play({{"wait 0.1", "- | Bacon"}});
+    Play({{"wait 0.1", "- | Bacon"}, {"tap Pan", "- | Bacon"}});  // in vain, and that is said
     Take();
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
 }

@@ -147,6 +147,20 @@ TEST_F(OfGuests, ADishGoesToTheMostImpatientOfThoseWhoWantIt) {
     EXPECT_FALSE(Serve({"Egg"}));
 }
 
+TEST_F(OfGuests, WhileNobodyGetsImpatientADishGoesToWhomItMakesHappyAndThenInTheirOrder) {
+    Play({.Orders = {"Egg Toast", "Egg", "Egg"}, .Seats = 3});
+    Activate(BoosterType::Waiter, true);
+    SeatGuests(3);
+    for (const int next : {1, 2, 0}) {
+        EXPECT_EQ(Guests().VisitorOrderControllers()[next]->IsFreeOrder(), false);
+        const size_t waiting = std::ranges::count_if(Guests().VisitorOrderControllers(),
+                                                     [](const auto& seat) { return !seat->IsFreeOrder(); });
+        EXPECT_TRUE(Serve({"Egg"}));
+        EXPECT_EQ(SeatAt(next).IsFreeOrder(), waiting > 1) << next;
+    }
+    EXPECT_TRUE(Serve({"Bread"}));
+}
+
 TEST_F(OfGuests, EachDishGivesPatienceBackAndQuickServiceIsLiked) {
     struct {
         float Waits;
