@@ -9,6 +9,7 @@
 #include "game/meta/rewards/views/RewardItemView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/GemGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -32,6 +33,7 @@ void TaskAdItem::Setup() {
     Owner().SetActive(isOffered);
     if (!isOffered) return;
     AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
+    AdButton->Get<GemGuard>()->GuardsAnything = true;  // the finger may be after a task
     _subscriptions.End();
     _subscriptions.When<AdvertisementWatched>(this, &TaskAdItem::UpdateView);  // the next one may earn more
     UpdateView();

@@ -44,6 +44,7 @@ void RewardHint::ResetHolderItems() {
 
 void RewardHintsHolder::Describe(Engine::Fields<RewardHintsHolder>& f) {
     f.Value("RewardHint", &RewardHintsHolder::RewardHintPrefab).Required();
+    f.Value("in_front", &RewardHintsHolder::InFront);
 }
 
 void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint::Items& rewards) {
@@ -61,8 +62,7 @@ void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint:
     } else if (hint->Rewards() != rewards) {
         hint->Init(rewards);
     }
-    // Over what stands beside.
-    Owner().SetSiblingIndex(Owner().Parent() ? Owner().Parent()->ChildCount() : 0);
+    if (InFront) Owner().SetSiblingIndex(Owner().Parent() ? Owner().Parent()->ChildCount() : 0);
     const Engine::Vec3 place = rewardView->Position();
     hint->Owner().SetPosition({place.X, place.Y, hint->Owner().Position().Z});
     hint->Show();

@@ -29,6 +29,7 @@ private:
 class RewardHintsHolder final : public Engine::Component {
 public:
     Engine::Ref<RewardHint> RewardHintPrefab;
+    bool InFront = true;  // of all that stands beside
 
     // Beside what was tapped. The others close.
     void ShowRewardHint(Engine::Ref<Engine::Object> rewardView, const RewardHint::Items& rewards);

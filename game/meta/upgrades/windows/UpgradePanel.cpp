@@ -8,6 +8,7 @@
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/GemGuard.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -37,6 +38,7 @@ void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
 }
 
 void UpgradePanel::Setup(const UpgradeManager::Info& info) {
+    if (info != Info) SetActive(UpgradeDeliveryButtons, false);
     Info = info;
     UpgradeDeliveryTimer->Buttons = UpgradeDeliveryButtons;
     UpgradeDeliveryButtons->Setup(info);
@@ -70,6 +72,9 @@ void UpgradePanel::UpdatePanel() {
     UpgradeDeliveryTimer->ForceUpdate();
 
     const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = IsDelivering();
+    // Who taps twice to have this one now doesn't mean to buy the next level, too.
+    if (!delivers && !UpgradeButton->Owner().IsActiveSelf())
+        UpgradeButton->Get<GemGuard>()->GuardsAnything = UpgradeDeliveryButtons->Owner().IsActiveSelf();
     SetActive(UpgradeButton, !isMax && !delivers);
     SetActive(UpgradeDeliveryButtons, !isMax && delivers);
     if (!isMax && delivers) UpgradeDeliveryButtons->UpdateAdView();
