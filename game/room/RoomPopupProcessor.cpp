@@ -11,6 +11,7 @@
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
+#include "game/meta/events/subscribers/SubscribersEventWindow.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -136,11 +137,13 @@ static bool HasBlogNews(BlogManager& blog) {
     return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived() &&
            !HasSeenEnding();
 }
-// The followers come behind whatever window closes. One at a time is enough: the letter waits for the next visit.
+// The followers come behind whatever window closes. One at a time is enough: the letter waits for the next visit, but
+// not for a window that isn't here yet.
 static bool HasImportantLetter(InboxManager& inbox) {
     const Ref<SubscribersEventManager> followers = SubscribersEventManager::Instance();
     return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages() &&
-           !(followers && IsTimeForSubscribers(*followers));
+           !(followers && IsTimeForSubscribers(*followers) &&
+             CommonWindowsHelper::IsWindowDownloaded<SubscribersEventWindow>());
 }
 
 // The first that can be opened. None when one of them was looked at already: then the choice is known.

@@ -37,6 +37,7 @@ struct InboxMessageInfo {
     std::string IconId;        // the sender's avatar
     std::string InnerImageId;  // a picture of the inbox, or "cdn:" and the name of one on the servers
     std::optional<MessageActionInfo> Action;
+    std::string InvitesTo;  // a restaurant: whoever cooks there already needs no such letter
     Texts TitleTexts, MessageTexts;
 
     bool HasStart() const { return Start != Engine::DateTime(); }

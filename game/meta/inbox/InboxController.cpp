@@ -170,7 +170,9 @@ bool InboxController::IsInTime(DateTime current, DateTime start, Tarvik::TimeDel
 }
 
 bool InboxController::IsNeedToShowMessage(const InboxMessageInfo& info, DateTime time) const {
-    return IsUnreadMessage(info.Id) &&
+    const bool isTooLate =
+        !info.InvitesTo.empty() && Owner().Get<ProgressController>().IsEpisodeStarted(info.InvitesTo);
+    return IsUnreadMessage(info.Id) && !isTooLate &&
            (IsInTime(time, info.Start, info.Duration) || Has(State->ForceShowMessages, info.Id));
 }
 

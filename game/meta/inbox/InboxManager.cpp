@@ -5,7 +5,6 @@
 #include "engine/platform/Http.h"
 #include "framework/events/EventManager.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/AnalyticsEvent.h"
@@ -67,18 +66,10 @@ static std::string Localised(const std::string& id, const char* format,
     return "";
 }
 
-// Nobody is invited to where they cook already.
-static bool IsInvitationToKnownPlace(const InboxMessageInfo& letter) {
-    return letter.ActionType() == MessageActionType::OpenWindow &&
-           GameState::Instance().Get<ProgressController>().IsEpisodeStarted(letter.Action->ActionPayload);
-}
-
 InboxManager::Messages InboxManager::GetUnreadMessages() const {
     Messages messages;
-    for (const Message& letter : Controller().GetActiveMessages()) {
-        if (IsInvitationToKnownPlace(*letter)) continue;
+    for (const Message& letter : Controller().GetActiveMessages())
         if (auto data = GetMessageData(letter->Id, !IsUnreadMessage(letter->Id))) messages.push_back(*data);
-    }
     return messages;
 }
 

@@ -284,8 +284,12 @@ Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {
+    const bool knowsShop = std::ranges::any_of(GetUpgradesInfo(), [&](const Info& each) {
+        return IsShown(UpgradeMark::UpgradeInWindow, each->Name);
+    });
     return std::ranges::any_of(GetPurchasableRecommendedUpgrades(), [&](const Info& each) {
-        return CheckGroup(each, UpgradesGroup::Time) && !IsShown(UpgradeMark::Offer, each->Name);
+        return !IsShown(UpgradeMark::Offer, each->Name) &&
+               (!knowsShop || CheckGroup(each, UpgradesGroup::Time));
     });
 }
 void UpgradeManager::OfferUpgrades() {

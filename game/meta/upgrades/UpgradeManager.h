@@ -93,7 +93,7 @@ public:
     Infos GetPurchasableRecommendedUpgrades() const;
     bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
     // There is one that makes the kitchen faster and that the player has never been offered. A few coins more for a
-    // dish are no reason to stop him on his way.
+    // dish are no reason to stop him on his way, unless he has never seen what this restaurant's upgrades are.
     bool HasAnythingNewToOffer() const;
     void OfferUpgrades();  // the player sees all that can be bought now
 

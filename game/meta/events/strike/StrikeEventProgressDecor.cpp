@@ -115,7 +115,8 @@ void StrikeEventTrophy::Setup() {
     const auto event = StrikeEventManager::Instance();
     const bool hasWon = event && event->HasWonShow();
     Owner().SetActive(hasWon);
-    if (hasWon && event->CanStartLevel()) Title->SetupId("UI.Events.Strike.Encore");
+    // It says how many wins are to come.
+    if (hasWon && event->CanStartLevel() && event->Progress() == 0) Title->SetupId("UI.Events.Strike.Encore");
 }
 
 // ---- StrikeEvent_KitchenBackSnapshot

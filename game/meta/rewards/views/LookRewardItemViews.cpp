@@ -101,7 +101,8 @@ void VisitorRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) 
 void VisitorRewardItemView::OfferInvitation(const std::string& visitor) {
     const VisitorsController& roster = GameState::Instance().Get<VisitorsController>();
     const Ref<RewardCountView> words = ActiveCountView();
-    const bool canCome = words && !roster.HasMaxVisitors() && !roster.IsVisitorSelected(visitor);
+    const bool canCome = words && roster.IsVisitorUnlocked(visitor) && !roster.HasMaxVisitors() &&
+                         !roster.IsVisitorSelected(visitor);
     InviteButton->Owner().SetActive(canCome);
     if (!canCome) return;
     InviteButton->Owner().SetParent(words->Owner().Parent(), Keep::Local);

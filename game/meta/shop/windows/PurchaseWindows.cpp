@@ -6,6 +6,7 @@
 #include "game/core/state/GameState.h"
 #include "game/messages/AnalyticsEvent.h"
 #include "game/messages/AppEvents.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/meta/account/HelpshiftController.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardItemViewsHolder.h"
@@ -47,6 +48,9 @@ void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyP
     ConfirmButton->RemoveAllAndAddListener({this, &PurchaseConfirmWindow::OnConfirm});
     ShowTexts();
     _subscriptions.When<Settings_LanguageChanged>(this, &PurchaseConfirmWindow::ShowTexts);
+    _subscriptions.When<CurrencyChanged>(this, [this](const CurrencyChanged& e) {
+        if (e.ChangeAmount > 0) ShowTexts();  // gems bought meanwhile may suffice
+    });
 }
 
 void PurchaseConfirmWindow::DeInit() {

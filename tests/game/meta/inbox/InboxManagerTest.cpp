@@ -85,14 +85,14 @@ TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
 }
 
 TEST_F(OfOpenLetters, InviteOnlyToPlacesThatAreNewToThePlayer) {
-    std::string letters;
-    for (const std::string place : {"Daybreak", "FrostBar"})
-        letters += "<letter id='" + place +
-                   "' title_id='T'><action action_type='OpenWindow' "
-                   "action_arg='EpisodesWindow' action_payload='" +
-                   place + "'/></message>";
-    Open(letters);
-    EXPECT_THAT(Texts(), ElementsAre("FrostBar: Grandma, Title, "));
+    const std::string way =
+        "<action action_type='OpenWindow' action_arg='EpisodesWindow' "
+        "action_payload='Daybreak'/></message>";
+    Open("<letter id='news' title_id='T'>" + way + "<letter id='known' title_id='T' invites_to='Daybreak'>" +
+         way + "<letter id='new' title_id='T' invites_to='FrostBar'/>");
+    EXPECT_THAT(Texts(), ElementsAre("news: Grandma, Title, ", "new: Grandma, Title, "));
+    for (const char* letter : {"news", "new"}) Letters->SetMessageAsViewed(letter);
+    EXPECT_FALSE(Letters->HasUnreadMessages()) << "who isn't invited has nothing to read";
 }
 
 TEST_F(OfOpenLetters, OpenOnlyWebPagesAndKnownWindows) {

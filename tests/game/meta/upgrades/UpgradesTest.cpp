@@ -216,6 +216,8 @@ TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
     EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
     Own(200, 10);
     EXPECT_EQ(Upgrades->GetPurchasableRecommendedUpgrades().size(), 2u);
+    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "nothing in the shop was looked at yet";
+    Upgrades->AddShown(UpgradeMark::UpgradeInWindow, "Pot");
     EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "soup that costs more helps nobody to cook";
     Upgrades->CompleteDelivery(Get("Pot"), 0);
     Upgrades->StartDelivery(Get("Soup"));
