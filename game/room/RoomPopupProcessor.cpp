@@ -257,7 +257,7 @@ void RoomPopupProcessor::RegisterGifts() {
 void RoomPopupProcessor::RegisterNews() {
     // What lies on the blog's way is shown as soon as it is reached.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
-                       [](BlogManager&) { BlogManager::ShowGifts(); });
+                       [](BlogManager&) { BlogManager::ShowBlogWindow(); });
     Offer<InboxManager>(SceneOrWindowsClosed, Important, PopupPriority::InboxImportant, &HasImportantLetter,
                         [](InboxManager& inbox) { return inbox.ShowWindow(true); });
     Offer<EpisodesManager>(All, Normal, PopupPriority::ImportantEventAnnouncement, &IsNextRestaurantWaiting,

@@ -4,9 +4,7 @@
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
-#include "game/meta/blog/windows/BlogWindow.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
-#include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
 
@@ -44,13 +42,6 @@ int32_t BlogManager::CompletedWeeklyTasks() const {
 
 void BlogManager::ShowBlogWindow() {
     CommonWindowsHelper::TryShowBlogWindow();
-}
-void BlogManager::ShowGifts() {
-    CommonWindowsHelper::ShowWindow<BlogWindow>([](BlogWindow& window) {
-        window.Init();
-        window.ComesForGifts = true;
-        window.Controller()->Show();
-    });
 }
 
 }  // namespace Zadodir

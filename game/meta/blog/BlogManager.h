@@ -22,7 +22,6 @@ public:
     int32_t CompletedDailyTasks() const;
     int32_t CompletedWeeklyTasks() const;
     static void ShowBlogWindow();
-    static void ShowGifts();  // the same, unasked: it goes by itself if there is nothing else to do in it
 };
 
 }  // namespace Zadodir

@@ -89,11 +89,6 @@ bool BlogTasksSubManager::IsAttention() const {
     return std::ranges::any_of(ActiveDailyTasks(), isNews) ||
            std::ranges::any_of(ActiveWeeklyTasks(), isNews);
 }
-bool BlogTasksSubManager::HasAnythingToDo() const {
-    const auto isOpen = [](const Task& task) { return task && !task->CooldownStarted; };
-    return std::ranges::any_of(ActiveDailyTasks(), isOpen) ||
-           std::ranges::any_of(ActiveWeeklyTasks(), isOpen);
-}
 
 void BlogTasksSubManager::AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target,
                                           int32_t progress) {

@@ -33,8 +33,7 @@ public:
     // ---- Which there are -----------------------------------------------------------------------------
     const Tasks& ActiveDailyTasks() const;  // none in a free slot
     const Tasks& ActiveWeeklyTasks() const;
-    bool IsAttention() const;      // one is done, and the player has not seen it
-    bool HasAnythingToDo() const;  // or to take: not all wait for the next one
+    bool IsAttention() const;  // one is done, and the player has not seen it
     void AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
     void OnBlogTaskVisible(const Task& taskItem);
     void RegenerateTasks();

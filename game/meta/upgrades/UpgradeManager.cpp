@@ -284,13 +284,8 @@ Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
     return upgrades;
 }
 bool UpgradeManager::HasAnythingNewToOffer() const {
-    const bool knowsShop = std::ranges::any_of(GetUpgradesInfo(), [&](const Info& each) {
-        return IsShown(UpgradeMark::UpgradeInWindow, each->Name);
-    });
-    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(), [&](const Info& each) {
-        return !IsShown(UpgradeMark::Offer, each->Name) &&
-               (!knowsShop || CheckGroup(each, UpgradesGroup::Time));
-    });
+    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
+                               [&](const Info& each) { return !IsShown(UpgradeMark::Offer, each->Name); });
 }
 void UpgradeManager::OfferUpgrades() {
     for (const Info& upgrade : GetPurchasableRecommendedUpgrades())

@@ -92,10 +92,8 @@ public:
     bool IsEnoughMoney(const CurrencyPrice& price) const;
     Infos GetPurchasableRecommendedUpgrades() const;
     bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
-    // There is one that makes the kitchen faster and that the player has never been offered. A few coins more for a
-    // dish are no reason to stop him on his way, unless he has never seen what this restaurant's upgrades are.
-    bool HasAnythingNewToOffer() const;
-    void OfferUpgrades();  // the player sees all that can be bought now
+    bool HasAnythingNewToOffer() const;  // there is one that the player has never been offered
+    void OfferUpgrades();                // the player sees all that can be bought now
 
     // ---- Buying. Only what is below its last level and not on its way is to be offered. --------------
     // For a price of which a part would be paid in hard currency instead: asks first.

@@ -4,12 +4,9 @@
 #include "engine/tween/Targets.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/AppEvents.h"
-#include "game/messages/WindowEvents.h"
 #include "game/meta/blog/BlogManager.h"
-#include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogProgressPanel.h"
 #include "game/meta/blog/windows/BlogTasksPanel.h"
-#include "game/meta/rewards/windows/BaseRewardWindow.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -35,7 +32,6 @@ void BlogWindow::Describe(Engine::Fields<BlogWindow>& f) {
 }
 
 void BlogWindow::Init() {
-    ComesForGifts = false;
     BlogProgressPanel->Init(*this);
     BlogTasksPanel->Init(*this);
     ShowAppearance();
@@ -46,7 +42,6 @@ void BlogWindow::Init() {
         _subscriptions.When(looks->OnPlayerNameChanged(), this, &BlogWindow::ShowName);
     }
     _subscriptions.When<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
-    _subscriptions.When<Window_Disappear>(this, &BlogWindow::OnWindowDisappear);
     PlayHeader();
 }
 
@@ -59,14 +54,6 @@ void BlogWindow::DeInit() {
 
 void BlogWindow::Destroyed() {
     TweenHelper::ResetSequence(_showAnimSeq, false);
-}
-
-// Unasked, it doesn't stay to show rows that all wait for their next task.
-void BlogWindow::OnWindowDisappear(const Window_Disappear& e) {
-    if (!ComesForGifts || !e.WindowController || !e.WindowController->Get<BaseRewardWindow>()) return;
-    const Ref<BlogManager> blog = BlogManager::Instance();
-    ComesForGifts = false;
-    if (blog && !blog->TasksManager()->HasAnythingToDo()) Controller()->HideWhenSeen();
 }
 
 // ---- Who writes it -----------------------------------------------------------------------------------

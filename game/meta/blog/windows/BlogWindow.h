@@ -12,7 +12,6 @@ class BlogTasksPanel;
 class ButtonWrapper;
 class PlayerAppearance;
 class TextWrapper;
-struct Window_Disappear;
 
 class BlogWindow final : public BaseWindow {
 public:
@@ -22,7 +21,6 @@ public:
     Engine::Ref<Zadodir::BlogProgressPanel> BlogProgressPanel;
     Engine::Ref<Zadodir::BlogTasksPanel> BlogTasksPanel;
     float PunchStrength = 0.2f, PunchDuration = 0.7f;
-    bool ComesForGifts = false;  // nobody asked for more
 
     void Init() override;
     void DeInit() override;
@@ -37,7 +35,6 @@ private:
     void OnAppearanceButtonPressed();
     Engine::Tween GetPunchScale(const Engine::Ref<Engine::Object>& part, float punchMultiplier);
     void PlayHeader();
-    void OnWindowDisappear(const Window_Disappear& e);
     void SendProgress();
 
     Engine::Sequence _showAnimSeq;

@@ -194,9 +194,8 @@ void UpgradesDeliveryWindow::Init() {
     ResetDrone();
     _queue.Init(*upgrades);
     CharacterAnimation->SetupAnimation(IdleAnimation, true);
-    _isForParcel = _queue.HasDue();
-    BubbleGroup->SetAlpha(_isForParcel ? 0 : 1);
-    if (_isForParcel)
+    BubbleGroup->SetAlpha(_queue.HasDue() ? 0 : 1);
+    if (_queue.HasDue())
         PlayDeliveryAnimation();
     else
         ShowUpgradesBubble();
@@ -221,7 +220,6 @@ void UpgradesDeliveryWindow::DeInit() {
     _deliveryAnimationsPlaying = false;
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
     HideHelp();
-    _leaving.Stop();
 }
 
 void UpgradesDeliveryWindow::UpdateUiState(bool isShown) {
@@ -291,7 +289,6 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
 // ---- The box comes
 
 void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
-    _leaving.Stop();
     Controller()->SetCanBeHiddenByPlayer(false);
     BubbleGroup->SetBlocksTouches(false);
     TweenHelper::ReplaceSequence(this, _bubbleSequence)
@@ -342,7 +339,6 @@ void UpgradesDeliveryWindow::Step() {
 
 void UpgradesDeliveryWindow::OnTap() {
     constexpr float Hurried = 3;
-    _leaving.Stop();
     if (_deliveryAnimationsPlaying) {
         Ref<Engine::SkeletonState> drone = DeliveryAnimation->PlaybackState();
         Ref<Engine::PlayedAnimation> played = drone ? drone->Current() : nullptr;
@@ -353,7 +349,6 @@ void UpgradesDeliveryWindow::OnTap() {
             if (_playBoxSoundsSequence.IsPlaying()) _playBoxSoundsSequence.SetTimeScale(Hurried);
         }
     }
-    if (!_deliveryAnimationsPlaying) _isForParcel = false;
     for (const Sequence& sequence : {_bubbleSequence, _showDeliveredItemsSequence, _collectItemsSequence})
         if (sequence.IsPlaying()) return sequence.SetTimeScale(Hurried);
 }
@@ -447,13 +442,6 @@ void UpgradesDeliveryWindow::OnCollected() {
     if (_queue.HasDue()) return ShowDeliveredItems();
     if (_queue.Deliverable().empty()) return Controller()->HideWhenSeen();
     ShowUpgradesBubble();
-    if (_isForParcel) _leaving = Run(LeaveSoon());
-}
-
-// Nobody has asked for the others: they are told of, and a tap keeps them here.
-Engine::Task UpgradesDeliveryWindow::LeaveSoon() {
-    co_await Engine::Seconds(2.5f);
-    Controller()->HideWhenSeen();
 }
 
 // ---- What happens meanwhile

@@ -124,7 +124,6 @@ private:
     void ShowDeliveredItems();
     void PlayCollectAnimation();
     void OnCollected();
-    Engine::Task LeaveSoon();
 
     Engine::Task ShowHelp();
     void HideHelp();
@@ -135,12 +134,11 @@ private:
     DeliveryQueue _queue;
     HudInFront _hudInFront;
     bool _deliveryAnimationsPlaying = false;
-    bool _isForParcel = false;  // and not for what is still on its way
     std::vector<Engine::Ref<UpgradeDeliveryItem>> _upgradeItems;
     std::vector<Engine::Ref<UpgradeDeliveredItem>> _deliveredItems;
     Engine::Sequence _bubbleSequence, _playBoxSoundsSequence, _showDeliveredItemsSequence,
         _collectItemsSequence;
-    Engine::TaskHandle _help, _leaving;
+    Engine::TaskHandle _help;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -216,9 +216,9 @@ TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
     EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
     Own(200, 10);
     EXPECT_EQ(Upgrades->GetPurchasableRecommendedUpgrades().size(), 2u);
-    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "nothing in the shop was looked at yet";
-    Upgrades->AddShown(UpgradeMark::UpgradeInWindow, "Pot");
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "soup that costs more helps nobody to cook";
+    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "now the soup, too";
+    Upgrades->OfferUpgrades();
+    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
     Upgrades->CompleteDelivery(Get("Pot"), 0);
     Upgrades->StartDelivery(Get("Soup"));
     EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "whatever else is on its way";
