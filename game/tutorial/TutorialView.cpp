@@ -287,8 +287,10 @@ void TutorialView::KeepRingsInSight() {
         return words.LocalRect().Contains({middle.X, middle.Y});
     };
     if (!std::ranges::any_of(_markers, isHidden)) return;
-    const Vec2 place = words.AnchoredPosition();
-    Bubble->Owner().SetAnchoredPosition({place.X, -place.Y});
+    Anchors place = words.GetAnchors();
+    place.Position.Y = -place.Position.Y;
+    std::tie(place.Min.Y, place.Max.Y) = std::pair(1 - place.Max.Y, 1 - place.Min.Y);
+    Bubble->Owner().SetAnchors(place);
 }
 
 // A loading screen that opens from below would show the hand before its words.

@@ -72,7 +72,8 @@ static bool ComesSoon(const TapListener& tapped) {
 void KitchenMechanic::AnswerTap(bool isTaken) {
     const Ref<TapListener> tapped = TapListener::Answering();
     if (isTaken || (tapped && tapped->IsRefused())) return;
-    tapped&& ComesSoon(*tapped) ? tapped->AwaitFood() : EventManager::Fire(Kitchen_TapInVain{});
+    if (tapped && ComesSoon(*tapped)) return tapped->AwaitFood();
+    EventManager::Fire(Kitchen_TapInVain{});
 }
 
 void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {

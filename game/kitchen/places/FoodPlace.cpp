@@ -68,7 +68,11 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     OnFoodPlaced.Fire(this);
     // A machine may take the taps of all its places.
     const Ref<Zadodir::TapListener> tapped = Owner().GetAbove<Zadodir::TapListener>();
-    if (tapped && tapped->HasEarlyTap()) Run(AnswerEarlyTap(tapped));
+    if (!tapped) return;
+    if (tapped->HasEarlyTap())
+        Run(AnswerEarlyTap(tapped));
+    else
+        tapped->AwaitFood(false);  // what the player has put there since is a matter of its own
 }
 
 // As soon as everybody has heard of the food, unless it is gone by then.

@@ -53,7 +53,9 @@ void TapListener::Answer() {
 
 bool TapListener::HasEarlyTap() const {
     const double broughtAt = _answering ? _answering->_tapTime : 0;
-    return _awaitsFood && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < TooEarly;
+    // Whoever hasn't heard a no is waiting for a yes, though frames may be slow.
+    const double longest = _isRefused ? TooEarly : 2 * TooEarly;
+    return _awaitsFood && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < longest;
 }
 
 void TapListener::AnswerEarlyTap() {

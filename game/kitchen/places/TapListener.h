@@ -31,7 +31,7 @@ public:
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
     // ---- A tap just before there is food
-    void AwaitFood() { _awaitsFood = true; }
+    void AwaitFood(bool awaits = true) { _awaitsFood = awaits; }
     bool IsRefused() const { return _isRefused; }  // it has been told that there is nothing
     // When food has come, unless it took a later tap to bring it.
     bool HasEarlyTap() const;

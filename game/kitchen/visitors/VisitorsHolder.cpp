@@ -73,13 +73,17 @@ bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemC
     const auto isHisLast = [this](const OrderStruct& order) {
         return std::ranges::count(_orders, order.VisitorController, &OrderStruct::VisitorController) == 1;
     };
+    // A booster has stopped each of them at a slightly different moment.
+    const auto waited = [isHeld = AnyInLevelBoostActive()](const CallbackTimer& patience) {
+        return isHeld && patience.IsPaused() ? 0 : patience.TimerState().NormalizedTime();
+    };
     const bool fitsAll = _tastyTimeActive && item.IsDish();
     for (const OrderStruct& order : _orders) {
         if (!order.OrderController || !order.VisitorController) continue;
         Ref<CallbackTimer> patience = order.VisitorController->Timer();
         if (!patience || !patience->IsActive()) continue;  // he takes nothing any more
         if (fitsAll ? !order.OrderController->IsOpen() : !order.OrderController->Equals(item)) continue;
-        const std::pair need{patience->TimerState().NormalizedTime(), isHisLast(order)};
+        const std::pair need{waited(*patience), isHisLast(order)};
         if (best && need <= most) continue;
         best = &order;
         most = need;

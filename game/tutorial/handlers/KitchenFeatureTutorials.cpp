@@ -185,10 +185,10 @@ void ComboTutorialHandler::InitTutorial() {
         });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
-    // Of two who want the same, whoever came last is served first: the one that the first step points at.
-    const CookingTutorialVisitorInfo first{seats[2], {EggsAlias}},
-        second{seats[1], {hasTomatoes ? EggsTomatoesAlias : EggsAlias}};
-    WhenDone(SpawnVisitors({{seats[0], {JuiceAlias}}, second, first}), begin);
+    // Of two who want the same, whoever came first is served first: the one that the first step points at.
+    const std::string secondAlias = hasTomatoes ? EggsTomatoesAlias : EggsAlias;
+    WhenDone(SpawnVisitors({{seats[0], {JuiceAlias}}, {seats[2], {EggsAlias}}, {seats[1], {secondAlias}}}),
+             begin);
 }
 
 // ---- Patience and time -------------------------------------------------------------------------------

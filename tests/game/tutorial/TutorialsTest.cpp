@@ -60,7 +60,8 @@ struct Lessons final : TutorialsManager {
 
 constexpr const char* ThreeSteps =
     "TutorialSettings\n  steps\n"
-    "    - {holes=[{scale=1,1 cursor={enable=true}}] bubble={enable=true at=0,500}}\n"
+    "    - {holes=[{scale=1,1 cursor={enable=true}}] bubble={enable=true at=0,-268 anchor_min=0.5,1 "
+    "anchor_max=0.5,1}}\n"
     "    - {holes=[{scale=0.5,0.5} {scale=1,1 cursor={enable=true}}]}\n"
     "    - {}\n";
 
@@ -331,7 +332,7 @@ TEST_F(OfTutorials, KeepTheirWordsOffWhatTheyPointAt) {
     for (const float height : {500.f, -100.f}) {
         Find("Pan")->SetAnchoredPosition({100, height});
         Pans->ForceStartStep(0, {Find("Pan")});
-        EXPECT_EQ(words->AnchoredPosition().Y, height == 500 ? -500 : 500) << height;
+        EXPECT_NEAR(words->LocalPosition().Y, height == 500 ? -500 : 500, 1) << height;
     }
 }
 

@@ -116,6 +116,38 @@ TEST_F(PlayerFedMachinesTest, ATapThatIsOnlyTooEarlyHearsNoWhenThereIsNoRoom) {
     }
 }
 
+TEST_F(PlayerFedMachinesTest, ATapOnFoodThatCooksIsEitherRefusedOrTaken) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+    int refusals = 0;
+    const auto count = [&](const Zadodir::Kitchen_TapInVain&) { ++refusals; };
+    Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(this, count);
+    for (float time = 1.6f; time < 1.75f; time += 0.01f) {
+        refusals = 0;
+        Act("tap Box");
+        Run(time);
+        Act("touch Pans1");
+        for (int slow = 0; slow < 12; ++slow) Game.Frame(0.04f);
+        const bool isTaken = Kitchen() == "- | Plate+Egg_Ready";
+        EXPECT_EQ(refusals, !isTaken) << time;
+        Act("guest Plate+Egg_Ready");
+        if (!isTaken) Act("tap Pans1");
+        Act("tap Plates1");
+        EXPECT_EQ(Kitchen(), "- | Plate") << time;
+    }
+}
+
+TEST_F(PlayerFedMachinesTest, ATapOnAnEmptyPanIsNoneForWhatIsPutThereAfterwards) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+    UseBooster(Zadodir::BoosterType::InstantCooking);
+    Act("touch Pans1");
+    Act("wait 0.1");
+    Act("touch Box");
+    Act("wait 0.2");
+    EXPECT_EQ(Kitchen(), "Egg_Ready | Plate");
+}
+
 TEST_F(PlayerFedMachinesTest, APizzaIsBakedOnceItHasItsCheese) {
     Foods = "Dough_Raw Cheese_Raw Pizza_Ready Pizza_Burnt";
     Cooking =

@@ -150,6 +150,7 @@ TEST_F(OfGuests, ADishGoesToTheMostImpatientOfThoseWhoWantIt) {
 
 TEST_F(OfGuests, WhileNobodyGetsImpatientADishGoesToWhomItMakesHappyAndThenInTheirOrder) {
     Play({.Orders = {"Egg Toast", "Egg", "Egg"}, .Seats = 3});
+    SeatGuests(1);
     Activate(BoosterType::Waiter, true);
     SeatGuests(3);
     for (const int next : {1, 2, 0}) {
