@@ -72,7 +72,7 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (tapped->HasEarlyTap())
         Run(AnswerEarlyTap(tapped));
     else
-        tapped->AwaitFood(false);  // what the player has put there since is a matter of its own
+        tapped->ForgetEarlyTaps();  // what the player has put there since is a matter of its own
 }
 
 // As soon as everybody has heard of the food, unless it is gone by then.

@@ -29,6 +29,7 @@ void TapListener::PointerPressed(const Engine::Pointer&) {
 }
 
 void TapListener::PointerReleased(const Engine::Pointer&) {
+    if (!HasEarlyTap()) ForgetEarlyTaps();
     // Real time: a slow frame doesn't make taps slower.
     const double tapTime = _tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
@@ -45,7 +46,6 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
 }
 
 void TapListener::Answer() {
-    _awaitsFood = false;
     _answering = this;
     OnTap.Fire();
     _answering = {};
@@ -55,14 +55,15 @@ bool TapListener::HasEarlyTap() const {
     const double broughtAt = _answering ? _answering->_tapTime : 0;
     // Whoever hasn't heard a no is waiting for a yes, though frames may be slow.
     const double longest = _isRefused ? TooEarly : 2 * TooEarly;
-    return _awaitsFood && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < longest;
+    return _earlyTaps > 0 && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < longest;
 }
 
 void TapListener::AnswerEarlyTap() {
     if (!HasEarlyTap() || !IsActive()) return;
     Engine::Ref<TapListener> self = this;
+    const int others = _earlyTaps - 1;
     Answer();
-    if (self) _awaitsFood = false;
+    if (self) _earlyTaps = others;
 }
 
 // What was tapped before was still good.
@@ -73,7 +74,8 @@ void TapListener::SetCharred(bool isCharred) {
 // Whoever is asked answers at once.
 void TapListener::OnTapInVain() {
     if (_answering.Get() != this) return;
-    _awaitsFood = _isRefused = true;
+    AwaitFood();
+    _isRefused = true;
     if (_shake.IsPlaying()) return;
     TweenHelper::ReplaceSequence(this, _shake);
     _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));

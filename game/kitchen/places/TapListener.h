@@ -30,12 +30,13 @@ public:
     // Whose tap is being answered right now; mostly nobody's.
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
-    // ---- A tap just before there is food
-    void AwaitFood(bool awaits = true) { _awaitsFood = awaits; }
+    // ---- Taps just before there is food
+    void AwaitFood() { ++_earlyTaps; }
+    void ForgetEarlyTaps() { _earlyTaps = 0; }
     bool IsRefused() const { return _isRefused; }  // it has been told that there is nothing
     // When food has come, unless it took a later tap to bring it.
     bool HasEarlyTap() const;
-    void AnswerEarlyTap();  // once; it is no further tap towards throwing away
+    void AnswerEarlyTap();  // each once; it is no further tap towards throwing away
 
     void PointerPressed(const Engine::Pointer& pointer) override;  // it gives way under the finger
     void PointerReleased(const Engine::Pointer& pointer) override;
@@ -46,7 +47,7 @@ public:
 
 private:
     void OnLevelFinished() { SetEnabled(false); }
-    void OnPause(const OnPauseChanged&) { _awaitsFood = false; }
+    void OnPause(const OnPauseChanged&) { ForgetEarlyTaps(); }
     void OnTapInVain();
     void Answer();
 
@@ -54,7 +55,8 @@ private:
     Engine::Sequence _press, _shake;
     KitchenMotion _motion;
     double _tapTime = 0;  // of the one that was answered last
-    bool _awaitsFood = false, _isRefused = false;
+    int _earlyTaps = 0;
+    bool _isRefused = false;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;
     bool _isCharred = false;

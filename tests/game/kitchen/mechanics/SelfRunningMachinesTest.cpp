@@ -49,6 +49,26 @@ TEST_F(SelfRunningMachinesTest, ATapAMomentBeforeTheJuiceIsReadyServesIt) {
     });
 }
 
+TEST_F(SelfRunningMachinesTest, EachOfSeveralTapsBeforeTheJuicesAreReadyServesOne) {
+    Portions = 3;
+    Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses",
+         {{"Glasses",
+           "Glasses + TapListener + CookingPlaceGroup places=[Glass1 Glass2 Glass3]\n"
+           "  Glass1 + FoodPlace + DefaultCookingPlace\n  Glass2 + FoodPlace + DefaultCookingPlace\n"
+           "  Glass3 + FoodPlace + DefaultCookingPlace\n"}});
+    Act("wait 2.1");
+    for (int guest = 0; guest < 6; ++guest) Act("guest Juice");
+    for (int glass = 0; glass < 3; ++glass) Act("tap Glasses");
+    Play({
+        {"wait 1.75", "Juice_Raw Juice_Raw Juice_Raw"},
+        {"touch Glasses", "Juice_Raw Juice_Raw Juice_Raw"},
+        {"wait 0.1", "Juice_Raw Juice_Raw Juice_Raw"},
+        {"touch Glasses", "Juice_Raw Juice_Raw Juice_Raw"},
+        {"wait 0.3", "Juice_Raw Juice_Raw Juice"},
+        {"wait 2.1", "Juice Juice Juice"},
+    });
+}
+
 TEST_F(SelfRunningMachinesTest, ATapOnWhatEmptiesItselfStartsNothingAfterwards) {
     Portions = 1;
     Open("AutoCookingMechanic raw=Juice_Raw cooker=Pot ready=Cups", {Cooker("Pot"), Places("Cups", 1)});
