@@ -221,6 +221,7 @@ void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& w
             if (speaker) speaker->Deinit();
         });
     }
+    LeadTo(At(window));  // whoever taps something there has read enough
     WhenTapped([this] { TryCompleteTutorial(false); });
 }
 
