@@ -173,6 +173,7 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
         if (speaker) speaker->Deinit();
     });
     button->Setup(_recommendedBooster, level);
+    LeadTo(At(window->PlayButton));
     WhenTapped([=, this] {
         if (speaker) speaker->Deinit();
         ForceStartStep(1);
