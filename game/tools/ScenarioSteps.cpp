@@ -3,6 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "framework/configs/IConfigsLoader.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/LoadingService.h"
@@ -36,6 +37,7 @@
 #include "game/tools/TutorialFollower.h"
 #include "game/tools/WindowSteps.h"
 #include "game/tools/debug/DebugSteps.h"
+#include "game/tutorial/TutorialsConfig.h"
 #include "game/tutorial/TutorialsController.h"
 #include "services/notifications/LocalNotifications.h"
 
@@ -44,6 +46,13 @@ namespace Zadodir {
 static void CheckTutorial(const Words& words) {
     if (!GameState::Instance().Get<TutorialsController>().IsShownTutorial(words[1], words[0]))
         throw Engine::Error("the player hasn't seen " + words[1]);
+}
+
+static void SeeOtherTutorials(const Words& words) {
+    const auto config = Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>();
+    for (const TutorialInfo& info : config->Tutorials)
+        if (info.Name != words[0])
+            GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
 }
 
 static void CheckLevel(const Words& words) {
@@ -226,6 +235,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"no_tutorials", 0, [](const Words&) { Cheats::SetTutorialsEnabled(false); }},
         {"follow_tutorials", 0, [](const Words&) { TutorialFollower::Start(); }},
         {"seen", 2, &CheckTutorial},
+        {"only_tutorial", 1, &SeeOtherTutorials},
         {"cook", 0,
          [](const Words&) { PlayingCook::Begin({.Name = "good", .Reaction = 0.35f, .Mistakes = 0}); }},
         {"counter", 0, &TellCounter},

@@ -2,6 +2,7 @@
 //
 //     no_tutorials           for whoever knows the game
 //     follow_tutorials       from here on, taps where they say
+//     only_tutorial Combo    the player knows all others
 //     seen Daybreak Combo    fails until that one has been seen to its end
 //     cook                   from here on plays the level, tap by tap, as somebody who is good at it
 //     counter                tells what guests want, and what lies on the places

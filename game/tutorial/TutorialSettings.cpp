@@ -9,6 +9,7 @@ void TutorialCursorState::Describe(Fields<TutorialCursorState>& f) {
     f.Value("at", &TutorialCursorState::Offset);
     f.Value("mirror", &TutorialCursorState::MirrorX);
     f.Value("holds", &TutorialCursorState::Holds);
+    f.Value("from_above", &TutorialCursorState::FromAbove);
 }
 
 void TutorialHoleScreenState::Describe(Fields<TutorialHoleScreenState>& f) {
@@ -23,6 +24,7 @@ void TutorialBubbleState::Describe(Fields<TutorialBubbleState>& f) {
     f.Value("at", &TutorialBubbleState::AnchoredPosition);
     f.Value("anchor_min", &TutorialBubbleState::AnchorMin);
     f.Value("anchor_max", &TutorialBubbleState::AnchorMax);
+    f.Value("on_phone", &TutorialBubbleState::OnPhone);
     f.Value("mirror", &TutorialBubbleState::MirrorX);
     f.Value("custom_character", &TutorialBubbleState::CustomCharacterSprite);
     f.Value("character", &TutorialBubbleState::CharacterSprite);

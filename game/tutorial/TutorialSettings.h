@@ -16,7 +16,8 @@ struct TutorialCursorState {
     bool Enable = false;
     Engine::Vec2 Offset;  // from the hole's middle
     bool MirrorX = false;
-    bool Holds = false;  // a tap is too short
+    bool Holds = false;      // a tap is too short
+    bool FromAbove = false;  // where something lies below
 
     static void Describe(Engine::Fields<TutorialCursorState>& f);
 };
@@ -34,6 +35,7 @@ struct TutorialBubbleState {
     bool Enable = false;
     Engine::Vec2 AnchoredPosition;
     Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
+    Engine::Vec2 OnPhone;  // from the middle: a long screen may have room beside a window
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;

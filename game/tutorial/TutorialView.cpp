@@ -1,5 +1,6 @@
 #include "game/tutorial/TutorialView.h"
 
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
@@ -43,12 +44,20 @@ Ref<CanvasGroup> TutorialBubbleView::FadeGroup() const {
 
 void TutorialBubbleView::Setup(const TutorialBubbleState& state) {
     Owner().SetActive(state.Enable);
-    Anchors anchors = Owner().GetAnchors();
-    anchors.Min = state.AnchorMin;
-    anchors.Max = state.AnchorMax;
-    anchors.Position = state.AnchoredPosition;
-    Owner().SetAnchors(anchors);
+    _state = state;
+    Place();
     SetupMirrorByX(state.MirrorX);
+}
+
+void TutorialBubbleView::Place() {
+    constexpr float LongScreen = 2.1f;  // times its height
+    const Screen& screen = Screen::Current();
+    const bool isBeside = !(_state.OnPhone == Vec2{}) && screen.Width() >= LongScreen * screen.Height();
+    Anchors anchors = Owner().GetAnchors();
+    anchors.Min = isBeside ? Vec2{0.5f, 0.5f} : _state.AnchorMin;
+    anchors.Max = isBeside ? Vec2{0.5f, 0.5f} : _state.AnchorMax;
+    anchors.Position = isBeside ? _state.OnPhone : _state.AnchoredPosition;
+    Owner().SetAnchors(anchors);
 }
 
 static void Mirror(Object& object, bool mirror) {
@@ -115,6 +124,7 @@ static bool HasSize(const HoleScreenState& hole) {
 void TutorialCursorView::Setup(const TutorialCursorState& cursor, const HoleScreenState& hole) {
     Owner().SetActive(cursor.Enable && HasSize(hole));
     _isMirrored = cursor.MirrorX;
+    _isAbove = cursor.FromAbove;
     SetupRectState(hole, cursor.Offset);
     if (const Ref<UiSkeletonWrapper> hand = Owner().GetBelow<UiSkeletonWrapper>())
         hand->SetupAnimation(cursor.Holds ? "hold" : "tap", true);
@@ -126,9 +136,9 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     const float reach = _isMirrored ? -room.Right() : room.Right();
     // A larger offset leads to something within a long hole.
     const auto acrossTarget = [](float from) { return from - 2 * std::clamp(from, -60.f, 60.f); };
-    Vec3 scale{_isMirrored ? -1.f : 1.f, 1, 1};
+    Vec3 scale{_isMirrored ? -1.f : 1.f, _isAbove ? -1.f : 1.f, 1};
     if (std::abs(point.X + reach) > edge.X) scale.X = -scale.X, offset.X = acrossTarget(offset.X);
-    if (point.Y + room.Bottom() < -edge.Y) scale.Y = -1, offset.Y = acrossTarget(offset.Y);
+    if (!_isAbove && point.Y + room.Bottom() < -edge.Y) scale.Y = -1, offset.Y = acrossTarget(offset.Y);
     Owner().SetLocalScale(scale);
     BaseTutorialCursorView::SetupRectState(hole, offset);
 }
@@ -264,9 +274,11 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     ring->Setup(hole);
     _markers.push_back({ring, index, {}});
     if (!state.Cursor.Enable) return;
+    TutorialCursorState cursor = state.Cursor;
+    cursor.Offset = cursor.Offset * scale;
     const Ref<TutorialCursorView> hand = Take(Cursor, _copies);
-    hand->Setup(state.Cursor, hole);
-    _markers.push_back({hand, index, state.Cursor.Offset});
+    hand->Setup(cursor, hole);
+    _markers.push_back({hand, index, cursor.Offset});
     const Ref<TutorialClickRect> gap = Take(ClickRect, _copies);
     gap->Setup(hole);
     _markers.push_back({gap, index, {}});
@@ -304,9 +316,11 @@ void TutorialView::WaitForShutter() {
 
 void TutorialView::LateStep() {
     WaitForShutter();
-    if (HoleScreen->FollowTargets())
+    if (HoleScreen->FollowTargets()) {
         for (const Marker& marker : _markers)
             if (marker.View) marker.View->SetupRectState(HoleScreen->HoleScreens[marker.Hole], marker.Offset);
+        Bubble->Place();
+    }
     CatchUpWithTap();
 }
 

@@ -30,6 +30,7 @@ public:
     Engine::Ref<Engine::Object> GoOn;  // invites to a tap anywhere
 
     void Setup(const TutorialBubbleState& state);
+    void Place();  // on the screen as it is now
     void SetupFromOtherBubble(const TutorialBubbleView& other);
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);  // none hides the picture
     void SetupText(std::string_view text);
@@ -40,6 +41,7 @@ public:
     static void Describe(Engine::Fields<TutorialBubbleView>& f);
 
 private:
+    TutorialBubbleState _state;
     bool _isMirrored = false;
 };
 
@@ -61,7 +63,7 @@ public:
     void SetupRectState(const HoleScreenState& hole, Engine::Vec2 offset = {}) override;
 
 private:
-    bool _isMirrored = false;
+    bool _isMirrored = false, _isAbove = false;
 };
 
 // A ring that closes round the hole.

@@ -74,6 +74,7 @@ void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
 void StartLevelWindow::SetupFromRoom() {
     if (!BaseLevelManager::Instance()) return;
     SetupWinFlag(true);
+    Controller()->BackgroundHide = true;
     Setup();
     EventManager::Fire(Camera_CullingMask{"NotRenderInBackgroundCamera", false});
     Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
@@ -87,6 +88,7 @@ void StartLevelWindow::SetupFromKitchen() {
     auto level = KitchenLevelManager::Instance();
     if (!process || !level) return;
     SetupWinFlag(process->IsWinLevel());
+    Controller()->BackgroundHide = false;  // fingers that already cook would end up in the room
     Setup();
     _hideAction = {level.Get(), &KitchenLevelManager::ExitLevel};
     Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
@@ -274,8 +276,11 @@ void StartLevelWindow::OnTapPlayButton() {
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
         if (!self || !self->Controller()->IsVisible()) return;
         const bool canStart = self->PlayButton->Owner().IsActive();
-        const Engine::Object& button = (canStart ? self->PlayButton : self->GetEnergyButton)->Owner();
-        if (Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
+        Engine::Object& button = (canStart ? self->PlayButton : self->GetEnergyButton)->Owner();
+        const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
+        const Ref<BaseTutorialHandler> lesson = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
+        const bool isAdvice = lesson && lesson->LeadsTo(Ref<Engine::Object>(&button));
+        if (isAdvice || Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
         if (!self) return;

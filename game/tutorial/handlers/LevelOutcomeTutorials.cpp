@@ -181,6 +181,7 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
         if (speaker) speaker->Deinit();
     });
     button->Setup(_recommendedBooster, level);
+    LeadTo(At(window->PlayButton));
     WhenTapped([=, this] {
         if (speaker) speaker->Deinit();
         ForceStartStep(1);
@@ -229,6 +230,7 @@ void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& w
             if (speaker) speaker->Deinit();
         });
     }
+    LeadTo(At(window));  // whoever taps something there has read enough
     WhenTapped([this] { TryCompleteTutorial(false); });
 }
 
