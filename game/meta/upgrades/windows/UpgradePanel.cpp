@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/TimeTexts.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/EconomyEvents.h"
@@ -28,6 +29,7 @@ void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
     f.Value("UpgradeDeliveryButtons", &UpgradePanel::UpgradeDeliveryButtons).Required();
     f.Value("SoftPrice", &UpgradePanel::SoftPrice).Required();
     f.Value("HardPrice", &UpgradePanel::HardPrice).Required();
+    f.Value("DeliveryTime", &UpgradePanel::DeliveryTime);
     f.Value("UpgradeButtonImage", &UpgradePanel::UpgradeButtonImage);
     f.Value("payable_sprite", &UpgradePanel::PayableSprite);
     f.Value("lacking_sprite", &UpgradePanel::LackingSprite);
@@ -91,6 +93,8 @@ void UpgradePanel::ShowPrice() {
     SetActive(SoftPrice, price.PriceSoft > 0);
     HardPrice->SetupText(price.PriceHard);
     SetActive(HardPrice, price.PriceHard > 0);
+    if (DeliveryTime)
+        DeliveryTime->SetupText(GetTimeString(UpgradeManager::Instance()->GetDeliveryDuration(Info), 1));
     const auto wallet = CurrencyManager::Instance();
     if (!UpgradeButtonImage || !wallet) return;
     const bool isPayable = wallet->IsEnough(CurrencyType::Soft, price.PriceSoft) &&

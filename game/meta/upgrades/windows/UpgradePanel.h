@@ -28,6 +28,7 @@ public:
     Engine::Ref<ButtonWrapper> UpgradeButton;
     Engine::Ref<Zadodir::UpgradeDeliveryButtons> UpgradeDeliveryButtons;
     Engine::Ref<TextWrapper> SoftPrice, HardPrice;
+    Engine::Ref<TextWrapper> DeliveryTime;  // how long it will take; may be absent
     Engine::Ref<ImageWrapper> UpgradeButtonImage;
     std::shared_ptr<const Engine::Sprite> PayableSprite, LackingSprite;
     Engine::Ref<Engine::Object> LevelView;  // places of a machine, now and then; may be absent
