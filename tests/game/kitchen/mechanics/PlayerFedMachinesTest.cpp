@@ -5,6 +5,19 @@ using Zadodir::PauseController;
 
 using PlayerFedMachinesTest = MachineKitchen;
 
+// And of one plate.
+struct OfOnePan : MachineKitchen {
+    int Refusals = 0;  // of taps that found nothing to do
+
+    void SetUp() override {
+        MachineKitchen::SetUp();
+        Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+             {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+        const auto count = [this](const Zadodir::Kitchen_TapInVain&) { ++Refusals; };
+        Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(this, count);
+    }
+};
+
 TEST_F(PlayerFedMachinesTest, EggsGoFromTheBoxOverThePanOntoThePlate) {
     Open(
         "DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates "
@@ -35,9 +48,7 @@ TEST_F(PlayerFedMachinesTest, EggsGoFromTheBoxOverThePanOntoThePlate) {
     });
 }
 
-TEST_F(PlayerFedMachinesTest, CharcoalGoesWithTwoTapsAtAnyPace) {
-    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+TEST_F(OfOnePan, CharcoalGoesWithTwoTapsAtAnyPace) {
     Play({
         {"tap Box", "Egg_Raw | Plate"},
         {"touch Pans1", "Egg_Raw | Plate"},
@@ -54,9 +65,7 @@ TEST_F(PlayerFedMachinesTest, CharcoalGoesWithTwoTapsAtAnyPace) {
     });
 }
 
-TEST_F(PlayerFedMachinesTest, ATapAMomentBeforeFoodIsReadyCountsOnce) {
-    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+TEST_F(OfOnePan, ATapAMomentBeforeFoodIsReadyCountsOnce) {
     Play({
         {"tap Box", "Egg_Raw | Plate"},
         {"wait 1.5", "Egg_Raw | Plate"},
@@ -97,39 +106,29 @@ TEST_F(PlayerFedMachinesTest, ATapAMomentBeforeFoodIsReadyCountsOnce) {
     });
 }
 
-TEST_F(PlayerFedMachinesTest, ATapThatIsOnlyTooEarlyHearsNoWhenThereIsNoRoom) {
-    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
-    int refusals = 0;
-    const auto count = [&](const Zadodir::Kitchen_TapInVain&) { ++refusals; };
-    Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(this, count);
+TEST_F(OfOnePan, ATapThatIsOnlyTooEarlyHearsNoWhenThereIsNoRoom) {
     const std::pair<const char*, int> results[] = {{"- | Plate+Egg_Ready", 0},
                                                    {"Egg_Ready | Plate+Egg_Ready", 1}};
     for (const auto& [kitchen, refused] : results) {
         Act("tap Box");
         Act("wait 1.85");
         Act("touch Pans1");
-        EXPECT_EQ(refusals, 0);
+        EXPECT_EQ(Refusals, 0);
         Act("wait 0.3");
         EXPECT_EQ(Kitchen(), kitchen);
-        EXPECT_EQ(refusals, refused);
+        EXPECT_EQ(Refusals, refused);
     }
 }
 
-TEST_F(PlayerFedMachinesTest, ATapOnFoodThatCooksIsEitherRefusedOrTaken) {
-    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
-    int refusals = 0;
-    const auto count = [&](const Zadodir::Kitchen_TapInVain&) { ++refusals; };
-    Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(this, count);
+TEST_F(OfOnePan, ATapOnFoodThatCooksIsEitherRefusedOrTaken) {
     for (float time = 1.6f; time < 1.75f; time += 0.01f) {
-        refusals = 0;
+        Refusals = 0;
         Act("tap Box");
         Run(time);
         Act("touch Pans1");
         for (int slow = 0; slow < 12; ++slow) Game.Frame(0.04f);
         const bool isTaken = Kitchen() == "- | Plate+Egg_Ready";
-        EXPECT_EQ(refusals, !isTaken) << time;
+        EXPECT_EQ(Refusals, !isTaken) << time;
         Act("guest Plate+Egg_Ready");
         if (!isTaken) Act("tap Pans1");
         Act("tap Plates1");
@@ -137,9 +136,7 @@ TEST_F(PlayerFedMachinesTest, ATapOnFoodThatCooksIsEitherRefusedOrTaken) {
     }
 }
 
-TEST_F(PlayerFedMachinesTest, ATapOnAnEmptyPanIsNoneForWhatIsPutThereAfterwards) {
-    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
+TEST_F(OfOnePan, ATapOnAnEmptyPanIsNoneForWhatIsPutThereAfterwards) {
     UseBooster(Zadodir::BoosterType::InstantCooking);
     Act("touch Pans1");
     Act("wait 0.1");
