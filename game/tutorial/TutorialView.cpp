@@ -320,6 +320,7 @@ void TutorialView::LateStep() {
         for (const Marker& marker : _markers)
             if (marker.View) marker.View->SetupRectState(HoleScreen->HoleScreens[marker.Hole], marker.Offset);
         Bubble->Place();
+        KeepRingsInSight();
     }
     CatchUpWithTap();
 }

@@ -280,6 +280,8 @@ void StartLevelWindow::OnTapPlayButton() {
         const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
         const Ref<BaseTutorialHandler> lesson = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
         const bool isAdvice = lesson && lesson->LeadsTo(Ref<Engine::Object>(&button));
+        if (isAdvice)
+            lesson->OnTutorialScreenTap();  // it has been seen, or it would come with its gift again
         if (isAdvice || Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {

@@ -230,7 +230,7 @@ void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& w
             if (speaker) speaker->Deinit();
         });
     }
-    LeadTo(At(window));  // whoever taps something there has read enough
+    LeadTo(At(window->PlayButton));  // whoever taps that has read enough
     WhenTapped([this] { TryCompleteTutorial(false); });
 }
 

@@ -169,7 +169,6 @@ void ChangeStyleTutorialHandler::Init() {
                   WhenTapped([this] {
                       const Ref<RoomItemController> item = FindItem(ImprovementName);
                       if (CurrentStepIndex != 0 || !item || !TryStartStep(1, At(item))) return false;
-                      GetTutorialsManager()->AllowSkipTutorial();  // not everybody knows how to hold
                       ChooseLook();
                       return true;
                   });
