@@ -55,6 +55,7 @@ void UpgradePanel::DeInit() {
     StateChangeAnimation->SetupCompleteAction({});
     UpgradeDeliveryTimer->DeInit();
     UpgradeButton->RemoveAllListeners();
+    UpgradeButton->Get<GemGuard>()->GuardsAnything = false;
     UpgradeDeliveryButtons->DeInit();
     Info = nullptr;
 }
