@@ -18,7 +18,6 @@
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/shop/SpecialOfferPopup.h"
-#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/upgrades/windows/UpgradePopups.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -50,42 +49,24 @@ static bool OfferDailyReward(DailyRewardManager& daily) {
     return daily.ShowWindow();
 }
 
-static SpecialOffersController& Offers() {
-    return GameState::Instance().Get<SpecialOffersController>();
-}
 static void TellOfEvent(const char* activity) {
     TellPublisher("pop_up_window", {{"activity_pop_up", activity}});
 }
-// That is enough for this day.
-static bool Announce(bool isShown) {
-    if (isShown) Offers().OnEventAnnounced();
-    return isShown;
-}
 static bool AnnounceStrike(StrikeEventManager& event) {
     TellOfEvent("Strike");
-    return Announce(event.ShowEventStartWindow());
+    return event.ShowEventStartWindow();
 }
 static bool AnnounceSubscribers(SubscribersEventManager& event) {
     TellOfEvent("Subscribers");
-    return Announce(event.TryShowEventWindow(false));
+    return event.TryShowEventWindow(false);
 }
 static bool AnnounceTournament(TournamentsManager& tournament) {
     TellOfEvent("Tournament");
-    return Announce(tournament.ShowTournamentStartWindow());
-}
-static bool AnnounceStars(StarTournamentManager& tournament) {
-    return Announce(tournament.ShowTournamentStartWindow());
+    return tournament.ShowTournamentStartWindow();
 }
 template <class M>
 static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
-}
-template <class M>
-static bool IsTimeForTournament(M& event) {
-    return IsNewEvent(event) && Offers().CanAnnounceToday();
-}
-static bool IsTimeForStrike(StrikeEventManager& event) {
-    return event.ShouldShowStartWindow() && Offers().CanAnnounceToday();
 }
 // Whoever has never heard of it needn't hear that it was lost.
 static bool TellOfEnd(SubscribersEventManager& event) {
@@ -94,18 +75,6 @@ static bool TellOfEnd(SubscribersEventManager& event) {
     event.TryFinishEvent();
     return false;
 }
-// Prizes go first, and events with a game of their own.
-static bool IsTimeForSubscribers(SubscribersEventManager& event) {
-    const Ref<TournamentsManager> league = TournamentsManager::Instance();
-    const Ref<StrikeEventManager> show = StrikeEventManager::Instance();
-    const Ref<StarTournamentManager> stars = StarTournamentManager::Instance();
-    const bool isOtherFirst = (league && (IsNewEvent(*league) || league->HasRewardToTake())) ||
-                              (stars && (IsNewEvent(*stars) || stars->HasTournamentReward() ||
-                                         stars->HasGlobalLeaderboardReward())) ||
-                              (show && (show->ShouldShowStartWindow() || show->HasRewardToReceive()));
-    return event.ShouldShowStartWindow() && !isOtherFirst && Offers().CanOfferToday();
-}
-
 static bool HasGiftForTasks() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     return tasks && tasks->ShouldShowTaskRewardWindow();
@@ -142,7 +111,7 @@ static bool HasBlogNews(BlogManager& blog) {
 static bool HasImportantLetter(InboxManager& inbox) {
     const Ref<SubscribersEventManager> followers = SubscribersEventManager::Instance();
     return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages() &&
-           !(followers && IsTimeForSubscribers(*followers) &&
+           !(followers && followers->ShouldShowStartWindow() &&
              CommonWindowsHelper::IsWindowDownloaded<SubscribersEventWindow>());
 }
 
@@ -215,11 +184,9 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(LoginPromoPopup());
     RegisterHandler(RateDialogPopup());
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
-    if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr) {
-        offers->ShowOthersAsIcons();
+    if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
-    }
 }
 
 using enum PopupEventType;
@@ -269,15 +236,15 @@ void RoomPopupProcessor::RegisterNews() {
 // It may begin and end while the player is in the room, so each window that closes is an occasion.
 void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
-    Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &IsTimeForSubscribers,
+    Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &Event::ShouldShowStartWindow,
                  &AnnounceSubscribers);
     Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow, &TellOfEnd);
 }
 
 void RoomPopupProcessor::RegisterTournaments() {
     using League = TournamentsManager;
-    Offer<League>(SceneOrWindowsClosed, Normal, PopupPriority::ImportantEventAnnouncement,
-                  &IsTimeForTournament<League>, &AnnounceTournament);
+    Offer<League>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement, &IsNewEvent<League>,
+                  &AnnounceTournament);
     Offer<League>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventReward,
                   &League::CanClaimEntryReward, &League::ShowTournamentStartWindow);
     Offer<League>(
@@ -286,8 +253,8 @@ void RoomPopupProcessor::RegisterTournaments() {
         &League::ShowTournamentRatingWindow);
 
     using Stars = StarTournamentManager;
-    Offer<Stars>(SceneOrWindowsClosed, Normal, PopupPriority::ImportantEventAnnouncement,
-                 &IsTimeForTournament<Stars>, &AnnounceStars);
+    Offer<Stars>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventAnnouncement,
+                 &IsNewEvent<Stars>, &Stars::ShowTournamentStartWindow);
     Offer<Stars>(
         SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
         [](Stars& stars) { return stars.HasTournamentReward() || stars.HasGlobalLeaderboardReward(); },
@@ -300,9 +267,8 @@ void RoomPopupProcessor::RegisterStrike() {
                  &Event::TryReceiveReward);
     const Ref<Event> strike = GameState::TryGetManager<Event>();
     const bool isNew = strike && !strike->IsEventIntroductionShown();
-    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Normal,
-                 isNew ? PopupPriority::GenericEventAnnouncement : PopupPriority::ImportantEventAnnouncement,
-                 &IsTimeForStrike, &AnnounceStrike);
+    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Low, PopupPriority::GenericEventAnnouncement,
+                 &Event::ShouldShowStartWindow, &AnnounceStrike);
 }
 
 }  // namespace Zadodir

@@ -36,12 +36,10 @@ void PurchasesControllerState::Describe(Engine::Fields<PurchasesControllerState>
     f.Value("OfferPurchases", &PurchasesControllerState::OfferPurchases);
     f.Value("PurchasesInOfferCount", &PurchasesControllerState::PurchasesInOfferCount);
     f.Value("DayInfo", &PurchasesControllerState::DayInfo);
-    f.Value("LastAnnouncement", &PurchasesControllerState::LastAnnouncement);
 }
 
 bool PurchasesControllerState::KeepWithinTime(DateTime now) {
     bool isMoved = Zadodir::KeepWithinTime(now, StarterPackShowDate);
-    isMoved |= Zadodir::KeepWithinTime(now, LastAnnouncement);
     for (auto& [offer, shown] : OfferShowTimes) isMoved |= Zadodir::KeepWithinTime(now, shown);
     for (PaymentInfo& payment : PlayerInfo.Purchases)
         isMoved |= Zadodir::KeepWithinTime(now, payment.Timestamp);

@@ -57,7 +57,6 @@ public:
     Engine::OrderedMap<std::string, Engine::OrderedMap<std::string, std::string>> OfferPurchases;
     Engine::OrderedMap<std::string, int32_t> PurchasesInOfferCount;
     std::optional<PurchasesDayInfo> DayInfo;
-    Engine::DateTime LastAnnouncement;  // of an event, by a window that opened by itself
 
     float TotalMoneySpent() const { return PlayerInfo.TotalMoneySpent(); }
     // A clock that was once ahead stops nothing. Whether there was such a time.

@@ -2,7 +2,6 @@
 
 #include "engine/platform/Device.h"
 #include "game/meta/shop/PurchaseManager.h"
-#include "game/meta/shop/SpecialOffersController.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -14,9 +13,6 @@ using Engine::Ref;
 static Ref<SpecialOffersSubManager> Offers() {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     return purchases ? purchases->SpecialOffersManager() : nullptr;
-}
-static SpecialOffersController& Shop() {
-    return GameState::Instance().Get<SpecialOffersController>();
 }
 static bool IsOnline() {
     return Engine::Device::Current().IsOnline();
@@ -32,8 +28,7 @@ int SpecialOfferPopupHandler::GetTotalPriority() const {
 }
 
 bool SpecialOfferPopupHandler::ShouldShow() const {
-    return Offers() && IsOnline() && Shop().CanOfferToday() &&
-           Offers()->ShouldShowSpecialOffer(_specialOfferInfo, true);
+    return Offers() && IsOnline() && Offers()->ShouldShowSpecialOffer(_specialOfferInfo, true);
 }
 
 bool SpecialOfferPopupHandler::TryShow() {

@@ -347,24 +347,6 @@ void SpecialOffersController::OnSpecialOfferShown(const SharedOffer& offer) {
     Owner().Save(false);
 }
 
-// Whoever comes home a little earlier than yesterday has a new day all the same.
-static bool IsToday(DateTime time, DateTime now) {
-    constexpr int64_t Hours = 18;
-    return time != Unset && now - time < Hours * Engine::TicksPerHour;
-}
-bool SpecialOffersController::CanAnnounceToday() const {
-    return !IsToday(Record().LastAnnouncement, Now());
-}
-bool SpecialOffersController::CanOfferToday() const {
-    return CanAnnounceToday() &&
-           std::ranges::none_of(Record().OfferShowTimes,
-                                [now = Now()](const auto& shown) { return IsToday(shown.second, now); });
-}
-void SpecialOffersController::OnEventAnnounced() {
-    Record().LastAnnouncement = Now();
-    Owner().Save(false);
-}
-
 void SpecialOffersController::SetupSpecialOfferShownDate(const SpecialOfferInfo& offer, DateTime date) {
     if (offer.FirstStarterPack) Record().StarterPackShowDate = date;
     Record().OfferShowTimes[offer.Name] = date;

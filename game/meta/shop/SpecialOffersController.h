@@ -50,11 +50,6 @@ public:
     void OnSpecialOfferShown(const SharedOffer& offer);  // its window; the first time the countdown begins
     void ResetSpecialOffer(const SharedOffer& offer);    // as if it had never been shown
 
-    // Of all that offers itself in a room, one thing a day opens its window, and events go first. The rest is there as icons.
-    bool CanAnnounceToday() const;  // an event
-    bool CanOfferToday() const;     // something to buy
-    void OnEventAnnounced();
-
     // At the start of each scene, in this order.
     void RefreshOffers() {
         TryApplyEventOffers();

@@ -139,18 +139,11 @@ bool SpecialOffersSubManager::ShouldShowSpecialOffer(const SharedOffer& offer, b
 bool SpecialOffersSubManager::ShowSpecialOfferWindow(const SharedOffer& offer, bool force) {
     if (!force && !ShouldShowSpecialOffer(offer, false)) return false;
     if (!CommonWindowsHelper::TryShowSpecialOfferWindow(offer)) return false;
-    OnSpecialOfferShown(offer, true);
+    OnSpecialOfferShown(offer);
     return true;
 }
 
-void SpecialOffersSubManager::ShowOthersAsIcons() {
-    if (Offers().CanOfferToday()) return;
-    for (const SharedOffer& offer : GetActiveSpecialOffers())
-        if (ShouldShowSpecialOffer(offer, true) && !TryGetSpecialOfferView(offer)->Icon.empty())
-            OnSpecialOfferShown(offer, false);
-}
-
-void SpecialOffersSubManager::OnSpecialOfferShown(const SharedOffer& offer, bool hasWindow) {
+void SpecialOffersSubManager::OnSpecialOfferShown(const SharedOffer& offer) {
     std::string products;
     for (const SharedPurchase& purchase : GetPurchasesForSpecialOffer(offer, true))
         products += (products.empty() ? "" : ",") + purchase->ProductId;
@@ -159,7 +152,7 @@ void SpecialOffersSubManager::OnSpecialOfferShown(const SharedOffer& offer, bool
             AnalyticsEvent{event, {{"offer_name", offer->Name}, {"product_id", products}}, {}});
     };
     if (!SpecialOfferWasShown(offer)) tell("sale_enabled");
-    if (hasWindow) tell("sale_window_opened");
+    tell("sale_window_opened");
     Offers().OnSpecialOfferShown(offer);
 }
 

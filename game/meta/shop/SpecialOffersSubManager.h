@@ -35,8 +35,6 @@ public:
     // ---- Its window. By itself an offer comes once a run, and not before all it needs is here.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
     bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // forced, even one that is over
-    // What would open a window of its own, on a day on which something else has.
-    void ShowOthersAsIcons();
 
     Template<BaseSpecialOfferSubWindow> GetOrLoadSpecialOfferWindowTemplate(const SharedOffer& offer);
     Template<SpecialOfferIcon> GetOrLoadSpecialOfferIconTemplate(const SharedOffer& offer);
@@ -49,7 +47,7 @@ private:
     Template<T> GetOrLoad(const std::string& name, Templates<T> SpecialOffersSubManager::*templates);
     bool IsHere(const std::string& templateName) const;
     bool HasAnyViewForSpecialOfferWindow(const SharedOffer& offer) const;
-    void OnSpecialOfferShown(const SharedOffer& offer, bool hasWindow);
+    void OnSpecialOfferShown(const SharedOffer& offer);
 
     Engine::Ref<BundleDownloadManager> _bundleManager;
     Templates<BaseSpecialOfferSubWindow> _specialOfferSubWindows;
