@@ -18,7 +18,6 @@ void SubscribersEventInfo::TakeMissing(const SubscribersEventInfo& model) {
 
 void SubscribersEventConfig::Describe(Engine::Fields<SubscribersEventConfig>& f) {
     f.Base<BaseEventConfig>();
-    f.Value("wins_a_day", &SubscribersEventConfig::WinsADay);
 }
 
 int32_t SubscribersEventInfo::GetMaxProgress() const {

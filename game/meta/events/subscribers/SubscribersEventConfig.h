@@ -25,9 +25,6 @@ struct SubscribersEventInfo : BaseEventInfo {
 struct SubscribersEventConfig final : BaseEventConfig<SubscribersEventConfig, SubscribersEventInfo> {
     using EventStepInfo = Zadodir::EventStepInfo;
 
-    // As many as a keen player has. Nobody begins what can't be won any more; 0: everybody does.
-    int32_t WinsADay = 0;
-
     static void Describe(Engine::Fields<SubscribersEventConfig>& f);
 };
 

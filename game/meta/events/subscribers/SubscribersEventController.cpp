@@ -78,13 +78,6 @@ std::string SubscribersEventController::GetProgress() const {
 
 // ---- Its course
 
-SubscribersEventController::EventInfoRef SubscribersEventController::GetEventToStart() const {
-    return FindEventToStart({}, [this](const SubscribersEventInfo& event) {
-        const double days = EventSurroundings::TimeLeft(Owner(), event).Hours() / 24;
-        return Config->WinsADay <= 0 || event.GetMaxProgress() <= days * Config->WinsADay;
-    });
-}
-
 void SubscribersEventController::TryStartEvent() {
     const EventInfoRef info = GetEventToStart();
     if (!info) return;

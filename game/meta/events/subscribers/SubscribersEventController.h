@@ -68,7 +68,6 @@ public:
     void FullStateReset();  // for testers
     void AddBlogRewards();  // the blog may add something to each step
 
-    EventInfoRef GetEventToStart() const override;
     std::vector<std::string> EventBundles() const override { return {}; }
     void PostLoad() override;
     void Reset() override;

@@ -48,9 +48,9 @@ struct OfSubscribers : PlainGame {
         return "<event event_id='" + id + "' start_time='" + Text(Now + startHour * Engine::TicksPerHour) +
                "' end_time='" + Text(Now + endHour * Engine::TicksPerHour) + "'>" + Steps + "</event>";
     }
-    static void ShipEvents(const std::string& events, const std::string& winsADay = "0") {
-        ShipConfig("Events/SubscribersEventConfig", "<root min_level='0' wins_a_day='" + winsADay +
-                                                        "'><events>" + events + "</events></root>");
+    static void ShipEvents(const std::string& events) {
+        ShipConfig("Events/SubscribersEventConfig",
+                   "<root min_level='0'><events>" + events + "</events></root>");
         Subscribers().TryRefreshConfig();
     }
     static void PassHours(int hours) {
@@ -132,18 +132,6 @@ TEST_F(OfSubscribers, NobodyWithoutAStepGetsAnythingAndTheNextEventCanStart) {
     ASSERT_TRUE(Subscribers().GetCurrentEventState());
     EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "second");
     EXPECT_EQ(Subscribers().EventProgress(), 0);
-}
-
-TEST_F(OfSubscribers, NobodyBeginsWhatCannotBeWonAnyMore) {
-    Subscribers().FullStateReset();
-    ShipEvents(Event("late", -50, 39) + Event("next", 10, 51), "6");
-    PassHours(0);
-    EXPECT_FALSE(Subscribers().GetCurrentEventState()) << "ten wins take forty hours";
-    PassHours(10);
-    ASSERT_TRUE(Subscribers().GetCurrentEventState());
-    EXPECT_EQ(Subscribers().GetCurrentEventState()->EventId, "next");
-    PassHours(20);
-    EXPECT_EQ(StateNow(), Introduction) << "what has begun goes on";
 }
 
 TEST_F(OfSubscribers, GiftsThatNobodyOpensAreHandedOverWhenTheNextEventNeedsThePlace) {
