@@ -36,7 +36,7 @@ void StrikeEventUI::Init() {
 void StrikeEventUI::InitTimer() {
     const Tarvik::TimeDelta left = StrikeEventManager::Instance()->RemainingTime();
     Timer->Owner().SetActive(!left.IsZero());  // the prize may wait longer
-    Timer->Setup(left, 1, TimePrecision::Minutes, 1);
+    Timer->Setup(left, 2, TimePrecision::Minutes, 1);
 }
 
 void StrikeEventUI::SetupStartTime() {

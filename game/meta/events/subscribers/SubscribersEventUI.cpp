@@ -82,7 +82,7 @@ void SubscribersEventUI::InitIcon() {
 
 void SubscribersEventUI::InitTimer() {
     if (const auto event = SubscribersEventManager::Instance())
-        Timer->Setup(event->RemainingTime(), 1, TimePrecision::Minutes, 1);
+        Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
 }
 
 void SubscribersEventUI::SetupStartTime() {

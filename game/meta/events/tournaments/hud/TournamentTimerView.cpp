@@ -27,7 +27,6 @@ void View::Describe(Engine::Fields<View>& f) {
     f.Value("reward", &View::RewardSprite);
     f.Value("offline", &View::NoConnectionSprite);
     f.Value("show_reward_icon", &View::ShowRewardIcon);
-    f.Value("fields", &View::Fields);
 }
 
 void View::Init() {
@@ -69,7 +68,7 @@ void View::ShowReward(TimeDelta remaining) {
 
 void View::ShowTime(TimeDelta remaining) {
     TimerBlock->SetActive(true);
-    Timer->Setup(remaining, Fields, TimePrecision::Minutes, 1);
+    Timer->Setup(remaining, 2, TimePrecision::Minutes, 1);
 }
 
 void View::ShowState(const char* textId, const Picture& icon) {

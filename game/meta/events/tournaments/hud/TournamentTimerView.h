@@ -27,7 +27,6 @@ public:
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;
     bool ShowRewardIcon = true;  // also while there is time left
-    int Fields = 2;              // of the time: "1d 5h", or only "1d" where there is little room
 
     void Init();  // and again whenever something changes
     // While a reward flies here, it stands for what the player has won.
