@@ -16,6 +16,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/SavingWatch.h"
 #include "game/kitchen/balance/DifficultyConfig.h"
 #include "game/messages/SceneEvents.h"
 #include "game/publisher/HouseAdverts.h"
@@ -197,6 +198,9 @@ void VelkManager::LogOut() {
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
+        // Then no login can be kept, and to try it again would help nobody.
+        if (SavingWatch::Instance().IsFailing())
+            return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::SavingFailed);
         if (!Engine::Device::Current().IsOnline())
             return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable);
         CommonWindowsHelper::ShowErrorWindow(

@@ -14,6 +14,7 @@ public:
     bool IsPlayerToBeTold = false;
 
     void Note(const std::string& document, bool isWritten);
+    bool IsFailing() const { return !_unwritten.empty(); }
 
 private:
     std::set<std::string> _unwritten;  // documents whose last write has failed

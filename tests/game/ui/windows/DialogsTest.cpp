@@ -5,13 +5,16 @@
 #include "engine/platform/Device.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
+#include "game/core/state/SavingWatch.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/windows/KitchenWindowsHelper.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
+#include "game/publisher/VelkManager.h"
 #include "game/ui/windows/BackButtonManager.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/ExitConfirmationWindow.h"
 #include "game/ui/windows/MessageWindow.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/WindowsGame.h"
 
 using namespace Zadodir;
@@ -101,6 +104,16 @@ TEST_F(OfDialogs, ADiskThatCannotBeWrittenIsToldOnceEachTimeThatBegins) {
         EXPECT_EQ(saveAndLook(true), "");
     }
     kitchen.DeInit();
+}
+
+TEST_F(OfDialogs, ALoginThatCannotBeKeptIsToldAsWhatItIs) {
+    Engine::ConsoleCapture console;
+    Services::LocalPublisher publisher;
+    publisher.Answers = Services::LocalPublisher::Mood::Failing;
+    SavingWatch::Instance().Note("save.json", false);
+    Engine::Object::Create("Publisher")->Add<VelkManager>().Login(false, {});
+    Run(1);
+    EXPECT_EQ(Shown(), "No room: Tidy up +TechIssueImage");
 }
 
 TEST_F(OfDialogs, AWindowThatCannotOpenIsToldOnce) {
