@@ -7,6 +7,7 @@
 #include "game/kitchen/balance/generators/OrdersGenerator.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/meta/events/strike/StrikeEventConfig.h"
 #include "game/meta/shop/CatalogueCheck.h"
 #include "game/meta/shop/PurchasesConfig.h"
 
@@ -17,6 +18,11 @@ using Tarvik::Contains;
 using Mistakes = std::vector<std::string>;
 
 namespace {
+
+// What burns may stay, but not go.
+bool KeepsCharcoal(const LevelTargetInfo& target) {
+    return Contains(target.Limits, LevelLimitType::trash) && !Contains(target.Limits, LevelLimitType::burn);
+}
 
 class KitchenCheck {
 public:
@@ -87,9 +93,7 @@ private:
             Tell("level {0}: {1} visitors with {2} dishes don't reach its goal of {3}", number, visitors,
                  ordered, level.TargetInfo->Count);
 
-        const std::vector<LevelLimitType>& limits = level.TargetInfo->Limits;
-        if (Contains(limits, LevelLimitType::trash) && !Contains(limits, LevelLimitType::burn) &&
-            _kitchen.CanBurnFood(level.Id.LevelIndex))
+        if (KeepsCharcoal(*level.TargetInfo) && _kitchen.CanBurnFood(level.Id.LevelIndex))
             Tell("level {0}: what burns may not be thrown away, and would take up its place for good",
                  number);
         if (level.RecommendedBooster != BoosterType::None && !IsTakenAlong(level.RecommendedBooster))
@@ -111,6 +115,12 @@ Mistakes MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs) {
     }
     if (auto* catalogue = dynamic_cast<const PurchasesConfig*>(&config))
         return MistakesInCatalogue(*catalogue, defs);
+    if (auto* shows = dynamic_cast<const StrikeEventConfig*>(&config))
+        for (const StrikeBalanceInfo& show : shows->Balances)
+            for (const StrikeLevelInfo& round : show.Levels)
+                if (round.Level.TargetInfo && KeepsCharcoal(*round.Level.TargetInfo))
+                    mistakes.push_back(Format("{0}, round {1}: what burns may not be thrown away", show.Id,
+                                              round.Level.Id.LevelIndex + 1));
     if (dynamic_cast<const DefsConfig*>(&config) && defs.Autobalance)
         for (const std::string& name : AutobalanceInfoProvider(&*defs.Autobalance, nullptr).UnsetFields())
             mistakes.push_back("autobalance: nobody sets " + name);
