@@ -10,6 +10,7 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/messages/LevelEvents.h"
 #include "game/messages/WindowEvents.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/tutorial/HoleScreenView.h"
 #include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
@@ -34,6 +35,7 @@ void LimitHoleView::Init() {
     EventManager::Subscribe<Window_TopWindowChanged>(this, &LimitHoleView::MakeWayForWindows);
     EventManager::Subscribe<Window_Hide>(this, &LimitHoleView::MakeWayForWindows);
     EventManager::Subscribe<LevelFinished>(this, &LimitHoleView::End);
+    EventManager::Subscribe<StrikeLevelLost>(this, &LimitHoleView::End);
 }
 
 void LimitHoleView::Destroyed() {

@@ -6,7 +6,8 @@
 
 namespace Zadodir {
 
-// A round was lost or given up. That moves nothing which a LevelFinished would: only statistics hear of it.
+// A round was lost or given up. That moves nothing which a LevelFinished would: only statistics hear of it, and the
+// light on a broken limit.
 struct StrikeLevelLost {
     LevelFinished End;
 };

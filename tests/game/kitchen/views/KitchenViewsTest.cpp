@@ -13,6 +13,7 @@
 #include "game/messages/LevelEvents.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/WindowEvents.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "tests/support/RestaurantGame.h"
 
@@ -169,15 +170,19 @@ TEST_F(OfLimitHole, MakesWayForAWindow) {
 }
 
 TEST_F(OfLimitHole, EndsWithTheLevel) {
-    Lose();
-    Run(0.5f);
-    LevelProcessManager::Instance()->ShowPauseWindow();
-    Run(1);
-    EventManager::Fire(LevelFinished{.FinishReason = LevelFinishReason::PlayerLeft});
-    Windows().TryToHideByBackButton();
-    Run(1);
-    EXPECT_FALSE(LimitHoleView::Instance()->Owner().IsActive());
-    EXPECT_FALSE(IsPaused());
+    for (const bool isShow : {false, true}) {
+        SCOPED_TRACE(isShow);
+        Lose();
+        Run(0.5f);
+        LevelProcessManager::Instance()->ShowPauseWindow();
+        Run(1);
+        const LevelFinished end{.FinishReason = LevelFinishReason::PlayerLeft};
+        isShow ? EventManager::Fire(StrikeLevelLost{end}) : EventManager::Fire(end);
+        Windows().TryToHideByBackButton();
+        Run(1);
+        EXPECT_FALSE(LimitHoleView::Instance()->Owner().IsActive());
+        EXPECT_FALSE(IsPaused());
+    }
 }
 
 TEST_F(OfLimitHole, KeepsQuietWhenATutorialExplainsIt) {
