@@ -47,7 +47,7 @@ DifficultyEffect DifficultyEffect::GetEffect(DifficultyMode mode, const Difficul
             effect.GameLimitPercent = constants.EasyGameLimitPercent;
             return effect;
     }
-    Engine::Console::Error("Difficulty: there is no such mode");
+    Engine::Console::Error("【difficulty】未知难度模式");
     return GetEffect(DifficultyMode::Normal, info);
 }
 

@@ -186,7 +186,7 @@ void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const int64_t stamp = State->NoteTimeStamp;
     if (stamp == 0) return;  // a new player
     if (stamp < 0 || stamp >= now.ToUnix())
-        return Console::Error("Difficulty: the time of the last visit makes no sense");
+        return Console::Error("【difficulty】UpdateByLoginOrCrossDay 时间戳对不上");
     const int64_t away = now.ToUnix() - stamp;
     if (away >= 2 * 24 * 3600) {
         ResetIntegral();
@@ -205,12 +205,11 @@ void DifficultyIntegralController::UpdateRemoteCfg() {
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
     auto onArrived = [this](const std::string& limits) {
-        Console::Log("Difficulty: the server opens it for " + limits);
-        if (!InitRemoteCfgLimit(limits))
-            Console::Warning("Difficulty: the server's list of restaurants can't be read");
+        Console::Log("收到后台配置-关卡升降难gqsjn    " + limits);
+        if (!InitRemoteCfgLimit(limits)) Console::Warning("后台配置-关卡升降难-开启条件 异常");
         Engine::Ref<VelkManager> sender = VelkManager::Instance();
         if (!sender || !InitRemoteCfgIntegral(sender->GetConfigValue(DifficultyConfig::SCKey_Integral)))
-            Console::Warning("Difficulty: the server's score limits can't be read");
+            Console::Warning("后台配置-关卡升降难-积分 异常");
     };
     publisher->GetServerConfig(DifficultyConfig::SCKey_OpenLimit, {this, onArrived});
 }
