@@ -27,6 +27,7 @@ LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool)
     : UpdateCallbackTool(updateCallbackTool) {
     Name = "LevelProcessManager";
     _subscriptions.When(Tarvik::EngineContext::Instance().OnFocus, this, &LevelProcessManager::OnAppFocus);
+    _subscriptions.When<LevelAttempt_LimitViolated>(this, [this] { _isLimitBroken = true; });
     SetLastChanceWindowAppearance(true);
 }
 
@@ -122,6 +123,7 @@ void LevelProcessManager::StartLevel() {
     ContinueUpdateLevelHandler();
     UpdateTypeProgress();
     _isLevelActive = true;
+    _isLimitBroken = false;
     UpdateCallbackTool.AddUpdateCallback({this, &LevelProcessManager::NoteWin});
     if (auto visitors = KitchenVisitorsManager::Instance()) visitors->StartLevel();
 }
@@ -182,6 +184,7 @@ void LevelProcessManager::ShowPauseWindow() {
 // ---- The last chance ---------------------------------------------------------------------------------
 
 void LevelProcessManager::FixLoseByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
+    _isLimitBroken = false;
     if (fixable) fixable->FixLoseByLimit(type);
     EventManager::Fire(Booster_SecondChance{type});
 }
@@ -206,10 +209,6 @@ void LevelProcessManager::ShowLastChanceWindowByVisitor() {
     KitchenWindowsHelper::TryShowLastChanceWindowByVisitor();
 }
 void LevelProcessManager::ShowLastChanceWindowByLimit(LevelLimitType type, Ref<ILoseByLimitFixable> fixable) {
-    if (IsWon()) {  // by a dish that was served in the moment of the mishap: nobody asks, and the level goes on
-        if (fixable) fixable->FixLoseByLimit(type);
-        return;
-    }
     CountLoss(type);
     KitchenWindowsHelper::TryShowLastChanceWindowByLimit(type, fixable);
 }
@@ -223,9 +222,10 @@ void LevelProcessManager::StartCompleteLevel(bool limit) {
 
 void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
     if (!_isLevelActive) return;
+    if (IsWon()) return StartCompleteLevel(false);
     LevelController& levels = GameState::Instance().Get<LevelController>();
     const LevelId level = levels.CurLevelId;
-    if (tryShowWarning && !IsWon() && levels.ShouldWarnOnLeave(level) &&
+    if (tryShowWarning && levels.ShouldWarnOnLeave(level) &&
         levels.ShowLeaveWarning(level, BoosterType::None, {}, LevelLimitType::nonLimit))
         return;
     CompleteLevel(false, LevelFinishReason::PlayerLeft);
@@ -233,17 +233,12 @@ void LevelProcessManager::LeaveLevel(bool tryShowWarning) {
 
 void LevelProcessManager::CompleteLevel(bool win, LevelFinishReason finishReason) {
     if (!_isLevelActive) return;
-    if (!win && IsWon()) {
-        win = true;
-        finishReason = LevelFinishReason::LevelWon;
-    }
     FinishLevel(win, finishReason);
     ShowEndLevelWindow(win);
     GameState::Instance().Get<DifficultyIntegralController>().UpdateByFinish(win);
 }
 
 void LevelProcessManager::StartCompleteLevelWithTripleTap() {
-    if (IsWon()) return StartCompleteLevel(false);
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
     AfterVisitorsLeft({this, [] {
@@ -253,7 +248,6 @@ void LevelProcessManager::StartCompleteLevelWithTripleTap() {
 }
 
 void LevelProcessManager::StartCompleteLevelWithRecommendation(BoosterType boosterType) {
-    if (IsWon()) return StartCompleteLevel(false);
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
     AfterVisitorsLeft({this, [boosterType] {

@@ -34,8 +34,8 @@ public:
     int32_t CurLevelTarget() const { return _targetHandler ? _targetHandler->Target() : 0; }
     int32_t CurLevelTargetProgress() const { return _targetHandler ? _targetHandler->Progress() : 0; }
     bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
-    // The goal is reached: whatever comes, the level is won.
-    bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0; }
+    // The goal is reached: whoever leaves now has won, unless a limit was broken and there was no second chance.
+    bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
     std::vector<std::string> LastGuests() const {  // each of them once, the last first
@@ -46,7 +46,7 @@ public:
     int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
-    // ---- The end. Only the first one counts, and nobody loses a level that is won.
+    // ---- The end. Only the first one counts.
     void StartCompleteLevel(bool limit);  // by its result, or lost by a limit
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
     void LeaveLevel(bool tryShowWarning);  // the player wants to go
@@ -91,6 +91,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
+    bool _isLimitBroken = false;  // and not mended
     Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 

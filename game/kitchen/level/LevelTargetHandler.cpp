@@ -66,9 +66,9 @@ void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {
 
 template <class T>
 void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) {
-    // What burns when the goal is reached costs nothing any more.
+    // What burns in the very frame in which the level ends costs nothing any more.
     const auto level = LevelProcessManager::Instance();
-    if (level && (!level->IsLevelActive() || level->IsWon())) return;
+    if (level && !level->IsLevelActive()) return;
     _isLost = true;
     EventManager::Fire(LevelAttempt_LimitViolated{LimitType(), fixable, where});
 }

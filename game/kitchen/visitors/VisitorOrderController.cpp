@@ -6,7 +6,6 @@
 #include "game/core/time/KitchenMotion.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/orders/TipsView.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"
 #include "game/messages/KitchenEvents.h"
@@ -142,9 +141,7 @@ Engine::Task VisitorOrderController::Rejoice() {
 void VisitorOrderController::OnOrderFinished(bool timerFinished) {
     if (timerFinished) {
         auto level = KitchenLevelManager::Instance();
-        const auto process = LevelProcessManager::Instance();
-        const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor) &&
-                             !(process && process->IsWon());  // nobody decides about a level that is won
+        const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor);
         SoundHelper::PlaySound(SoundId(isLimit ? "Limit_Visitor" : "Visitor_Leaves"));
         if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided
         _visitorController->Sulk();

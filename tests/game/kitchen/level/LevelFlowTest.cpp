@@ -252,42 +252,22 @@ TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
     EXPECT_EQ(Violations.size(), 1);
 }
 
-// ---- From its goal on it is won
+// ---- Behind the goal
 
-TEST_F(OfLevels, NobodyLosesALevelWhoseGoalIsReached) {
-    const std::pair<const char*, void (*)(LevelProcessManager&)> ends[] = {
-        {"left from the pause", [](LevelProcessManager& level) { level.LeaveLevel(true); }},
-        {"lost by a limit", [](LevelProcessManager& level) { level.StartCompleteLevel(true); }},
-        {"begun anew", [](LevelProcessManager& level) { level.StartCompleteLevelWithTripleTap(); }},
-        {"recommended something",
-         [](LevelProcessManager& level) {
-             level.StartCompleteLevelWithRecommendation(BoosterType::NoOvercook);
-         }},
-    };
+TEST_F(OfLevels, WhoeverLeavesBehindTheGoalHasWonUnlessALimitIsBroken) {
     Play("type='dish' count='1'><limit type='burn'/>");
-    for (const auto& [what, end] : ends) {
+    for (const bool burns : {true, false}) {
+        SCOPED_TRACE(burns);
         Ends.clear();
         GameState::Instance().Get<LevelController>().CurLevelId = LevelId("Daybreak", 0);
         LevelProcessManager::Instance()->SetupHandlers();
         LevelProcessManager::Instance()->StartLevel();
         Serve({"Egg"});
-        EventManager::Fire(Kitchen_BurnFood{Find("Pan")->Get<FoodPlace>()});
-        EXPECT_TRUE(Violations.empty()) << what;
-        end(*LevelProcessManager::Instance());
-        ASSERT_EQ(Ends.size(), 1) << what;
-        EXPECT_TRUE(Ends[0].Win) << what;
-        EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::LevelWon) << what;
+        if (burns) EventManager::Fire(Kitchen_BurnFood{Find("Pan")->Get<FoodPlace>()});
+        LevelProcessManager::Instance()->LeaveLevel(true);
+        ASSERT_EQ(Ends.size(), 1);
+        EXPECT_EQ(Ends[0].Win, !burns);
     }
-}
-
-TEST_F(OfLevels, NobodyPaysToSaveALevelThatIsWon) {
-    Play("type='dish' count='1'><limit type='burn'/>");
-    EventManager::Fire(Kitchen_BurnFood{Find("Pan")->Get<FoodPlace>()});
-    ASSERT_EQ(Violations.size(), 1);
-    Serve({"Egg"});  // in the same moment
-    LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(LevelLimitType::burn, {});
-    Run(1);
-    EXPECT_FALSE(CommonWindowsHelper::HasAnyWindows());
 }
 
 // The game ends before its last guest has gone, during the victory, and after that.

@@ -232,31 +232,6 @@ TEST_F(OfGuests, WhoeverIsTappedShowsAgainWhatHeWants) {
     EXPECT_TRUE(Serve({"Egg"}));
 }
 
-// Nobody asks about him then, and without him the level would never end.
-TEST_F(OfGuests, WhoeverMustNotLeaveDoesSoOnceTheLevelIsWon) {
-    bool isWonFirst = true;
-    std::vector<bool> wins;
-    auto decide = [&](const LevelAttempt_LimitViolated& e) {
-        EXPECT_FALSE(isWonFirst);
-        const auto level = LevelProcessManager::Instance();
-        level->DebugMaxProgress();  // by what is served in this moment
-        level->ShowLastChanceWindowByLimit(e.LimitType, e.Fixable);
-    };
-    EventManager::Subscribe<LevelAttempt_LimitViolated>(this, decide);
-    EventManager::Subscribe<LevelFinished>(this, [&](const LevelFinished& e) { wins.push_back(e.Win); });
-    Play({.Times = "wait='5s' spawn='2s'", .Limit = "visitor", .Seats = 1});
-    SeatGuests(1);
-    LevelProcessManager::Instance()->DebugMaxProgress();
-    Run(10);
-    EXPECT_EQ(wins, std::vector{true});
-
-    isWonFirst = false;
-    PlayAgain();
-    SeatGuests(1);
-    Run(20);
-    EXPECT_EQ(wins, (std::vector{true, true}));
-}
-
 TEST_F(OfGuests, BoostersFillPatienceUpAndHoldIt) {
     Play({.Orders = {"Juice", "Egg"}});
     SeatGuests(2);
