@@ -97,12 +97,17 @@ void LiftedPart::Lift(Engine::Object& part, int order) {
     _sorting = _canvas->GetSorting();
     _canvas->SetOverridesSorting(true);
     _canvas->SetSorting({_sorting.Layer, order});
+    // A tap on what is said goes on as well as one beside it.
+    const Ref<Engine::CanvasGroup> touches = part.GetOrAdd<Engine::CanvasGroup>();
+    _wasBlocking = touches->BlocksTouches();
+    touches->SetBlocksTouches(false);
 }
 void LiftedPart::PutBack() {
     const Ref<Engine::Canvas> canvas = std::exchange(_canvas, nullptr);
     if (!canvas) return;
     canvas->SetSorting(_sorting);
     canvas->SetOverridesSorting(_wasOverriding);
+    canvas->Get<Engine::CanvasGroup>()->SetBlocksTouches(_wasBlocking);
 }
 
 void MonologueHardLevelCharacterTutorialView::Describe(

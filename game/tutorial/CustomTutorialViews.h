@@ -79,7 +79,7 @@ public:
 
 private:
     Engine::Ref<Engine::Canvas> _canvas;
-    bool _wasOverriding = false;
+    bool _wasOverriding = false, _wasBlocking = true;
     Engine::Sorting _sorting;
 };
 
