@@ -65,7 +65,7 @@ void MonologueHardLevelCharacter::Speak() {
 bool MonologueHardLevelCharacter::NeedsUpgrades() const {
     auto upgrades = UpgradeManager::Instance();
     // Whoever has just bought one has heard it.
-    return upgrades && upgrades->CanShowUpgradeAttention() && upgrades->GetDeliverableUpgrades().empty();
+    return upgrades && upgrades->WouldAnyHelpInLevel() && upgrades->GetDeliverableUpgrades().empty();
 }
 
 // Whoever has lost the level before has a reason to take boosters along.

@@ -181,14 +181,7 @@ bool UpgradeManager::IsRecommended(const Info& upgrade) const {
     int32_t next = upgrade ? GetCurrentUpgradeLevel(upgrade->Name) + 1 : 0;
     if (next <= 0 || next > GetMaxUpgradeLevel(upgrade)) return false;
     int32_t from = upgrade->Levels[next].RecommendationLevel;
-    if (from < 0 || _targetLevelId.LevelIndex < from) return false;
-    return upgrade->Levels[next].FoodPrice <= 0 || !NeedsMoreThanCoins();
-}
-// A hard level for dishes or likes isn't won by food that pays better.
-bool UpgradeManager::NeedsMoreThanCoins() const {
-    const auto level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(_targetLevelId);
-    return level && level->DifficultyGrade >= DifficultyGrade::Hard && level->TargetInfo &&
-           level->TargetInfo->Type != LevelTarget::money;
+    return from >= 0 && _targetLevelId.LevelIndex >= from;
 }
 
 bool UpgradeManager::HaveRecommendedUpgrades() const {
@@ -201,6 +194,16 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
     const Infos upgrades = GetUpgradesInfo();
     return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
         return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name);
+    });
+}
+// Where dishes or likes count, food that pays better wins nothing.
+bool UpgradeManager::WouldAnyHelpInLevel() const {
+    const auto level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(_targetLevelId);
+    const bool isForCoins = !level || !level->TargetInfo || level->TargetInfo->Type == LevelTarget::money;
+    const Infos upgrades = GetUpgradesInfo();
+    return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
+        return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name) &&
+               (isForCoins || !CheckGroup(each, UpgradesGroup::Money));
     });
 }
 

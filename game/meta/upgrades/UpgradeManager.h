@@ -77,6 +77,7 @@ public:
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
+    bool WouldAnyHelpInLevel() const;  // in the next one
     bool AreUpgradesUnlocked() const;  // a level before their icon shows
     bool ShowUpgradesIcon() const;
     bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;  // by what its next level brings
@@ -167,7 +168,6 @@ private:
     void OnUpdateProgress(const UpdateProgress& e);
     void OnWindowShow(const Window_Show& e);
     void OnUpgradeSelected(const UpgradeItem_Selected& e);
-    bool NeedsMoreThanCoins() const;
     bool IsOnItsWay(const Info& upgrade) const;
     void KeepWithinTime(const std::string& upgradeName);
     template <class T>
