@@ -1,6 +1,5 @@
 #include "game/meta/rewards/views/LookRewardItemViews.h"
 
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
@@ -10,8 +9,6 @@
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/RewardItemView.h"
 #include "game/meta/vanity/CustomizationManager.h"
-#include "game/ui/text/LocaleText.h"
-#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -79,8 +76,6 @@ void VisitorRewardItemView::Describe(Fields<VisitorRewardItemView>& f) {
     f.Base<CustomRewardItemView>();
     f.Value("Back", &VisitorRewardItemView::VisitorBack).Required();
     f.Value("premium_back", &VisitorRewardItemView::PremiumBackSprite);
-    f.Value("InviteButton", &VisitorRewardItemView::InviteButton).Required();
-    f.Value("invites", &VisitorRewardItemView::Invites);
 }
 
 void VisitorRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
@@ -94,28 +89,6 @@ void VisitorRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) 
     PutPictureOn(*BaseRewardView, &VisitorBack->Owner());
     TakeOverColumn(*this, *BaseRewardView);
     OverrideSorting(*BaseRewardView);
-    if (Invites) OfferInvitation(rewardItem->Name());
-}
-
-// In the place of its words, with which it comes and goes.
-void VisitorRewardItemView::OfferInvitation(const std::string& visitor) {
-    const VisitorsController& roster = GameState::Instance().Get<VisitorsController>();
-    const Ref<RewardCountView> words = ActiveCountView();
-    const bool canCome = words && roster.IsVisitorUnlocked(visitor) && !roster.HasMaxVisitors() &&
-                         !roster.IsVisitorSelected(visitor);
-    InviteButton->Owner().SetActive(canCome);
-    if (!canCome) return;
-    InviteButton->Owner().SetParent(words->Owner().Parent(), Keep::Local);
-    words->Hide();
-    InviteButton->Owner().GetBelow<LocaleText>()->SetupId("UI.Common.Invite");
-    InviteButton->Button()->SetInteractable(true);
-    InviteButton->RemoveAllAndAddListener({this, [this, visitor] { Invite(visitor); }}, true);
-}
-
-void VisitorRewardItemView::Invite(const std::string& visitor) {
-    GameState::Instance().Get<VisitorsController>().SetVisitorSelection(visitor, true);
-    InviteButton->Owner().GetBelow<LocaleText>()->SetupId("UI.Common.Invited");
-    InviteButton->Button()->SetInteractable(false);
 }
 
 // ---- AvatarHintRewardItemView

@@ -5,7 +5,6 @@
 
 namespace Zadodir {
 
-class ButtonWrapper;
 class TextWrapper;
 
 class StarRewardItemView final : public CustomRewardItemView {
@@ -25,17 +24,12 @@ class VisitorRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> VisitorBack;
     std::shared_ptr<const Engine::Sprite> PremiumBackSprite;  // for those who are sold
-    Engine::Ref<ButtonWrapper> InviteButton;
-    bool Invites = false;  // a bubble only tells of him
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 
     static void Describe(Engine::Fields<VisitorRewardItemView>& f);
 
 private:
-    void OfferInvitation(const std::string& visitor);
-    void Invite(const std::string& visitor);
-
     std::shared_ptr<const Engine::Sprite> _defaultBackSprite;
 };
 
