@@ -52,13 +52,10 @@ UpgradesGroup UpgradesChoice::GetGroup(const UpgradeManager& upgrades, const Inf
 std::optional<UpgradesChoice::Item> UpgradesChoice::GetItem(const UpgradeManager& upgrades,
                                                             const Infos& visible) {
     if (visible.empty()) return {};
-    // What is on its way comes after all others.
-    const auto rank = [&](size_t i) {
-        return std::pair(upgrades.IsCompleteDelivery(visible[i]->Name), visible[i]->OpenLevel);
-    };
     std::optional<size_t> best;
     for (size_t i = 0; i < visible.size(); ++i)
-        if (CanBeBought(upgrades, visible[i]) && (!best || rank(i) > rank(*best))) best = i;
+        if (CanBeBought(upgrades, visible[i]) && (!best || visible[i]->OpenLevel > visible[*best]->OpenLevel))
+            best = i;
     return Item{best.value_or(0), best.has_value()};
 }
 
