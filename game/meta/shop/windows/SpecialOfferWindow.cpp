@@ -116,13 +116,13 @@ void OfferClosingConfirmationWindow::Describe(Engine::Fields<OfferClosingConfirm
 
 void OfferClosingConfirmationWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
-    _isGoingBack = false;
-    ConfirmButton->RemoveAllAndAddListener({this, [this] { Controller()->Hide(); }});
-    BackButton->RemoveAllAndAddListener({this, &OfferClosingConfirmationWindow::GoBack});
+    _isConfirm = false;
+    ConfirmButton->RemoveAllAndAddListener({this, &OfferClosingConfirmationWindow::OnConfirm});
+    BackButton->RemoveAllAndAddListener({this, [this] { Controller()->Hide(); }});
 }
 
-void OfferClosingConfirmationWindow::GoBack() {
-    _isGoingBack = true;
+void OfferClosingConfirmationWindow::OnConfirm() {
+    _isConfirm = true;
     Controller()->Hide();
 }
 
@@ -130,7 +130,7 @@ void OfferClosingConfirmationWindow::DeInit() {
     ConfirmButton->RemoveAllListeners();
     BackButton->RemoveAllListeners();
     const SharedOffer offer = std::exchange(_specialOfferInfo, nullptr);
-    if (offer && _isGoingBack && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
+    if (offer && !_isConfirm && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
 }
 
 // ---- How long it lasts -------------------------------------------------------------------------------

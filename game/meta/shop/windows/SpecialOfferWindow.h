@@ -42,7 +42,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// An offer that comes only once is gone with this window, however that is closed, unless the player asks to see it again.
+// An offer that comes only once is gone when this is confirmed, and back when it isn't.
 class OfferClosingConfirmationWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton, BackButton;
@@ -54,10 +54,10 @@ public:
     static void Describe(Engine::Fields<OfferClosingConfirmationWindow>& f);
 
 private:
-    void GoBack();
+    void OnConfirm();
 
     SharedOffer _specialOfferInfo;
-    bool _isGoingBack = false;
+    bool _isConfirm = false;
 };
 
 // ---- How long it lasts

@@ -126,7 +126,11 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceAsksBeforeItIsGone) {
     ASSERT_EQ(Top(), "SpecialOfferWindow") << "the player looks at it once more";
     Close();
     Close();
-    EXPECT_EQ(Top(), "") << "closing closes";
+    ASSERT_EQ(Top(), "SpecialOfferWindow") << "to close the question is no answer";
+    Close();
+    Tap("ConfirmButton");
+    Run(1);
+    EXPECT_EQ(Top(), "");
     EXPECT_TRUE(Icons().empty());
     const auto offers = PurchaseManager::Instance()->SpecialOffersManager();
     EXPECT_FALSE(offers->ShouldShowSpecialOffer(Find("once"), false)) << "nor does it come at the next start";
