@@ -315,8 +315,8 @@ void ShopMomentOfNeedWindow::Init(ShopWindow& shopWindow) {
     MomentOfNeedText->SetupText(LocaleController::TranslateFormat("Windows.ShopWindow.MomentOfNeed", gems));
 }
 
-// What solves just that comes first.
 void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
+    AppendBestBundles(purchases, PlacementType::MomentOfNeed, _neededHardCount, MaxBundleCount);
     Purchases packs = purchases.GetCurrencyPacks(CurrencyType::Hard, _neededHardCount, MaxHardPackCount);
     if (packs.empty()) {  // more than any pack holds
         packs = purchases.GetCurrencyPacks(CurrencyType::Hard, 1, Any);
@@ -329,8 +329,7 @@ void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
     if (const SharedPurchase forAdvert = purchases.GetCurrencyAdPacks(CurrencyType::Hard))
         Tarvik::AddOnce(packs, forAdvert);
     AppendPacks(packs, CurrencyType::Hard);
-    PacksContainer->SetSiblingIndex(0);
-    AppendBestBundles(purchases, PlacementType::MomentOfNeed, _neededHardCount, MaxBundleCount);
+    PacksContainer->SetSiblingIndex(SIZE_MAX);
 }
 
 // ---- The window --------------------------------------------------------------------------------------
