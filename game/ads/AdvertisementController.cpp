@@ -444,11 +444,9 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     return boosters;
 }
 
-// Rather not the one from last time, rather one that the player lacks, and best the one that the start window
-// recommends.
+// One that is of use there, and rather not the one from last time.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().Get<BoostersController>();
-    const BoosterType best = BoosterManager::GetRecommendedBooster(info);
     std::vector<WeightedRewardItemInfo> pool =
         PreLevelBoosters(info.TargetInfo ? info.TargetInfo->Type : LevelTarget::Unknown);
     const auto prefer = [&pool](const auto& isBetter) {
@@ -460,8 +458,6 @@ void AdvertisementController::GivePreLevelBooster(const LevelId& level, const Le
     };
     prefer([&](BoosterType type) { return BoosterManager::CanHelpIn(type, level); });
     prefer([&](BoosterType type) { return type != boosters.PreviousAdBoosterType; });
-    prefer([&](BoosterType type) { return !boosters.HasBooster(type); });
-    prefer([&](BoosterType type) { return type == best; });
     if (const RewardItemInfo* drawn = SingleRewardPool::GetRandomReward(pool, {}))
         boosters.SetPreLevelAdBooster(Engine::ReadEnum<BoosterType>(drawn->Name), level);
 }

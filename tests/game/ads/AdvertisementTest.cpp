@@ -292,12 +292,14 @@ TEST_F(OfAdverts, TheTasksGiftDrawsAttentionAndIsRemembered) {
     EXPECT_TRUE(gift->IsPreAttention()) << "the next one";
 }
 
-TEST_F(OfAdverts, GiveABoosterThatThePlayerLacksBeforeALevel) {
+TEST_F(OfAdverts, GiveTheLikelierBoosterBeforeALevelAndAnotherOneBeforeTheNext) {
     const LevelId level("Daybreak", 0);
     Boosters().UnlockAllBoosters();
-    Boosters().AddBoosterParts(InstantCooking, Boosters().BoosterPartsRequired(InstantCooking), "test");
-    EXPECT_TRUE(Adverts().TryShowPreLevelAdBoost(level, [](bool) {}));
-    EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), NoOvercook) << "the likelier one is owned";
+    for (const BoosterType expected : {InstantCooking, NoOvercook}) {
+        EXPECT_TRUE(Adverts().TryShowPreLevelAdBoost(level, [](bool) {}));
+        EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), expected);
+        Boosters().SetPreLevelAdBooster(None, LevelId::Empty);  // used up
+    }
 }
 
 // The advert's answer comes twice, and after a hasty second tap twice again.
