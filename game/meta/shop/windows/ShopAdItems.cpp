@@ -16,10 +16,13 @@ using Engine::Ref;
 
 static constexpr auto Chest = AdPlacementType::SponsorChest;
 
-// All of them come when the chest does.
-bool ShopAdView::IsOffered() {
+// A partner's shop has none.
+static bool HasAdverts() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    return publisher && !publisher->GetChannel("partner") && AdvertisementManager::Instance() &&
+    return publisher && !publisher->GetChannel("partner");
+}
+bool ShopAdView::IsOffered() {
+    return HasAdverts() && AdvertisementManager::Instance() &&
            AdvertisementManager::Instance()->IsPlacementAvailable(Chest);
 }
 
@@ -44,7 +47,7 @@ void ShopAdItem::InitData(const SharedPurchase& info, const SharedOffer& special
 
 void ShopAdItem::ShowAdButton() {
     if (!_info) return;
-    const bool isOffered = ShopAdView::IsOffered() && Adverts().IsOffered();
+    const bool isOffered = HasAdverts() && Adverts().IsOffered();
     Owner().SetActive(isOffered);
     AdButton->Owner().SetActive(isOffered);
     AdText->SetupText(Adverts().Left());
