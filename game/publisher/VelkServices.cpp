@@ -78,7 +78,7 @@ void VelkManager::GetServerTime(const Engine::Callback<DateTime>& onTime) {
 
 std::string VelkManager::GetConfigValue(const std::string& key) const {
     if (!key.empty()) return Publisher::Current().RemoteValue(key);
-    Log::TraceError(GameLogTag::Utils, "A remote value was asked for without a key");
+    Log::TraceError(GameLogTag::Utils, "获取线上参数错误,请检查key:");
     return {};
 }
 
@@ -181,7 +181,7 @@ void VelkManager::Download(const std::string& file, void (VelkManager::*read)(co
     const std::string url = Engine::JoinPath(folder, file);
     auto onAnswer = [this, url, read](const HttpAnswer& answer) {
         if (!IsGood(answer))
-            return Log::TraceError(GameLogTag::Utils, "This file could not be loaded: " + url);
+            return Log::TraceError(GameLogTag::Utils, "加载文件失败：" + url);
         (this->*read)(answer.Body);
     };
     Engine::HttpClient::Current().Send({.Url = url, .Timeout = NetUtils::WWWTimeTimeout}, {this, onAnswer});
