@@ -18,7 +18,6 @@
 #include "game/core/state/GameState.h"
 #include "game/core/state/SavingWatch.h"
 #include "game/kitchen/balance/DifficultyConfig.h"
-#include "game/messages/SceneEvents.h"
 #include "game/publisher/HouseAdverts.h"
 #include "game/publisher/PublisherStatistics.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -77,8 +76,8 @@ void VelkManager::Created() {
     Engine::Runtime::Current().Paused.Add({this, &VelkManager::OnPaused});
     if (Tip) Tip->Owner().SetActive(false);
     if (BottomHT) BottomHT->SetActive(false);
-    ShowSmallPrint(true);
-    Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &VelkManager::OnSceneChange);
+    for (const Engine::Ref<Engine::Text>& text : {LoginIdText, VersionText})
+        if (text) text->Owner().SetActive(!GetChannel("partner"));
     LoadTesterSwitch();
     LoadTesters();
 }
@@ -130,15 +129,7 @@ void VelkManager::AuthCertify(const std::string& name, const std::string& cardId
     Publisher::Current().Certify(name, cardId, {this, onAnswer});
 }
 
-// Whoever asks for help reads it from the title screen. Nowhere else is it in the way.
-void VelkManager::OnSceneChange(const Scene_BeforeLoading& e) {
-    ShowSmallPrint(e.NextScene.Type == SceneType::Start);
-}
-void VelkManager::ShowSmallPrint(bool show) {
-    for (const Engine::Ref<Engine::Text>& text : {LoginIdText, VersionText})
-        if (text) text->Owner().SetActive(show && !GetChannel("partner"));
-}
-
+// Whoever asks for help reads it there.
 void VelkManager::SetShowIdAndVersion() {
     if (LoginIdText) LoginIdText->SetText(LoginId());
     if (VersionText) VersionText->SetText(GetVersion());

@@ -22,7 +22,6 @@ namespace Zadodir {
 
 class HouseAdverts;
 enum class AdPlacementType : int32_t;
-struct Scene_BeforeLoading;
 
 class VelkManager : public Tarvik::ImmortalSingleton<VelkManager> {
 public:
@@ -154,8 +153,6 @@ private:
     void Upload(const std::string& loginId);
     int32_t CurrentLevel() const;  // of the restaurant, from 1
     void OnPaused(bool isPaused);
-    void OnSceneChange(const Scene_BeforeLoading& e);
-    void ShowSmallPrint(bool show);
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
     std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another
