@@ -36,6 +36,7 @@ void DailyMonth::Describe(Engine::Fields<DailyMonth>& f) {
     f.Value("LostLevel", &DailyMonth::LostLevel);
     f.Value("ClaimedReward", &DailyMonth::ClaimedReward);
     f.Value("CrownLevel", &DailyMonth::CrownLevel);
+    f.Value("DaysAhead", &DailyMonth::DaysAhead);
     f.Value("Rewards", &DailyMonth::Rewards);
 }
 
@@ -116,7 +117,7 @@ ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, D
 
 bool DailyMonth::RunsAt(DateTime now) const {
     const int64_t days = DaysBetween(LastActivityTime, now);
-    return days == 0 || days == 1;
+    return days >= -DaysAhead && days <= 1;
 }
 
 DailyMonth DailyRewardController::Month() const {
@@ -180,6 +181,7 @@ void DailyRewardController::AdvanceProgress() {
     for (DailyMonth& aside : State->MonthAsides) {
         aside.LastActivityTime = aside.LastActivityTime + Engine::TicksPerDay;
         aside.ActiveDays = std::min(aside.ActiveDays + 1, MaxMonthlyRewardDays());
+        ++aside.DaysAhead;
     }
     if (State->ClaimedDailyReward == LastDay && State->WeekStreakLevel == LastDay) {
         State->WeekStreakLevel = 0;

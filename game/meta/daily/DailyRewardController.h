@@ -32,6 +32,7 @@ struct WeeklyRewardInfo {
 struct DailyMonth {
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
+    int32_t DaysAhead = 0;  // were counted by another date, and are still to come
     std::vector<WeeklyRewardInfo> Rewards;
 
     bool RunsAt(Engine::DateTime now) const;  // no day is missing

@@ -154,6 +154,7 @@ TEST(AWrongClock, TakesNothingForGood) {
     for (const Course& course : {
              Course{"right all the time", {1, 25, 26}, asItWas, 1},
              {"two days ahead for one start", {48, 25, 26}, asItWas, 2},
+             {"a week ahead, and right again the same day", {168, 1, 2, 26}, asItWas, 2},
              {"years ahead for two starts", {48000, 48001, 25, 26}, asItWas, 2},
              {"a day back for one start", {1, -24, 26}, asItWas, 1},
              {"an empty battery, for one start and for three",
