@@ -7,8 +7,9 @@
 
 namespace Zadodir {
 
+// Nobody who cooks is interrupted, nor told by a window that goes with the kitchen.
 bool SavingFailedPopup::ShouldShow() const {
-    return SavingWatch::Instance().IsPlayerToBeTold;
+    return SavingWatch::Instance().IsPlayerToBeTold && !LevelProcessManager::Instance();
 }
 
 bool SavingFailedPopup::TryShow() {
@@ -17,10 +18,8 @@ bool SavingFailedPopup::TryShow() {
     return true;
 }
 
-// Nobody who cooks is interrupted: there it waits until some window closes.
 void SavingFailedPopup::Look() {
-    if (ShouldShow() && !LevelProcessManager::Instance())
-        OnEventTrigger.Fire(Engine::Ref<PopupHandler>(this));
+    if (ShouldShow()) OnEventTrigger.Fire(Engine::Ref<PopupHandler>(this));
 }
 
 }  // namespace Zadodir
