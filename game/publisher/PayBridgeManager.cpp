@@ -181,7 +181,12 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
         DeviceStorage().DeleteKey(openOrder);
         OnOrderAnswered(answer, callback);
     };
-    Publisher::Current().Pay(order, {this, onAnswer});
+    try {
+        Publisher::Current().Pay(order, {this, onAnswer});
+    } catch (const std::exception& failure) {  // nothing was paid, and nobody else will answer
+        Log::TraceException(failure, true);
+        onAnswer({Services::PayStatus::PayNetError});
+    }
 }
 
 void PayBridgeManager::OnOrderAnswered(const PublisherOrder& answer, const OrderCallback& callback) {
@@ -238,7 +243,12 @@ void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& cal
         callback(state, payId, message);
         OnCodeUsed(state, payId, message);
     };
-    Publisher::Current().RedeemGiftCode(code, {this, onAnswer});
+    try {
+        Publisher::Current().RedeemGiftCode(code, {this, onAnswer});
+    } catch (const std::exception& failure) {
+        Log::TraceException(failure, true);
+        onAnswer(static_cast<int32_t>(CDKeyState::NetError), "", "");
+    }
 }
 
 void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const std::string& message) {

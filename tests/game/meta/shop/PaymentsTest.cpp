@@ -220,17 +220,24 @@ TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
 }
 
 // A full disk, say.
-TEST_F(OfPayments, CanBeginAnewWhenTheStoreCouldNotEvenBeAsked) {
-    Begin();
-    const std::string book = Folders.back()->Path + "/" + BookName();
-    std::filesystem::create_directory(book);
-    EXPECT_TRUE(Tap());
-    std::filesystem::remove(book);
-    Run(1);
-    EXPECT_TRUE(Tap());
-    Run(1);
-    EXPECT_EQ(Ends, (std::vector<std::string>{"PurchasingUnavailable", "bought"}));
-    EXPECT_EQ(CountPaid() + CountOwed(), 1u);
+TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
+    for (const bool isPublisher : {false, true}) {
+        IsPublisher = isPublisher;
+        Ends.clear();
+        Game.reset();
+        Folders.clear();
+        Begin();
+        const std::string book = Folders.back()->Path + "/" + BookName();
+        std::filesystem::create_directory(book);
+        EXPECT_TRUE(Tap());
+        std::filesystem::remove(book);
+        Run(1);
+        EXPECT_TRUE(Tap());
+        Run(1);
+        EXPECT_EQ(Ends,
+                  (std::vector<std::string>{isPublisher ? "Unknown" : "PurchasingUnavailable", "bought"}));
+        EXPECT_EQ(CountPaid() + CountOwed(), 1u);
+    }
 }
 
 // The windows wait for one end, and for no more than a minute.
