@@ -42,12 +42,15 @@ bool IsKitchenHeld() {
 // goes, too.
 void CloseAll(Engine::Runtime& game) {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
+    Engine::Ref<WindowController> last;
     for (float time = 0; time < 20 || scenes.LoadingInProcess(); time += Frame) {
         const auto top = WindowManager::Current().CurrentWindow();
+        if (top) last = top;
         if (top && top->IsVisible())
             top->CanBeHiddenByPlayer() ? Engine::Input::Current().Back() : top->Hide();
         game.Frame(Frame);
-        const bool isBusy = WindowManager::Current().HasWindows() || scenes.LoadingInProcess();
+        const bool isBusy = WindowManager::Current().HasWindows() || (last && last->IsLeaving()) ||
+                            scenes.LoadingInProcess();
         if (!isBusy && !IsKitchenHeld()) return;
     }
     throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
