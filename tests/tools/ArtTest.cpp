@@ -62,17 +62,19 @@ TEST(ArtList, OneLineMakesAFamilyAndStylesCanBeOverruled) {
                                   "color blue #00f\n"
                                   "style key box round 8 outline 4\n"
                                   "    step 6 slice\n"
-                                  "key-{red blue}-small = key {} 40x40 outline 2\n"
+                                  "names hues red blue\n"
+                                  "key-{hues white}-small = key {} 40x40 outline 2\n"
                                   "bundle other\n"
                                   "x = box red 9x9  # the last one"}},
                                 "");
-    ASSERT_EQ(recipes.size(), 3u);
+    ASSERT_EQ(recipes.size(), 4u);
     EXPECT_EQ(recipes[1].Name, "key-blue-small");
+    EXPECT_EQ(recipes[2].Name, "key-white-small");
     EXPECT_EQ(recipes[1].Bundle, "ui");
     EXPECT_EQ(recipes[1].Layers[0].Outline.Width, 2);
     EXPECT_THAT(*recipes[1].Slice, ElementsAre(10, 16, 10, 10));
     EXPECT_EQ(recipes[0].Layers[0].Dark->R, 0.2f);
-    EXPECT_EQ(recipes[2].Bundle, "other");
+    EXPECT_EQ(recipes[3].Bundle, "other");
 }
 
 TEST(Painter, AButtonKeepsItsSizeAndSinksByItsStep) {

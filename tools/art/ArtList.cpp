@@ -128,8 +128,12 @@ public:
         const Words& words = statement.Lines[0].Content;
         if (words.size() < 3) throw Error("a " + words[0] + " needs a name and a meaning");
         const std::string& name = words[1];
-        if (_colors.contains(name) || _styles.contains(name) || FindWord(name))
+        if (_colors.contains(name) || _styles.contains(name) || _lists.contains(name) || FindWord(name))
             throw Error("\"" + name + "\" has a meaning already");
+        if (words[0] == "names") {
+            _lists[name].assign(words.begin() + 2, words.end());
+            return;
+        }
         if (words[0] == "style") {
             Words& style = _styles[name];
             for (const Line& line : statement.Lines)
@@ -157,13 +161,13 @@ public:
         const Words& words = statement.Lines[0].Content;
         auto equals = std::find(words.begin(), words.end(), "=");
         if (equals == words.end())
-            throw Error("expected \"name = picture\", \"color\", \"style\" or \"bundle\"");
+            throw Error("expected \"name = picture\", \"color\", \"style\", \"names\" or \"bundle\"");
         std::string name;
         for (auto word = words.begin(); word != equals; ++word) name += (name.empty() ? "" : " ") + *word;
         size_t open = name.find('{'), close = name.find('}');
         Words variants{""};
         if (open != std::string::npos && close != std::string::npos && close > open)
-            variants = Split(name.substr(open + 1, close - open - 1));
+            variants = NamesIn(name.substr(open + 1, close - open - 1));
         else if (name.find(' ') != std::string::npos || name.empty())
             throw Error("a picture's name is one word");
 
@@ -197,6 +201,17 @@ private:
         for (const Word& word : AllWords())
             if (name == word.Name) return &word;
         return nullptr;
+    }
+
+    // A list's name stands for all its names.
+    Words NamesIn(std::string_view text) const {
+        Words names;
+        for (const std::string& word : Split(text))
+            if (const auto list = _lists.find(word); list != _lists.end())
+                names.insert(names.end(), list->second.begin(), list->second.end());
+            else
+                names.push_back(word);
+        return names;
     }
 
     void AddLayer(Recipe& recipe, const Words& words, bool head) {
@@ -364,7 +379,7 @@ private:
 
     const std::filesystem::path& _icons;
     std::map<std::string, NamedColor> _colors;
-    std::map<std::string, Words> _styles;
+    std::map<std::string, Words> _styles, _lists;
 
     Recipe* _recipe = nullptr;
     Layer _layer;
@@ -526,11 +541,12 @@ std::vector<Recipe> ReadArtLists(const std::vector<ArtFile>& files, const std::f
     for (const ArtFile& file : files)
         for (Statement& statement : Statements(file, errors)) statements.push_back(std::move(statement));
 
-    // Colours and styles first: they serve every file, whatever the order.
+    // Colours, styles and lists of names first: they serve every file, whatever the order.
     Reader reader(icons);
     auto isDefinition = [](const Statement& s) {
         const Words& words = s.Lines[0].Content;
-        return (words[0] == "color" || words[0] == "style") && (words.size() < 2 || words[1] != "=");
+        const bool isOne = words[0] == "color" || words[0] == "style" || words[0] == "names";
+        return isOne && (words.size() < 2 || words[1] != "=");
     };
     for (bool definitions : {true, false}) {
         for (const Statement& statement : statements) {
