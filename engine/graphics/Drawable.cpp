@@ -8,12 +8,16 @@
 
 namespace Engine {
 
-static constexpr std::string_view LayerNames[] = {"Default",     "Room/Back",     "Room/Mid", "Room/Front",
-                                                  "Kitchen/Mid", "Kitchen/Front", "UI/Front"};
+static std::vector<std::string> LayerNames{"Default"};
+
+void SortingLayers::Set(std::vector<std::string> names) {
+    LayerNames = std::move(names);
+    LayerNames.insert(LayerNames.begin(), "Default");
+}
 
 static int FindLayer(std::string_view name) {
-    auto at = std::find(std::begin(LayerNames), std::end(LayerNames), name);
-    return at == std::end(LayerNames) ? -1 : static_cast<int>(at - std::begin(LayerNames));
+    const auto at = std::ranges::find(LayerNames, name);
+    return at == LayerNames.end() ? -1 : static_cast<int>(at - LayerNames.begin());
 }
 
 int SortingLayers::Find(std::string_view name) {
@@ -27,7 +31,7 @@ std::string_view SortingLayers::Name(int layer) {
 }
 
 int SortingLayers::Count() {
-    return static_cast<int>(std::size(LayerNames));
+    return static_cast<int>(LayerNames.size());
 }
 
 bool TextForm<Sorting>::Read(std::string_view text, std::string_view, Sorting& out) {

@@ -14,11 +14,12 @@ struct Sorting {
     int Order = 0;
     auto operator<=>(const Sorting&) const = default;
 };
-ENGINE_TEXT_FORM(Sorting);  // "Kitchen/Front", "Kitchen/Front,3" or only the order
+ENGINE_TEXT_FORM(Sorting);  // "Front", "Front,3" or only the order
 
 class SortingLayers {
 public:
-    static int Find(std::string_view name);  // unknown: logged, and the default one
+    static void Set(std::vector<std::string> names);  // the game's own, in front of "Default"
+    static int Find(std::string_view name);           // unknown: logged, and the default one
     static std::string_view Name(int layer);
     static int Count();
 };

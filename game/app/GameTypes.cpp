@@ -1,5 +1,6 @@
 #include "game/app/GameTypes.h"
 
+#include "engine/graphics/Drawable.h"
 #include "framework/adsystem/window/AdWindow.h"
 
 namespace Zadodir {
@@ -68,6 +69,8 @@ namespace Zadodir {
 FOLDERS(DECLARE)
 
 void RegisterGameTypes() {
+    Engine::SortingLayers::Set(
+        {"Room/Back", "Room/Mid", "Room/Front", "Kitchen/Mid", "Kitchen/Front", "UI/Front"});
     Tarvik::RegisterAdWindowTypes();
 #define REGISTER(folder) Register##folder##Types();
     FOLDERS(REGISTER)

@@ -100,14 +100,15 @@ TEST(Picture, IsReadFromThreeFormatsOnly) {
 }
 
 TEST(Sorting, IsReadByNameAndOrder) {
+    SortingLayers::Set({"Back", "Front"});
     using Form = TextForm<Sorting>;
     Sorting sorting;
-    EXPECT_TRUE(Form::Read("Kitchen/Front, 3", "", sorting));
-    EXPECT_EQ(sorting, (Sorting{SortingLayers::Find("Kitchen/Front"), 3}));
+    EXPECT_TRUE(Form::Read("Front, 3", "", sorting));
+    EXPECT_EQ(sorting, (Sorting{2, 3}));
     EXPECT_TRUE(Form::Read("-2", "", sorting));
     EXPECT_EQ(sorting, (Sorting{0, -2}));
-    EXPECT_FALSE(Form::Read("Kitchen/Frunt", "", sorting));
-    EXPECT_FALSE(Form::Read("Room/Mid,x", "", sorting));
+    EXPECT_FALSE(Form::Read("Frunt", "", sorting));
+    EXPECT_FALSE(Form::Read("Back,x", "", sorting));
 }
 
 TEST(SpriteList, GivesEverySpriteItsPlaceOnItsPage) {

@@ -94,7 +94,8 @@ TEST_F(OfRenderer, DrawsByLayerThenOrderThenTree) {
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), -1, 0), Red));
     first.Owner().SetSiblingIndex(9);
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 3, 0), Red));
-    second.SetSorting({SortingLayers::Find("Kitchen/Front"), -1});
+    SortingLayers::Set({"Front"});
+    second.SetSorting({SortingLayers::Find("Front"), -1});
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 3, 0), Green));
 }
 
