@@ -1,8 +1,8 @@
 #include "game/tools/WindowSteps.h"
 
+#include "game/app/ForceUpdateWindow.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
-#include "game/core/version/ForceUpdateWindow.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/daily/DailyRewardManager.h"

@@ -3,9 +3,9 @@
 #include "engine/app/Runtime.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/events/EventManager.h"
+#include "game/app/ForceUpdateWindow.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/version/ForceUpdateWindow.h"
 #include "game/messages/AppEvents.h"
 #include "game/ui/windows/WindowManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/version/ForceUpdateWindow.h"
+#include "game/app/ForceUpdateWindow.h"
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
