@@ -8,8 +8,6 @@
 
 namespace Engine {
 
-class Image;
-
 // Which graphics a control tints.
 enum class ControlTint { None, Target, All };  // All: the target and every graphic below it
 const EnumTable& NamesOf(ControlTint*);

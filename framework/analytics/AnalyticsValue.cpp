@@ -1,7 +1,6 @@
 #include "framework/analytics/AnalyticsValue.h"
 
 #include "engine/core/Text.h"
-#include "framework/utils/StringTools.h"
 
 namespace Tarvik {
 

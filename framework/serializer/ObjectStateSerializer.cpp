@@ -204,8 +204,6 @@ std::set<std::type_index> ObjectStateSerializer::Visit(const ValueType& root, co
 
 namespace {
 
-using States = std::vector<ObjectStateRef>;
-
 const ObjectState* Child(const ObjectState& parent, std::string_view id) {
     for (const ObjectStateRef& state : parent.Props)
         if (state && state->Id == id) return state.get();

@@ -8,7 +8,6 @@
 
 namespace Tarvik {
 
-class ParseableConfigInfo;
 struct ParseablePropertyInfo;
 namespace ConfigSerializer {
 struct VersionInfo;

@@ -5,9 +5,6 @@
 
 namespace Tarvik {
 
-using Engine::CustomValueMode;
-using Engine::SerializationMode;
-
 NAMED_ENUM(PropertyType, SimpleValue = 0, SimpleValueList = 1, SimpleValueDict = 2, SimpleValueHashSet = 3,
            ComplexObject = 4, ComplexObjectList = 5, ComplexObjectDict = 6, ComplexObjectHashSet = 7,
            LegacyComplex = 8, LegacyComplexList = 9)

@@ -1,6 +1,5 @@
 #include "game/cloud/ApiCallRunner.h"
 
-#include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/meta/events/CloudCalendars.h"

@@ -1,7 +1,6 @@
 #include "game/cloud/CloudController.h"
 
 #include "engine/platform/Console.h"
-#include "framework/app/DeviceTools.h"
 #include "framework/app/ProjectContext.h"
 #include "framework/app/VersionInfo.h"
 #include "game/analytics/CustomCrashlyticsLogger.h"

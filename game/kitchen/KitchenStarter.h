@@ -17,7 +17,6 @@ class FoodPoolsHolder;
 class IDishBuildingInfo;
 class IOrderController;
 class KitchenPoolsHolder;
-class KitchenWindowsHelper;
 class TimerPoolsHolder;
 class VisitorsHolder;
 

@@ -13,9 +13,7 @@
 #include "services/publisher/Publisher.h"
 
 namespace Engine {
-class Json;
 class Text;
-struct HttpAnswer;
 }  // namespace Engine
 
 namespace Zadodir {

@@ -9,7 +9,6 @@ namespace Zadodir {
 
 class MonologueHardLevelCharacter;
 class TextWrapper;
-class UpgradeDialogCharacter;
 class UpgradeDialogHandler;
 
 // ---- Made for a single step

@@ -12,7 +12,6 @@
 #include "game/tutorial/TutorialSettings.h"
 
 namespace Engine {
-class Canvas;
 class CanvasGroup;
 }  // namespace Engine
 

@@ -26,7 +26,6 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Image.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/app/GameTypes.h"
 #include "game/core/camera/DefaultCamera.h"

@@ -13,8 +13,6 @@ class Json;
 
 namespace Zadodir {
 
-class GameState;
-
 // What the check of a document found.
 NAMED_ENUM(StateCheckResult, Success = 0, MigrationNeeded = 1, SaveFromFuture = 2, Failed = 3)
 

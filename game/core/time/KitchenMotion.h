@@ -10,10 +10,6 @@
 #include "engine/object/Component.h"
 #include "engine/tween/Tween.h"
 
-namespace Engine {
-class Animated;
-}
-
 namespace Zadodir {
 
 struct OnPauseChanged;

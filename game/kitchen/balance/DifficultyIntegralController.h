@@ -9,9 +9,6 @@
 
 namespace Zadodir {
 
-struct Booster_Activated;
-struct Level_LastChanceBoosterUsed;
-
 // The day has changed.
 struct CrossDayEvent {
     bool Succ;

@@ -9,7 +9,6 @@
 
 namespace Zadodir {
 
-struct LevelFinished;
 struct OnPauseChanged;
 
 class TapListener final : public BaseKitchenComponent,

@@ -5,15 +5,10 @@
 #include "game/kitchen/KitchenStarter.h"
 #include "game/kitchen/food/FoodModel.h"
 
-namespace Engine {
-class SpriteRenderer;
-}
-
 namespace Zadodir {
 
 class BaseAnimationWrapper;
 class BaseCookingPlace;
-struct FoodPlaceState;
 
 class CookingLook : public BaseKitchenComponent {
 public:

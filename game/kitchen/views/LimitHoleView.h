@@ -11,7 +11,6 @@ namespace Zadodir {
 class HoleScreenView;
 class ILoseByLimitFixable;
 class LevelLimitView;
-class UiSkeletonWrapper;
 struct LevelAttempt_LimitViolated;
 
 class LimitHoleView final : public CommonUIElement {

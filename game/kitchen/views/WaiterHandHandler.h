@@ -6,8 +6,6 @@
 
 namespace Zadodir {
 
-class UiSkeletonWrapper;
-
 class WaiterHandHandler final : public GameComponent {
 public:
     std::string SkeletalAnimationName;

@@ -7,8 +7,6 @@ namespace Zadodir {
 
 class BoosterLayout;
 class ButtonWrapper;
-class LevelTargetView;
-class LocaleText;
 class TextWrapper;
 struct LevelInfo;
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
-#include "engine/time/Task.h"
 #include "framework/app/DeviceTools.h"
 #include "framework/app/VersionInfo.h"
 #include "game/cloud/CloudController.h"

@@ -9,8 +9,6 @@
 
 namespace Zadodir {
 
-struct ActiveBlogTaskItem;
-struct BlogTaskInfo;
 struct BlogTaskList;
 struct BlogTasksPool;
 struct BlogTasksRoot;

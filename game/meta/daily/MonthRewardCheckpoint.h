@@ -17,7 +17,6 @@ namespace Zadodir {
 class ButtonWrapper;
 class RewardHint;
 class TextWrapper;
-class UiSkeletonWrapper;
 struct Window_Show;
 
 NAMED_ENUM(CheckpointState, Box = 0, Crown = 1, Checkmark = 2)

@@ -14,8 +14,6 @@ class ButtonWrapper;
 class TextWrapper;
 struct EndlessEnergy_Changed;
 struct EnergyChanged;
-struct EnergyTick;
-struct EndlessEnergyTick;
 struct Window_Show;
 
 class EnergyUI final : public FlyingRewardTarget, public IRewardCounterUi {

@@ -4,9 +4,7 @@
 #include "engine/object/Component.h"
 
 namespace Engine {
-class CanvasGroup;
 class Image;
-class Sprite;
 class Text;
 }  // namespace Engine
 

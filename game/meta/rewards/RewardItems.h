@@ -7,8 +7,6 @@
 
 namespace Zadodir {
 
-struct BoosterAsset;
-
 // Parts of a booster; so many of them make a whole one.
 class BoosterRewardItem final : public RewardItem {
 public:

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Text.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"

@@ -4,7 +4,6 @@
 #include <set>
 
 #include "framework/logger/Log.h"
-#include "framework/utils/EnumFactory.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"

@@ -5,7 +5,6 @@
 #include "engine/platform/Device.h"
 #include "engine/time/Task.h"
 #include "framework/events/EventManager.h"
-#include "framework/logger/Log.h"
 #include "framework/utils/EnumFactory.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/state/GameState.h"

@@ -11,17 +11,13 @@ namespace Zadodir {
 
 class TextWrapper;
 class UpgradeDialogCharacter;
-class UpgradeManager;
-struct Settings_LanguageChanged;
 struct UpgradeDialogInfo;
 struct UpgradeInfo;
 struct UpgradeItem_Selected;
 struct UpgradeItem_TapLockItem;
-struct Upgrade_CompleteChunksAnimation;
 struct Upgrade_DeliveryComplete;
 struct Upgrade_DeliveryStart;
 struct Upgrade_FilterTabSelected;
-struct Upgrade_PuzzleTabSelected;
 enum class UpgradeDialogEventType : int32_t;
 enum class UpgradesGroup : int32_t;
 

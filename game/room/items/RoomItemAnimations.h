@@ -8,8 +8,6 @@
 
 namespace Zadodir {
 
-class TapProvider;
-
 // It hops up and squashes as it lands.
 class RoomItemPunchEffect final : public RoomItemViewBase<Engine::Object> {
 public:

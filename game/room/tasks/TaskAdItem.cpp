@@ -14,7 +14,6 @@
 
 namespace Zadodir {
 
-using Engine::Ref;
 using Tarvik::Log;
 
 void TaskAdItem::Describe(Engine::Fields<TaskAdItem>& f) {

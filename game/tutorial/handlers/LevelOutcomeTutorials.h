@@ -6,7 +6,6 @@
 
 namespace Zadodir {
 
-class BaseLevelManager;
 class StartLevelWindow;
 
 // Says why a level is lost, and leads to the booster in the window with the last chance, or to another try.

@@ -9,7 +9,6 @@ namespace Zadodir {
 class BlogButton;
 class UpgradeDialogHandlerTutorialView;
 class UpgradesWindow;
-struct EnergyPackageInfo;
 struct UpgradeInfo;
 
 // An upgrade that can't get any better turns a piece of the picture.

@@ -7,7 +7,6 @@ namespace Zadodir {
 
 class StartLevelWindow;
 class UpgradeDialogHandlerTutorialView;
-class UpgradePanel;
 class UpgradesWindow;
 
 class FirstUpgradeTutorialHandler final : public BaseTutorialHandler {

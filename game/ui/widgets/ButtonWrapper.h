@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Graphic;
 }  // namespace Engine
 
 namespace Zadodir {

@@ -1,6 +1,5 @@
 #include "game/ui/widgets/GemGuard.h"
 
-#include "engine/graphics/Sprite.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"

@@ -5,10 +5,6 @@
 #include "engine/object/Component.h"
 #include "engine/tween/Tween.h"
 
-namespace Engine {
-class Camera;
-}
-
 namespace Zadodir {
 
 struct Window_ShowBlur;

@@ -13,7 +13,6 @@
 
 using namespace Zadodir;
 using Services::LocalPublisher;
-using Services::PublisherOrder;
 using testing::ElementsAre;
 
 namespace {

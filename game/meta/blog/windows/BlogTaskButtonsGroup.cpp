@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
-#include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/blog/BlogTasksSubManager.h"

@@ -13,7 +13,6 @@ class ScrollView;
 namespace Zadodir {
 
 class BlogTaskItemView;
-class BlogTasksSubManager;
 class BlogWindow;
 
 class BlogTasksPanel final : public GameComponent {

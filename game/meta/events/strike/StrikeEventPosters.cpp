@@ -6,8 +6,6 @@
 
 namespace Zadodir {
 
-using Engine::Ref;
-
 void SpriteEventScenePoster::Describe(Engine::Fields<SpriteEventScenePoster>& f) {
     f.Value("SpriteView", &SpriteEventScenePoster::SpriteView);
 }

@@ -10,7 +10,6 @@ namespace Zadodir {
 
 struct LevelFinished;
 class BoxRewardWindow;
-class CommonWindowsHelper;
 enum class GiftBoxType : int32_t;
 
 class SubscribersEventManager : public SceneManager<SubscribersEventManager> {

@@ -4,7 +4,6 @@
 #include "game/cloud/CloudController.h"
 #include "game/cloud/boards/LeaderboardRecords.h"
 #include "game/core/configs/Configs.h"
-#include "game/core/time/TimeController.h"
 #include "game/meta/events/tournaments/TournamentLeagueHandler.h"
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 #include "game/meta/events/tournaments/TournamentsController.h"

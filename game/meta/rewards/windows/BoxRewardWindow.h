@@ -7,7 +7,6 @@
 
 namespace Zadodir {
 
-class LocaleText;
 class UiSkeletonWrapper;
 
 NAMED_ENUM(GiftBoxType, Small = 0, Medium = 1, Big = 2)

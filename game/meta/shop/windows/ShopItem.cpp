@@ -5,7 +5,6 @@
 #include "engine/text/FontMaterial.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/core/basics/GameLogTag.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/AnalyticsEvent.h"

@@ -9,7 +9,6 @@ namespace Zadodir {
 
 class ButtonWrapper;
 class SpecialOfferTimerView;
-class SpecialOffersSubManager;
 struct Purchase_Finished;
 
 // There from when the offer's window was first seen until the offer is over or bought.

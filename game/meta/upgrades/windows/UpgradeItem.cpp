@@ -1,6 +1,5 @@
 #include "game/meta/upgrades/windows/UpgradeItem.h"
 
-#include "engine/graphics/Sprite.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"

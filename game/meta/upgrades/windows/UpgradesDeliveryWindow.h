@@ -14,7 +14,6 @@ class CanvasGroup;
 
 namespace Zadodir {
 
-class BaseUI;
 class FlyingRewardBehaviour;
 class FlyingRewardTarget;
 class HorizontalScrollSnap;

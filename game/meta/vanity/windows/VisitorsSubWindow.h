@@ -5,10 +5,6 @@
 #include "game/meta/vanity/windows/SelectableItemsView.h"
 #include "game/meta/vanity/windows/VanityItemsWindow.h"
 
-namespace Engine {
-class Button;
-}
-
 namespace Zadodir {
 
 class TextWrapper;

@@ -9,7 +9,6 @@
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/KeptAside.h"
-#include "game/core/time/TimeController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/energy/EnergyController.h"

@@ -16,7 +16,6 @@
 #include "game/kitchen/boosters/PlaceBoosterViews.h"
 #include "game/kitchen/level/KitchenController.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"

@@ -23,7 +23,6 @@
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/text/AnimatedCounter.h"
-#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/publisher/LocalPublisher.h"

@@ -8,7 +8,6 @@
 #include "game/messages/EconomyEvents.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/energy/EnergyManager.h"
-#include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"

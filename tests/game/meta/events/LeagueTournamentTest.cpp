@@ -10,7 +10,6 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/time/TimeController.h"
-#include "game/messages/AccountEvents.h"
 #include "game/messages/AnalyticsEvent.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"

@@ -2,7 +2,6 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/AnalyticsEvent.h"
 #include "game/meta/blog/BlogController.h"

@@ -5,7 +5,6 @@
 #include "game/cloud/CloudEvents.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
-#include "game/core/state/StateData.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/AppEvents.h"
 #include "game/messages/LevelEvents.h"

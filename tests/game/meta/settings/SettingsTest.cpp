@@ -18,7 +18,6 @@
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
-using Engine::Ref;
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "game/core/configs/DefsConfig.h"
-#include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/shop/CatalogueCheck.h"

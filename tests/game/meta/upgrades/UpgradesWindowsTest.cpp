@@ -16,7 +16,6 @@
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
-using Tarvik::EventManager;
 using Tarvik::TimeDelta;
 
 namespace {

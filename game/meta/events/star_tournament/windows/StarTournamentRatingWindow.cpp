@@ -10,7 +10,6 @@
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/star_tournament/SubTournamentTimerView.h"
 #include "game/meta/events/star_tournament/windows/StarTournamentRatingViews.h"
-#include "game/meta/events/tournaments/windows/TournamentPictures.h"
 #include "game/meta/events/tournaments/windows/TournamentRatingItem.h"
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
 #include "game/meta/vanity/PlayerAppearance.h"

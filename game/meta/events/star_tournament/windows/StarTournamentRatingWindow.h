@@ -19,7 +19,6 @@ class SubTournamentRatingView;
 class SubTournamentTimerView;
 class TextWrapper;
 class TimerView;
-class TournamentRatingView;
 enum class GiftBoxType : int32_t;
 
 class StarTournamentRatingWindow final : public BaseWindow {

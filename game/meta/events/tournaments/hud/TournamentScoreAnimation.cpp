@@ -9,7 +9,6 @@
 #include "game/messages/LevelEvents.h"
 #include "game/messages/SceneEvents.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
-#include "game/meta/events/tournaments/windows/TournamentPictures.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -6,7 +6,6 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
-#include "game/meta/events/tournaments/windows/TournamentPictures.h"
 #include "game/meta/events/tournaments/windows/TournamentRatingView.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardHint.h"

@@ -14,7 +14,6 @@ namespace Zadodir {
 
 class AnimatedGiftboxView;
 class PlayerAppearance;
-class RewardHintsHolder;
 class TextWrapper;
 class TournamentRatingView;
 
