@@ -39,5 +39,8 @@ build() {
         mkdir -p "$folder"
         cmake -S . -B "$folder" -G Ninja ${Settings:-} >"$folder/cmake.log" 2>&1 || { cat "$folder/cmake.log"; return 1; }
     fi
-    ninja -C "$folder" --quiet "$@"
+    # The first time takes minutes, and whoever watches sees how far it is.
+    local quiet=--quiet
+    if [ -t 1 ] && [ ! -e "$folder/bin/simmerloft" ]; then quiet=; fi
+    ninja -C "$folder" $quiet "$@"
 }
