@@ -149,8 +149,7 @@ public:
         if (options.Headless) {
             Renderer::Current().LooksEvery = Renderer::Seldom;
         } else {
-            int width = options.Width ? options.Width : 1366, height = options.Height ? options.Height : 768;
-            Renderer::Current().OpenWindow(setup.Title, width, height);
+            Renderer::Current().OpenWindow(setup.Title, options.Width, options.Height);
             ShowIcon();
         }
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;

@@ -37,6 +37,11 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
         throw Error("There is no display");
     }
 
+    if (!width) {
+        SDL_Rect room{};
+        SDL_GetDisplayUsableBounds(0, &room);
+        height = std::max(768, room.h / 2), width = height * 1366 / 768;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -11,7 +11,8 @@ class Screen;
 
 class Window {
 public:
-    // Both throw an Error when the system has no such thing. One that is larger than the screen keeps its shape.
+    // Both throw an Error when the system has no such thing. One that is larger than the screen keeps its shape, and
+    // one without a size gets what can be read on this screen.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
