@@ -9,7 +9,6 @@
 #include "game/kitchen/views/KitchenSound.h"
 #include "game/kitchen/views/Knickknack.h"
 #include "game/kitchen/views/LimitHoleView.h"
-#include "game/kitchen/views/ReadyDishes.h"
 #include "game/kitchen/views/RestaurantClosedSign.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
 
@@ -23,7 +22,7 @@ void RegisterKitchenViewsTypes() {
     ADD_TYPES(ComplexPouringAnimationBehaviour, ComplexDrinkCupAnimation, ComplexDrinkPouringAnimation,
               ComplexAddingPouringAnimation);
     ADD_TYPES(KitchenBack, KitchenBackSnapshot, LimitHoleView, RestaurantClosedSign, EmbersSpriteEffect,
-              Knickknack, ReadyDishes);
+              Knickknack);
 }
 
 }  // namespace Zadodir

@@ -2,7 +2,6 @@
 #include "engine/skeleton/SkeletonState.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/kitchen/places/FoodPlace.h"
 #include "game/kitchen/places/TapListener.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "tests/support/KitchenLevel.h"
@@ -252,29 +251,6 @@ TEST_F(OfGuests, BoostersFillPatienceUpAndHoldIt) {
     EXPECT_TRUE(Serve({"Bread", "Egg"})) << "any dish will do";
     EXPECT_FALSE(Serve({"Juice", "Egg"})) << "this is none";
     EXPECT_TRUE(Serve({"Juice"}));
-}
-
-TEST_F(OfGuests, WhatStandsReadyForThemHopsUntilItIsServed) {
-    Play({.Orders = {"Egg"},
-          .Seats = 1,
-          .World = "Plate + FoodPlace\nBowl + FoodPlace\nCall + ReadyDishes\n"});
-    SeatGuests(1);
-    const auto hopping = [&](float seconds) {
-        std::set<std::string> seen;
-        for (float t = 0; t < seconds; t += 0.05f, Run(0.05f))
-            for (const std::string place : {"Plate", "Bowl"})
-                if (Find(place)->Child(0)->LocalScale().X != 1) seen.insert(place);
-        return seen;
-    };
-    using Places = std::set<std::string>;
-    Find("Plate")->Get<FoodPlace>()->ReceiveFood(FoodModel("Juice"), false);
-    Find("Bowl")->Get<FoodPlace>()->ReceiveFood(FoodModel("Egg"), false);
-    Run(1);
-    EXPECT_EQ(hopping(1.5f), Places()) << "whoever is quick needs no call";
-    EXPECT_EQ(hopping(5), Places{"Bowl"});
-    EXPECT_TRUE(Find("Bowl")->Get<FoodPlace>()->TryServe());
-    Run(0.5f);
-    EXPECT_EQ(hopping(7), Places());
 }
 
 // ---- How they go
