@@ -14,8 +14,8 @@ namespace Zadodir {
 void RegisterMetaEventsStrikeTypes() {
     ADD_TYPES(StrikeEventStarter, StrikeEventSpriteSetup, SpriteEventScenePoster, StrikeEventWindowPoster);
     ADD_TYPES(StrikeEventMirvetteView, StrikeEventPlayButton, StrikeEventProgressDecor,
-              StrikeEventProgressDecorItem, StrikeEventTrophy, StrikeEvent_KitchenBackSnapshot,
-              StrikeEventRewardButton, StrikeEventBackButton, StrikeEventHintButton);
+              StrikeEventProgressDecorItem, StrikeEvent_KitchenBackSnapshot, StrikeEventRewardButton,
+              StrikeEventBackButton, StrikeEventHintButton);
     ADD_TYPES(StrikeEventWindow, StrikeHintWindow, StrikeLeaveLevelWindow, StrikeEventUI);
 }
 

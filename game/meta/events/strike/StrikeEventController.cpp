@@ -24,7 +24,6 @@ void StrikeEventControllerState::Describe(Engine::Fields<StrikeEventControllerSt
     f.Base<BaseEventControllerState>();
     f.Value("EventIntroductionShown", &StrikeEventControllerState::EventIntroductionShown);
     f.Value("EventHintShown", &StrikeEventControllerState::EventHintShown);
-    f.Value("HasWonShow", &StrikeEventControllerState::HasWonShow);
 }
 
 // ---- How far it is -----------------------------------------------------------------------------------
@@ -246,7 +245,6 @@ bool StrikeEventController::ApplyReward() {
     Owner().Get<RewardsController>().ReceiveRewards(GetRewardsForCurrentEvent());
     EventSurroundings::LogReward(info->Id, "strike_event", info->StartTime, SavedProgress(), RewardInfos());
     ReportToPublisher("game_awards", {{"activity_progress", GetProgress()}, {"bonus_status", "1"}});
-    State->HasWonShow = true;
     FinishEvent();
     return true;
 }

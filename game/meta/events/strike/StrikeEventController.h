@@ -23,7 +23,7 @@ struct StrikeEventState final : BaseEventState<StrikeEventStateEnum> {
 
 class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState, StrikeEventInfo> {
 public:
-    bool EventIntroductionShown = false, EventHintShown = false, HasWonShow = false;  // in any event
+    bool EventIntroductionShown = false, EventHintShown = false;  // in any event
 
     static void Describe(Engine::Fields<StrikeEventControllerState>& f);
 };
@@ -59,7 +59,6 @@ public:
     bool IsMaxProgress() const;
     bool IsEventIntroductionShown() const { return State->EventIntroductionShown; }
     bool IsEventHintShown() const { return State->EventHintShown; }
-    bool HasWonShow() const { return State->HasWonShow; }  // this one or any before
 
     // ---- Its levels
     Balance GetCurrentEventBalance() const;

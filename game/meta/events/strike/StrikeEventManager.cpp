@@ -115,9 +115,6 @@ bool StrikeEventManager::ShouldShowStartWindow() const {
 bool StrikeEventManager::IsEventIntroductionShown() const {
     return Controller().IsEventIntroductionShown();
 }
-bool StrikeEventManager::HasWonShow() const {
-    return Controller().HasWonShow();
-}
 Engine::DateTime StrikeEventManager::StartTime() const {
     const auto info = Controller().CurrentEventInfo();
     return info ? info->StartTime : Engine::DateTime();

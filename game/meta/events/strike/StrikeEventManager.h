@@ -47,7 +47,6 @@ public:
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
     bool IsEventIntroductionShown() const;
-    bool HasWonShow() const;
     Engine::DateTime StartTime() const;
     virtual Tarvik::TimeDelta RemainingTime() const;
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;

@@ -4,7 +4,6 @@
 #include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/ui/hud/TweenHelper.h"
-#include "game/ui/text/LocaleText.h"
 
 namespace Zadodir {
 
@@ -99,24 +98,6 @@ void StrikeEventProgressDecor::Setup() {
 
 void StrikeEventProgressDecor::SkipAllAnimations() {
     for (const auto& item : DecorObjects) item->SkipAnimation();
-}
-
-// ---- StrikeEventTrophy
-
-void StrikeEventTrophy::Describe(Engine::Fields<StrikeEventTrophy>& f) {
-    f.Value("Title", &StrikeEventTrophy::Title).Required();
-}
-
-void StrikeEventTrophy::Created() {
-    Tarvik::EventManager::Subscribe<Scene_Initialized>(this, &StrikeEventTrophy::Setup);
-}
-
-void StrikeEventTrophy::Setup() {
-    const auto event = StrikeEventManager::Instance();
-    const bool hasWon = event && event->HasWonShow();
-    Owner().SetActive(hasWon);
-    // It says how many wins are to come.
-    if (hasWon && event->CanStartLevel() && event->Progress() == 0) Title->SetupId("UI.Events.Strike.Encore");
 }
 
 // ---- StrikeEvent_KitchenBackSnapshot

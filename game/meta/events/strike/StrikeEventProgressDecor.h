@@ -8,8 +8,6 @@
 
 namespace Zadodir {
 
-class LocaleText;
-
 class StrikeEventProgressDecorItem final : public Engine::Component {
 public:
     Engine::Ref<Engine::Animator> Animator;              // with the states Decor_appear and Decor_disappear
@@ -42,18 +40,6 @@ public:
     void SkipAllAnimations();
 
     static void Describe(Engine::Fields<StrikeEventProgressDecor>& f);
-
-    void Created() override;
-};
-
-// Whoever has won a show finds his trophy on the stage of the next one, and reads that this is another.
-class StrikeEventTrophy final : public Engine::Component {
-public:
-    Engine::Ref<LocaleText> Title;
-
-    void Setup();
-
-    static void Describe(Engine::Fields<StrikeEventTrophy>& f);
 
     void Created() override;
 };
