@@ -179,6 +179,11 @@ TEST_F(OfStrikes, TheEncoreIsInAnotherKitchenForThoseWhoKnowIt) {
     EXPECT_EQ(afterPrize(), "none");
 }
 
+// Their introduction would come again.
+TEST_F(OfStrikes, NobodyWasLongAwayBeforeTheVeryFirstRun) {
+    EXPECT_EQ(GameState::Instance().Get<TimeController>().DaysFromLastLogin(), 0);
+}
+
 TEST_F(OfStrikes, AClockSetBackEndsNothing) {
     Win(1);
     PassHours(-30);
