@@ -37,8 +37,6 @@ void MusicQueue::OnSceneLoad(const SceneName& sceneName) {
 void MusicQueue::ComposeQueue() {
     std::vector<SoundRow> round = _tracksList;
     std::ranges::shuffle(round, _chance);
-    const auto last = std::ranges::max_element(round, {}, [&](auto& track) { return _heard[track->Id]; });
-    if (last != round.end()) std::rotate(last, last + 1, round.end());
     _tracksQueue.insert(_tracksQueue.end(), round.begin(), round.end());
 }
 

@@ -1,5 +1,4 @@
-// The order in which a scene's tracks are played: all of them once, in any order, and then again. The one that was
-// heard last waits longest, so that the next level has other music than this one.
+// The order in which a scene's tracks are played: all of them once, in any order, and then again.
 #pragma once
 
 #include <deque>
@@ -18,10 +17,8 @@ public:
     void OnSceneLoad(const SceneName& sceneName);
 
     const std::vector<SoundRow>& TracksList() const { return _tracksList; }
-    const std::deque<SoundRow>& TracksQueue() const { return _tracksQueue; }  // those still to come
     SoundRow GetNextTrack();  // none when the scene has no music
     void Remove(const SoundRow& track);
-    void Begun(const SoundRow& track) { _heard[track->Id] = ++_tracksHeard; }
     void ComposeQueue();
 
 private:
@@ -29,8 +26,6 @@ private:
 
     std::vector<SoundRow> _tracksList;
     std::deque<SoundRow> _tracksQueue;
-    std::unordered_map<std::string, int> _heard;  // by id, the later the higher
-    int _tracksHeard = 0;
     std::minstd_rand _chance;  // of its own: however many tracks there are, the game goes on alike
 };
 

@@ -209,7 +209,7 @@ void SoundManager::PrepareCommonClips() {
 
 // With a track that is on the device, so that nobody has to wait for it.
 Promise<> SoundManager::StartMusic() {
-    const std::deque<SoundRow>& tracks = _musicQueue.TracksQueue();
+    const std::vector<SoundRow>& tracks = _musicQueue.TracksList();
     if (tracks.empty()) return Promise<>::Resolved();
     auto first = std::ranges::find_if(tracks, [](const SoundRow& track) {
         return Tarvik::IBundlesLoader::Current().IsBundleDownloaded(track->BundleName);
@@ -236,7 +236,6 @@ Promise<> SoundManager::PlayMusic(SoundRow row, bool loop) {
 
 void SoundManager::PlayMusicImmediately(const SoundRow& row, const ClipRef& clip, bool loop) {
     MusicAudioSource->SetLoop(loop);
-    _musicQueue.Begun(row);
     if (_lastMusicInfo && _lastMusicInfo->AssetName == row->AssetName && MusicAudioSource->IsPlaying())
         return;
     LeaveTrack(row);
