@@ -38,22 +38,24 @@ public:
 
 protected:
     virtual Engine::Listeners<A...>* Uses() = 0;       // of the wrapped control; none without one
-    virtual bool LetsThrough() const { return true; }  // or nobody hears of it
+    virtual bool LetsThrough() const { return true; }  // or nothing happens
     virtual void PlaySound(A... how) = 0;
 
     Tarvik::EventBus<A...> _used;
 
 private:
-    // The sound comes last, so that subscribers can still choose it.
     void Listen() {
         Engine::Listeners<A...>* uses = Uses();
         if (!uses) return;
         uses->RemoveAll();
-        uses->Add({this, &ControlWrapper::Tell});
-        uses->Add({this, &ControlWrapper::PlaySound});
+        uses->Add({this, &ControlWrapper::Use});
     }
-    void Tell(A... how) {
-        if (LetsThrough()) _used.Fire(how...);
+    // The sound comes last, so that subscribers can still choose it.
+    void Use(A... how) {
+        if (!LetsThrough()) return;
+        const Engine::Ref<ControlWrapper> self = this;
+        _used.Fire(how...);
+        if (self) PlaySound(how...);
     }
 };
 
