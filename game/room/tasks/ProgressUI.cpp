@@ -1,7 +1,7 @@
 #include "game/room/tasks/ProgressUI.h"
 
 #include "engine/object/Object.h"
-#include "engine/tween/TweenNode.h"
+#include "engine/tween/LookTargets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/core/sound/SoundHelper.h"
@@ -148,9 +148,6 @@ float ProgressUI::CompletedShare() const {
                     : static_cast<float>(tasks->CompletedTasks().size()) / static_cast<float>(all);
 }
 
-float ProgressUI::ShownShare() const {
-    return ProgressFill->Fill();
-}
 void ProgressUI::ShowShare(float share) {
     ProgressFill->SetFill(share);
     ProgressText->SetupText({std::to_string(static_cast<int>(std::floor(share * 100 + 0.001f))), "%"});
@@ -231,9 +228,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     };
     _showSequence.Wait(0.5f)
         .Call({this, [this] { SoundHelper::PlaySound(ProgressSound); }})
-        .Append(Engine::TweenTo(Ref<ProgressUI>(this), &ProgressUI::ShownShare, &ProgressUI::ShowShare, end,
-                                std::abs(end - start) / 0.06f)
-                    .Ease(Engine::Ease::InOutSine))
+        .Append(FillTo(ProgressFill, end, std::abs(end - start) / 0.06f).Ease(Engine::Ease::InOutSine))
         .Wait(0.3f)
         .Call({this, leave});
     return *_left;

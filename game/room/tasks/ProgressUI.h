@@ -95,7 +95,6 @@ public:
 
 private:
     float CompletedShare() const;
-    float ShownShare() const;
     void ShowWhose() const;
     bool HasRoomForHint() const;
     void ShowShare(float share);
