@@ -124,6 +124,7 @@ void MonologueHardLevelCharacterTutorialView::Init(std::string_view text) {
 void MonologueHardLevelCharacterTutorialView::Deinit() {
     if (!std::exchange(_isActive, false)) return;
     Character->Text = std::exchange(_text, nullptr);
+    Character->Speak();
     _lifted.PutBack();
 }
 

@@ -5,8 +5,6 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
-#include "game/kitchen/level/KitchenLevelManager.h"
-#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -53,32 +51,19 @@ void MonologueHardLevelCharacter::DeInit() {
 }
 
 void MonologueHardLevelCharacter::Speak() {
-    const bool isLost = GameState::Instance().Get<LevelController>().IsFaile && HasTried();
-    const char* words = NeedsUpgrades()   ? NeedUpgradesTextId
-                        : HasPickedWell() ? NeedBoostersTextId
-                        : isLost          ? AfterLossTextId
-                                          : TextId;
-    if (BubbleRoot) BubbleRoot->SetActive(true);
-    if (Text) Text->SetupText(LocaleController::Translate(words));
+    if (!Text || !BubbleRoot) return;  // a lesson has borrowed it
+    const Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+    const char* words = upgrades && upgrades->CanShowUpgradeAttention() ? NeedUpgradesTextId
+                        : HasPickedAfterLoss()                          ? NeedBoostersTextId
+                                                                        : nullptr;
+    BubbleRoot->SetActive(words != nullptr);
+    if (words) Text->SetupText(LocaleController::Translate(words));
 }
 
-bool MonologueHardLevelCharacter::NeedsUpgrades() const {
-    auto upgrades = UpgradeManager::Instance();
-    // Whoever has just bought one has heard it.
-    return upgrades && upgrades->WouldAnyHelpInLevel() && upgrades->GetDeliverableUpgrades().empty();
-}
-
-// Whoever has lost the level before has a reason to take boosters along.
-bool MonologueHardLevelCharacter::HasPickedWell() const {
+bool MonologueHardLevelCharacter::HasPickedAfterLoss() const {
     auto* boosters = BoosterLayout ? BoosterLayout->As<IActiveBoosters>() : nullptr;
-    return _level && boosters && !boosters->ActiveBoosters().empty() && HasTried();
-}
-
-// This very level: what was lost last may have been one of an event. A prestige level counts for itself.
-bool MonologueHardLevelCharacter::HasTried() {
-    const auto levels = BaseLevelManager::Instance();
-    return levels &&
-           GameState::Instance().Get<ProgressController>().GetLevelTryCount(levels->CurrentLevelId) >= 1;
+    return _level && boosters && !boosters->ActiveBoosters().empty() &&
+           GameState::Instance().Get<ProgressController>().GetLevelTryCount(*_level) >= 1;
 }
 
 }  // namespace Zadodir

@@ -14,7 +14,8 @@ public:
     void DeInit() override;
 };
 
-// Says what would help: better machines, or the boosters that the player has just picked. Otherwise she cheers them on.
+// Speaks of upgrades that can be had, or praises the boosters that the player takes along after a loss. Otherwise she
+// says nothing.
 class MonologueHardLevelCharacter final : public HardLevelCharacter {
 public:
     static constexpr const char* TextId = "Windows.StartLevelWindow.HardLevelMonologue";
@@ -22,7 +23,6 @@ public:
         "Windows.StartLevelWindow.HardLevelMonologue.NeedUpgrades";
     static constexpr const char* NeedBoostersTextId =
         "Windows.StartLevelWindow.HardLevelMonologue.NeedBoosters";
-    static constexpr const char* AfterLossTextId = "Windows.StartLevelWindow.HardLevelMonologue.AfterLoss";
 
     Engine::Ref<Engine::Object> BubbleRoot;
     Engine::Ref<TextWrapper> Text;
@@ -31,14 +31,12 @@ public:
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
     void DeInit() override;
+    void Speak();
 
     static void Describe(Engine::Fields<MonologueHardLevelCharacter>& f);
 
 private:
-    void Speak();
-    bool NeedsUpgrades() const;
-    bool HasPickedWell() const;
-    static bool HasTried();
+    bool HasPickedAfterLoss() const;
 
     std::optional<LevelId> _level;
     Tarvik::Subscriptions _subscriptions;

@@ -13,7 +13,6 @@
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/kitchen/level/KitchenController.h"
-#include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/messages/LevelEvents.h"
 #include "game/messages/UpgradeEvents.h"
@@ -194,16 +193,6 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
     const Infos upgrades = GetUpgradesInfo();
     return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
         return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name);
-    });
-}
-// Where dishes or likes count, food that pays better wins nothing.
-bool UpgradeManager::WouldAnyHelpInLevel() const {
-    const auto level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(_targetLevelId);
-    const bool isForCoins = !level || !level->TargetInfo || level->TargetInfo->Type == LevelTarget::money;
-    const Infos upgrades = GetUpgradesInfo();
-    return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
-        return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name) &&
-               (isForCoins || !CheckGroup(each, UpgradesGroup::Money));
     });
 }
 

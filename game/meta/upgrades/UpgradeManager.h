@@ -77,7 +77,6 @@ public:
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
-    bool WouldAnyHelpInLevel() const;  // in the next one
     bool AreUpgradesUnlocked() const;  // a level before their icon shows
     bool ShowUpgradesIcon() const;
     bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;  // by what its next level brings

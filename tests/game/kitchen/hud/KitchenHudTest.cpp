@@ -5,7 +5,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
-#include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/IActiveBoosters.h"
@@ -347,13 +346,8 @@ struct PickedBoosters final : Engine::Component, IActiveBoosters {
 
 }  // namespace
 
-TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
+TEST_F(OfKitchenHud, OnHardLevelsSomebodyPraisesThePickedBoosters) {
     ADD_TYPES(PickedBoosters);
-    Configs.push_back({"Configs/Locales/LocaleConfig_English.xml",
-                       "<root><group name='Windows'><group name='StartLevelWindow'>"
-                       "<text name='HardLevelMonologue' text='Ready?'/><group name='HardLevelMonologue'>"
-                       "<text name='AfterLoss' text='Again!'/><text name='NeedBoosters' text='Good!'/>"
-                       "</group></group></group></root>"});
     OpenLevel("<level><target type='dish' count='9'/></level>",
               "Boosters + PickedBoosters\n"
               "Cook + MonologueHardLevelCharacter BubbleRoot=Bubble Text=Words BoosterLayout=Boosters\n"
@@ -366,24 +360,18 @@ TEST_F(OfKitchenHud, OnHardLevelsSomebodyHasAWordForEverybody) {
     auto pick = [&](std::vector<BoosterType> picked) {
         boosters->Picked = std::move(picked);
         EventManager::Fire(Booster_Selected{BoosterType::DoubleIncome});
-        return Text("Words");
+        return Seen("Bubble");
     };
-    using Cook = MonologueHardLevelCharacter;
-    const std::string welcome = LocaleController::Translate(Cook::TextId),
-                      praise = LocaleController::Translate(Cook::NeedBoostersTextId);
     auto open = [&](DifficultyGrade grade) {
         cook->Setup(grade);
         cook->Setup(level);
     };
     open(DifficultyGrade::Hard);
     EXPECT_TRUE(Seen("Cook"));
-    EXPECT_TRUE(Seen("Bubble"));
-    EXPECT_EQ(welcome, "Ready?");
-    GameState::Instance().Get<LevelController>().IsFaile = true;  // in an event
-    EXPECT_EQ(pick({BoosterType::DoubleIncome}), welcome) << "the level has never been tried";
+    EXPECT_FALSE(pick({BoosterType::DoubleIncome})) << "the level has never been tried";
     GameState::Instance().Get<ProgressController>().RegisterLevelAttempt(level.Id);
-    EXPECT_EQ(pick({BoosterType::DoubleIncome}), praise);
-    EXPECT_EQ(pick({}), LocaleController::Translate(Cook::AfterLossTextId));
+    EXPECT_TRUE(pick({BoosterType::DoubleIncome}));
+    EXPECT_FALSE(pick({}));
     cook->DeInit();
     open(DifficultyGrade::Normal);
     EXPECT_FALSE(Seen("Cook"));

@@ -76,7 +76,6 @@ TEST_F(OfUpgrades, WhatToBuyNextGoesWithTheProgress) {
     EXPECT_EQ(Names(upgrades.GetUpgradesInfo(UpgradesGroup::Recommended)), List{"Soup"});
     Tarvik::EventManager::Fire(UpdateProgress{{"Harbour", 4}});
     EXPECT_TRUE(upgrades.HaveRecommendedUpgrades());
-    EXPECT_FALSE(upgrades.WouldAnyHelpInLevel()) << "it brings only coins, and they win no hard level";
     Upgrade("Soup", 2);
     EXPECT_TRUE(upgrades.IsAllUpgraded(UpgradesGroup::None));
     EXPECT_FALSE(upgrades.IsEpisodeHasAllUpgrades("Harbour")) << "it was never begun";
