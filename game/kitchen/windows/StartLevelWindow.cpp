@@ -224,7 +224,7 @@ void StartLevelWindow::SetupPlayButton() {
     auto energy = EnergyManager::Instance();
     const int32_t cost = energy ? energy->LevelStartCostEnergy() : 0;
     const bool isEndless = energy && energy->IsEndlessEnergy();
-    const bool costsEnergy = isEndless || cost > 0;
+    const bool costsEnergy = !isPrestige && (isEndless || cost > 0);
     StartEnergyImage->SetActive(costsEnergy);
     EnergyText->SetupText(!costsEnergy ? "" : isEndless ? "∞" : "-" + std::to_string(cost));
 }
