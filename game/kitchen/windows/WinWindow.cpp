@@ -77,22 +77,19 @@ void WinWindow::Init() {
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     for (const Ref<LocaleText>& way : ContinueButton->Owner().AllBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
-    LeadTo(NextButton());
-    SetupDifficulty();
-    SetupDoubleReward();
-}
-
-void WinWindow::LeadTo(const Ref<NextLevelButton>& next) {
-    _next = next;
+    const Ref<NextLevelButton> next = NextButton();
     const bool hasNext = next.IsAlive();
     BesideNext->SetActive(hasNext);
     OnlyWay->SetActive(!hasNext);
     NextPlace->SetActive(hasNext);
-    // Without it boosters still fly there, but it promises nothing.
+    // After the last level boosters still fly to it, but it promises nothing.
     if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(hasNext);
-    if (!next) return;
-    next->UpdateView();
-    next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
+    if (next) {
+        next->UpdateView();
+        next->Button->RemoveAllAndAddListener({this, &WinWindow::OnNext}, true);
+    }
+    SetupDifficulty();
+    SetupDoubleReward();
 }
 
 void WinWindow::SetupDifficulty() {
@@ -156,9 +153,9 @@ void WinWindow::PointerClicked(const Engine::Pointer&) {
 
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
     ContinueButton->Button()->SetInteractable(true);
-    if (_next) {
-        RaiseHud(_next->Owner());
-        _next->Show(false);
+    if (Ref<NextLevelButton> next = NextButton()) {
+        RaiseHud(next->Owner());
+        next->Show(false);
     }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
@@ -195,9 +192,9 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
             if (Ref<AnimatedCounter> counter = CounterOf(*view)) counter->ForceCompleteAnimation();
     ContinueButton->RemoveAllListeners();
     ContinueButton->Button()->SetInteractable(false);
-    if (_next) {
-        _next->Button->RemoveAllListeners();
-        _next->Hide(false);
+    if (Ref<NextLevelButton> next = NextButton()) {
+        next->Button->RemoveAllListeners();
+        next->Hide(false);
     }
     DoubleRewardButton->SetInteractable(false);
 

@@ -37,7 +37,6 @@ public:
     // That of the kitchen's HUD; none when nothing follows.
     static Engine::Ref<NextLevelButton> NextButton();
 
-    void LeadHome() { LeadTo(nullptr); }  // after Init, though a level follows
     void Init() override;
     void DeInit() override;
     void ShowRewardsAnimation(bool fireEndEvent) override;
@@ -52,7 +51,6 @@ public:
     static void Describe(Engine::Fields<WinWindow>& f);
 
 private:
-    void LeadTo(const Engine::Ref<NextLevelButton>& next);
     void SetupDifficulty();
     void SetupDoubleReward();
     void OnRewardsShown(bool fireEndEvent);
@@ -66,7 +64,6 @@ private:
 
     RewardItemInfo _money;  // the reward that an advert adds to
     int32_t _addCoin = 0;
-    Engine::Ref<NextLevelButton> _next;  // none when the only way leads home
     bool _isNextLevel = false;
     bool _isLeaving = false;
     float _speed = 1;  // of what is shown

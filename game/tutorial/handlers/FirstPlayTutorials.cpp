@@ -78,7 +78,6 @@ void FirstWinTutorialHandler::Init() {
     When<Window_Appear>([this](const Window_Appear& e) {
         const Ref<WinWindow> window = e.WindowController->Get<WinWindow>();
         if (!window) return false;
-        window->LeadHome();  // where the star is of use
         WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
         return true;
     });
