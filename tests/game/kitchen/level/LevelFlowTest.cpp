@@ -347,7 +347,7 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
 }
 
-// The player is called away twice and wins all the same.
+// The player is called away twice, leaves before the last guest, and wins all the same.
 TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Play("type='dish' count='1'>", 1, "",
          "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>"
@@ -368,7 +368,7 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
     EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
     EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // another one, for an advert
-    LevelProcessManager::Instance()->StartCompleteLevel(false);
+    LevelProcessManager::Instance()->LeaveLevel(true);
     Game.SetPaused(true);
     // The boosters one by one, their sum, and how many were used before, during and after the level.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
