@@ -36,7 +36,6 @@ void TutorialStep::Describe(Fields<TutorialStep>& f) {
     f.Value("custom_view", &TutorialStep::CustomTutorialView);
     f.List("holes", &TutorialStep::HoleScreens);
     f.Value("bubble", &TutorialStep::Bubble);
-    f.Value("bright", &TutorialStep::IsBright);
 }
 
 void TutorialSettings::Describe(Fields<TutorialSettings>& f) {

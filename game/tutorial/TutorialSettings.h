@@ -49,7 +49,6 @@ struct TutorialStep {
     std::shared_ptr<const Engine::Template> CustomTutorialView;
     std::vector<TutorialHoleScreenState> HoleScreens;  // one for each target, in their order
     TutorialBubbleState Bubble;
-    bool IsBright = false;  // the screen isn't darkened
 
     static void Describe(Engine::Fields<TutorialStep>& f);
 };

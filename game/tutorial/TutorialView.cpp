@@ -247,7 +247,6 @@ void TutorialView::ShowBubble(BaseTutorialHandler& handler, const TutorialStep& 
 }
 
 void TutorialView::ShowHoles(const Targets& targets, const TutorialStep& step) {
-    HoleScreen->Owner().SetActive(!step.IsBright);
     HoleScreen->ClearHoles();
     for (size_t i = 0; i < targets.size(); ++i) {
         const bool isDescribed = i < step.HoleScreens.size();
