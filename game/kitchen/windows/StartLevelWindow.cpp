@@ -181,13 +181,6 @@ bool StartLevelWindow::IsUpgradeAdvised() const {
     return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
 }
 
-void StartLevelWindow::SayWhyToUpgrade(const std::string& words) {
-    const auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include);
-    if (!text || IsUpgradeAdvised()) return;
-    text->SetupText(words);
-    FaileTip->SetActive(true);
-}
-
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {
     if (!upgrades) return false;
     UpgradesController& seen = GameState::Instance().Get<UpgradesController>();
@@ -308,7 +301,10 @@ void StartLevelWindow::StartLevel() {
 
 void StartLevelWindow::SayWhenUpgradesOpen() {
     const int32_t level = GameState::Instance().Get<DefsController>().FtueInfo().UpgradesUnlockInfo.FromLevel;
-    SayWhyToUpgrade(LocaleController::TranslateFormat("Windows.StartLevelWindow.UpgradesLocked", level - 1));
+    if (auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include))
+        text->SetupText(
+            LocaleController::TranslateFormat("Windows.StartLevelWindow.UpgradesLocked", level - 1));
+    FaileTip->SetActive(true);
 }
 
 void StartLevelWindow::OnTapUpgrades() {

@@ -47,8 +47,7 @@ public:
     Engine::Promise<> AnimationDone;
 
     void SetupFromRoom();
-    void SetupFromKitchen();                         // closing it leads to the room
-    void SayWhyToUpgrade(const std::string& words);  // beside that button
+    void SetupFromKitchen();  // closing it leads to the room
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
     std::vector<BoosterType> ActiveBoosters() const;  // those that the player takes along

@@ -172,7 +172,6 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
     if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
         return;
     if (!TryStartStep(0, At(window->UpgradeButton))) return;
-    window->SayWhyToUpgrade(GetTextForBubble());
     for (const Ref<ButtonWrapper>& button : {window->UpgradeButton, window->PlayButton})
         WhenClicked(button, [this] { TryCompleteTutorial(false); });
 }
