@@ -172,6 +172,7 @@ private:
         if (letters.Smallest < SmallestLetters - 0.5f)
             Tell(name,
                  Format("has letters of {0:0}, and {1:0} is the least", letters.Smallest, SmallestLetters));
+        if (HasTornWord(text)) Tell(name, "tears a word");
         CheckBoxes(shown, letters.Ink, name, text.Size());
         const Box pixels = ClipByLists(shown, shown.Of(letters.Ink), name);
         if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
@@ -204,6 +205,14 @@ private:
             letters.Ink.Add(box.High - Vec2{margin, margin});
         }
         return letters;
+    }
+
+    // One that is wider than its room goes on in the next line.
+    static bool HasTornWord(Text& text) {
+        return std::ranges::adjacent_find(text.Characters(), [](const auto& left, const auto& right) {
+                   return left.Line != right.Line && left.IsVisible && right.IsVisible &&
+                          !CanBreakBetween(left.Code, right.Code);
+               }) != text.Characters().end();
     }
 
     void CheckOverlaps(const Shown& shown, Text& text, const Box& pixels, const std::string& name) {

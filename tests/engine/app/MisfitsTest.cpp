@@ -63,7 +63,7 @@ TEST_F(OfMisfits, NameATextThatIsTooLongForItsButton) {
     }
     Label->SetOverflow(Overflow::Show);
     Label->SetWraps(true);
-    EXPECT_EQ(Fault(), "leaves its rectangle");
+    EXPECT_EQ(Fault(), "tears a word");
     Label->SetWraps(false);
     Label->Owner().SetSize({900, 100});
     EXPECT_EQ(Fault(), "leaves Buy");
