@@ -150,12 +150,14 @@ static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
 }
 
 // Any of several, but not the same twice in a row, unless there is no other.
-static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool withSpeeds) {
-    std::vector<int32_t> others;
+static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool withFigures) {
+    std::vector<int32_t> fitting;
     for (size_t i = 0; i < texts.size(); ++i)
-        if (texts[i] != last && (withSpeeds || texts[i].find("{Speed_new}") == std::string::npos))
-            others.push_back(static_cast<int32_t>(i));
-    return others.empty() ? 0 : others[Engine::Random::Current().Int(0, static_cast<int32_t>(others.size()))];
+        if (withFigures || texts[i].find("_new}") == std::string::npos)
+            fitting.push_back(static_cast<int32_t>(i));
+    if (fitting.size() > 1) std::erase_if(fitting, [&](int32_t i) { return texts[i] == last; });
+    return fitting.empty() ? 0
+                           : fitting[Engine::Random::Current().Int(0, static_cast<int32_t>(fitting.size()))];
 }
 
 void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
@@ -165,7 +167,9 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     const auto dialog = upgrades ? upgrades->GetUpgradeDialogInfo(eventType, upgrade) : nullptr;
     if (!dialog) return;
     if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
-    const int32_t phrase = ChoosePhrase(texts, _lastText, !IsHardlyFaster(upgrade));
+    // What has come meanwhile is not always what the window shows, with other figures beside it.
+    const bool isShown = upgrade && _lastChosenUpgrade && _lastChosenUpgrade->Name == upgrade->Name;
+    const int32_t phrase = ChoosePhrase(texts, _lastText, isShown && !IsHardlyFaster(upgrade));
     _lastText = texts[phrase];
     DialogText->SetupText(FormatText(_lastText, upgrade));
     SetupEmotion(dialog, phrase);

@@ -131,6 +131,14 @@ TEST_F(OfUpgradeDialogs, PromiseNoSpeedThatReadsLikeTheOneNow) {
         EXPECT_EQ(After(UpgradeItem_Selected{nullptr, pot, false}), "Shiny") << "3.9 and 3.2 s";
 }
 
+TEST_F(OfUpgradeDialogs, GiveFiguresOnlyOfWhatIsShown) {
+    EventManager::Fire(UpgradeItem_Selected{nullptr, Get("Soup"), false});
+    for (int i = 0; i < 10; ++i) {
+        Handler->SetupDialog(Event::ConcreteUpgradeItemClick, Get("Pot"));
+        EXPECT_EQ(Said(), "Shiny");
+    }
+}
+
 TEST_F(OfUpgradeDialogs, GoOnWithoutPicturesOrSpeaker) {
     const auto preview = Upgrades().GetPreviewAsync("Soup");
     const auto puzzle = Upgrades().GetUpgradesPuzzlePrefabAsync();
