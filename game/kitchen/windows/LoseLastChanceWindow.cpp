@@ -6,6 +6,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyEffect.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
@@ -342,6 +343,15 @@ void LoseLastChanceWindow::GoBack() {
     Question->SetActive(true);
 }
 
+// How much of the goal the guests or seconds of a booster are worth, if they are like the others of this level.
+static float WorthOf(BoosterType booster, int32_t goal) {
+    auto balance = AutobalanceManager::Instance();
+    if (!balance) return static_cast<float>(goal) / 3;
+    const float whole =
+        balance->Timer().IsZero() ? static_cast<float>(balance->Orders().size()) : balance->Timer().Sec();
+    return static_cast<float>(goal * AddedBy(booster)) / std::max(whole, 1.0f);
+}
+
 void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     BrokenLimit->Owner().SetActive(false);
     RunOut->Owner().SetActive(true);
@@ -352,11 +362,13 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     if (!process || !info || !info->TargetInfo) return Reason->SetupText("");
     const int32_t goal = DifficultyDataUtil::GetDiffEffGoalNum(*info->TargetInfo);
     const int32_t missing = std::max(goal - process->CurLevelTargetProgress(), 0);
-    // An event's level can't be tried again, so that there is always some hope.
-    SetHopeless(missing * 2 > goal && !level->CurrentLevelId.IsEventLevel());
-    const char* how = _isHopeless           ? "Reason.Hopeless"
-                      : missing * 3 <= goal ? "Reason.Missing"
-                                            : "Reason.MissingMuch";
+    const float worth = WorthOf(runOut == LevelType::Time ? Zadodir::BoosterType::AdditionalTime
+                                                          : Zadodir::BoosterType::AdditionalVisitors,
+                                goal);
+    // With luck it is half as much again. An event's level can't be tried again, so that there is always some hope.
+    SetHopeless(static_cast<float>(missing) > 1.5f * worth && !level->CurrentLevelId.IsEventLevel());
+    const bool isClose = missing * 3 <= goal && static_cast<float>(missing) <= worth;
+    const char* how = _isHopeless ? "Reason.Hopeless" : isClose ? "Reason.Missing" : "Reason.MissingMuch";
     Reason->SetupText(Engine::Format(Translate(how), missing, info->TargetIconMarkup()));
 }
 
