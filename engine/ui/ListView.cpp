@@ -76,14 +76,16 @@ void ListView::ScrollTo(int entry) {
     if (!_scroll || entry < 0 || entry >= _count) return;
     Layouts::Current().Rebuild(*_scroll->Content());  // it may have been filled just now
     _scroll->ScrollTo(PlaceOf(entry), Owner());
-    // A line that the upper edge cuts is shown whole, with the space above it.
+    // A line that the upper edge cuts is shown whole, with the space above it, unless that hides the entry below.
     const Rect view = _scroll->VisiblePart(Owner());
     for (int i = 0; i < _count; ++i) {
         const Rect place = PlaceOf(i);
         if (place.Top() <= view.Top() || place.Bottom() >= view.Top()) continue;
         const float space = i == 0 ? place.Height : std::max(PlaceOf(i - 1).Bottom() - place.Top(), 0.f);
         const float top = place.Top() + space;
-        return _scroll->ScrollTo({view.X, top - view.Height, view.Width, view.Height}, Owner());
+        const Rect whole{view.X, top - view.Height, view.Width, view.Height};
+        if (PlaceOf(entry).Bottom() >= whole.Bottom()) _scroll->ScrollTo(whole, Owner());
+        return;
     }
 }
 
