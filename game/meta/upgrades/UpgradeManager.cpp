@@ -267,21 +267,12 @@ bool UpgradeManager::IsEnoughMoney(const CurrencyPrice& price) const {
     return wallet && wallet->IsEnough(CurrencyType::Hard, price.PriceHard) &&
            wallet->IsEnough(CurrencyType::Soft, price.PriceSoft);
 }
-Infos UpgradeManager::GetPurchasableRecommendedUpgrades() const {
-    Infos upgrades = GetUpgradesInfo();
-    std::erase_if(upgrades, [&](const Info& each) {
-        return !IsUpgradeOpened(each) || !IsRecommended(each) || !IsCompleteDelivery(each->Name) ||
-               !IsEnoughMoney(GetUpgradePrice(each));
+bool UpgradeManager::HasAnyPurchasableRecommendedUpgrades() const {
+    const Infos upgrades = GetUpgradesInfo();
+    return std::any_of(upgrades.begin(), upgrades.end(), [&](const Info& each) {
+        return IsUpgradeOpened(each) && IsRecommended(each) && IsCompleteDelivery(each->Name) &&
+               IsEnoughMoney(GetUpgradePrice(each));
     });
-    return upgrades;
-}
-bool UpgradeManager::HasAnythingNewToOffer() const {
-    return std::ranges::any_of(GetPurchasableRecommendedUpgrades(),
-                               [&](const Info& each) { return !IsShown(UpgradeMark::Offer, each->Name); });
-}
-void UpgradeManager::OfferUpgrades() {
-    for (const Info& upgrade : GetPurchasableRecommendedUpgrades())
-        AddShown(UpgradeMark::Offer, upgrade->Name);
 }
 
 // ---- Buying ------------------------------------------------------------------------------------------

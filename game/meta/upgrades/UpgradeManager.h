@@ -90,10 +90,7 @@ public:
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
-    Infos GetPurchasableRecommendedUpgrades() const;
-    bool HasAnyPurchasableRecommendedUpgrades() const { return !GetPurchasableRecommendedUpgrades().empty(); }
-    bool HasAnythingNewToOffer() const;  // there is one that the player has never been offered
-    void OfferUpgrades();                // the player sees all that can be bought now
+    bool HasAnyPurchasableRecommendedUpgrades() const;
 
     // ---- Buying. Only what is below its last level and not on its way is to be offered. --------------
     // For a price of which a part would be paid in hard currency instead: asks first.

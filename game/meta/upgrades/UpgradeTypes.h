@@ -16,6 +16,6 @@ NAMED_ENUM_AS(UpgradeDialogEventType, .AnyCase(), RecommendedTabClick = 0, Money
 
 // What the player has been shown of an upgrade, in the room, the kitchen and the upgrades window.
 NAMED_ENUM(UpgradeMark, PuzzleChunk, UpgradeInRestaurant, UpgradeInWindow, UnlockInUpgradeItem,
-           UnlockInPuzzle, StateChangingInPuzzle, StateChangingInUpgradePanel, Offer)
+           UnlockInPuzzle, StateChangingInPuzzle, StateChangingInUpgradePanel)
 
 }  // namespace Zadodir

@@ -26,7 +26,6 @@ void UpgradesRestaurantState::Describe(Engine::Fields<UpgradesRestaurantState>& 
     f.List("ShownUnlockInPuzzle", &UpgradesRestaurantState::ShownUnlockInPuzzle);
     f.List("ShownStateChangingInUpgradePanel", &UpgradesRestaurantState::ShownStateChangingInUpgradePanel);
     f.List("ShownStateChangingInPuzzle", &UpgradesRestaurantState::ShownStateChangingInPuzzle);
-    f.List("ShownOffers", &UpgradesRestaurantState::ShownOffers);
 }
 
 UpgradesRestaurantState::Names& UpgradesRestaurantState::Shown(UpgradeMark mark) {
@@ -45,8 +44,6 @@ UpgradesRestaurantState::Names& UpgradesRestaurantState::Shown(UpgradeMark mark)
             return ShownStateChangingInPuzzle;
         case UpgradeMark::StateChangingInUpgradePanel:
             return ShownStateChangingInUpgradePanel;
-        case UpgradeMark::Offer:
-            return ShownOffers;
     }
     throw Engine::Error("There is no such mark");
 }
@@ -136,7 +133,6 @@ void UpgradesController::CompleteDelivery(const std::string& upgradeName, const 
     std::erase(state->ShownUpgradeInRestaurant, upgradeName);
     std::erase(state->ShownStateChangingInPuzzle, upgradeName);
     std::erase(state->ShownStateChangingInUpgradePanel, upgradeName);
-    std::erase(state->ShownOffers, upgradeName);
     Owner().Save(false);
 }
 

@@ -24,7 +24,6 @@ struct UpgradesRestaurantState {
     Names ShownUnlockInPuzzle;
     Names ShownStateChangingInUpgradePanel;
     Names ShownStateChangingInPuzzle;
-    Names ShownOffers;  // forgotten with each new level, too
 
     Names& Shown(UpgradeMark mark);
     static void Describe(Engine::Fields<UpgradesRestaurantState>& f);

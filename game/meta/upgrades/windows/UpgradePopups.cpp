@@ -52,7 +52,7 @@ std::unique_ptr<PopupHandler> RecommendedUpgradePopup() {
     using Popup = ManagerPopup<UpgradeManager>;
     const auto isDue = [](UpgradeManager& upgrades) {
         Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
-        return upgrades.HasAnythingNewToOffer() && tutorials &&
+        return upgrades.HasAnyPurchasableRecommendedUpgrades() && tutorials &&
                tutorials->IsShownTutorial("FirstUpgrade", ProgressController::FirstEpisode);
     };
     return std::make_unique<Popup>(

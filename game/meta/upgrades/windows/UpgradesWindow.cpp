@@ -126,7 +126,6 @@ void UpgradesWindow::Init() {
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     UpgradeDialogHandler->Init();
     AutoSelectFilterTab();
-    if (Ref<UpgradeManager> upgrades = UpgradeManager::Instance()) upgrades->OfferUpgrades();
     ScrollAreaWrapper::TrySetupForChildren(Owner());
 }
 

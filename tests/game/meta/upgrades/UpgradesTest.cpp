@@ -207,23 +207,14 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     EXPECT_FALSE(Saved().IsCompleteDelivery("Soup", "Harbour"));
 }
 
-TEST_F(OfDeliveries, AreOfferedOnceForEachLevel) {
+TEST_F(OfDeliveries, AreOfferedAsLongAsOneCanBePaid) {
     Own(5, 0);
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer()) << "the pot costs more";
-    Own(50, 0);
-    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer());
-    Upgrades->OfferUpgrades();
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
+    EXPECT_FALSE(Upgrades->HasAnyPurchasableRecommendedUpgrades()) << "the pot costs more";
     Own(200, 10);
-    EXPECT_EQ(Upgrades->GetPurchasableRecommendedUpgrades().size(), 2u);
-    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "now the soup, too";
-    Upgrades->OfferUpgrades();
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
-    Upgrades->CompleteDelivery(Get("Pot"), 0);
     Upgrades->StartDelivery(Get("Soup"));
-    EXPECT_TRUE(Upgrades->HasAnythingNewToOffer()) << "whatever else is on its way";
+    EXPECT_TRUE(Upgrades->HasAnyPurchasableRecommendedUpgrades());
     Upgrades->StartDelivery(Get("Pot"));
-    EXPECT_FALSE(Upgrades->HasAnythingNewToOffer());
+    EXPECT_FALSE(Upgrades->HasAnyPurchasableRecommendedUpgrades()) << "nothing is left to buy";
 }
 
 TEST_F(OfDeliveries, AreToldUntilSomebodyTakesThem) {
