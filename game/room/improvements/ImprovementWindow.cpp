@@ -34,7 +34,6 @@ void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>
     f.Value("PremiumGlow", &ImprovementVariantButton::PremiumGlow).Required();
     f.Value("Price", &ImprovementVariantButton::Price).Required();
     f.Value("PriceText", &ImprovementVariantButton::PriceText).Required();
-    f.Value("Free", &ImprovementVariantButton::Free).Required();
 }
 
 void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
@@ -59,9 +58,8 @@ void ImprovementVariantButton::SetSelected(bool selected) {
     BackImage->SetupSprite(selected ? SelectedBack : _variant->IsPremium() ? PremiumBack : BaseBack);
     const float scale = selected ? 1.1f : 1;
     Owner().SetLocalScale({scale, scale, scale});
-    Price->SetActive(PriceToPay() > 0 || (selected && PriceToPay() == 0));  // a gift calls for no gems
+    Price->SetActive(selected && PriceToPay() >= 0);
     PriceText->SetupText(PriceToPay());
-    Free->SetActive(PriceToPay() == 0);
 }
 
 int32_t ImprovementVariantButton::PriceToPay() const {

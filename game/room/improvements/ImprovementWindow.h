@@ -19,7 +19,6 @@ public:
     Engine::Ref<Engine::Object> PremiumGlow;
     Engine::Ref<Engine::Object> Price;  // with the text below
     Engine::Ref<TextWrapper> PriceText;
-    Engine::Ref<Engine::Object> Free;  // with a price of 0
 
     const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
     void Setup(const Zadodir::ImprovementVariant& variant);

@@ -24,7 +24,7 @@ struct OfImprovements : RestaurantGame {
             " + Image + Button + ImprovementVariantButton base_back=card selected_back=card "
             "premium_back=card\n"
             "    BackImage + Image + ImageWrapper\n    PremiumGlow\n    Icon + Image + ImageWrapper\n"
-            "    Price\n      PriceText + Text + TextWrapper\n      Free\n";
+            "    Price\n      PriceText + Text + TextWrapper\n";
         RoomWindows = {
             {"art/card-0.png", Engine::Picture(8, 8).ToPng()},
             {"art/card.sprites", "page card-0.png 8 8\ncard 0  0 0 8 8  0 0  8 8  0.5 0.5  1 0 0 0 0\n"},
