@@ -7,11 +7,9 @@
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/daily/DailyRewardManager.h"
-#include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
-#include "game/meta/events/subscribers/SubscribersEventWindow.h"
 #include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -68,67 +66,20 @@ template <class M>
 static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
-// Whoever has never heard of it needn't hear that it was lost.
-static bool TellOfEnd(SubscribersEventManager& event) {
-    if (event.EventProgress() > 0 || event.LastShownStep() != SubscribersEventState::NeverShown)
-        return event.TryShowEventWindow(false);
-    event.TryFinishEvent();
-    return false;
-}
-static bool HasGiftForTasks() {
-    const Ref<TaskManager> tasks = TaskManager::Instance();
-    return tasks && tasks->ShouldShowTaskRewardWindow();
-}
-static std::string LastRestaurant() {
-    return GameState::Instance().Get<ProgressController>().CurrentEpisode().KitchenName;
-}
 
 // The last level can be won after the last task, and the game halted during the show at the end.
 static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
-    return restaurant == LastRestaurant() && level.IsNeedToShowEndOfContentWindow() &&
-           GameState::Instance().Get<TasksController>().IsAllTasksCompleted(restaurant) && !HasGiftForTasks();
-}
-
-// The room is to be looked at first.
-static bool HasJustArrived() {
-    const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
-    return level && level->CurrentLevelId.IsNormalLevel() && level->CurrentLevelId.LevelIndex == 0;
-}
-
-// The show of a finished restaurant has a gift and a farewell of its own; the blog waits for the next visit.
-static bool HasSeenEnding() {
-    const Ref<TaskCompleteActionsManager> actions = TaskCompleteActionsManager::Instance();
-    return actions && actions->HasShownEnding();
+    const GameState& state = GameState::Instance();
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    return restaurant == state.Get<ProgressController>().CurrentEpisode().KitchenName &&
+           level.IsNeedToShowEndOfContentWindow() &&
+           state.Get<TasksController>().IsAllTasksCompleted(restaurant) &&
+           !(tasks && tasks->ShouldShowTaskRewardWindow());
 }
 
 static bool HasBlogNews(BlogManager& blog) {
-    return blog.IsAvailable() && blog.ProgressManager()->IsAttention() && !HasJustArrived() &&
-           !HasSeenEnding();
-}
-// The followers come behind whatever window closes. One at a time is enough: the letter waits for the next visit, but
-// not for a window that isn't here yet.
-static bool HasImportantLetter(InboxManager& inbox) {
-    const Ref<SubscribersEventManager> followers = SubscribersEventManager::Instance();
-    return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages() &&
-           !(followers && followers->ShouldShowStartWindow() &&
-             CommonWindowsHelper::IsWindowDownloaded<SubscribersEventWindow>());
-}
-
-// The first that can be opened. None when one of them was looked at already: then the choice is known.
-static std::string NewRestaurant(const EpisodesManager& episodes) {
-    std::string first;
-    for (const auto& [name, status] : episodes.GetEpisodeStatuses()) {
-        if (status != EpisodeStatus::Available) continue;
-        if (!episodes.IsEpisodeAttention(name)) return "";
-        if (first.empty()) first = name;
-    }
-    return first;
-}
-// The first time a lesson leads there.
-static bool IsNextRestaurantWaiting(EpisodesManager& episodes) {
-    return LastRestaurant() != ProgressController::FirstEpisode && !HasGiftForTasks() &&
-           !NewRestaurant(episodes).empty();
+    return blog.IsAvailable() && blog.ProgressManager()->IsAttention();
 }
 
 void RoomPopupProcessor::Init() {
@@ -177,8 +128,8 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterGifts();
     RegisterNews();
     RegisterSubscribers();
-    RegisterTournaments();
     RegisterStrike();
+    RegisterTournaments();
     RegisterHandler(RecommendedUpgradePopup());
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
@@ -214,7 +165,7 @@ void RoomPopupProcessor::RegisterGifts() {
     // What was earned when the game was halted, before a window could show it. It comes before any other window with
     // rewards, which would credit it without a word.
     Offer<TaskManager>(
-        SceneOpen, Important, PopupPriority::TaskReward,
+        SceneOpen, Important, PopupPriority::PurchaseResult,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
         [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(); });
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
@@ -225,12 +176,11 @@ void RoomPopupProcessor::RegisterNews() {
     // What lies on the blog's way is shown as soon as it is reached.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
                        [](BlogManager&) { BlogManager::ShowBlogWindow(); });
-    Offer<InboxManager>(SceneOrWindowsClosed, Important, PopupPriority::InboxImportant, &HasImportantLetter,
-                        [](InboxManager& inbox) { return inbox.ShowWindow(true); });
-    Offer<EpisodesManager>(All, Normal, PopupPriority::ImportantEventAnnouncement, &IsNextRestaurantWaiting,
-                           [](EpisodesManager& episodes) {
-                               CommonWindowsHelper::TryShowEpisodesWindow(NewRestaurant(episodes));
-                           });
+    // No button leads to the letters.
+    Offer<InboxManager>(
+        SceneOrWindowsClosed, Important, PopupPriority::InboxImportant,
+        [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
+        [](InboxManager& inbox) { return inbox.ShowWindow(true); });
 }
 
 // It may begin and end while the player is in the room, so each window that closes is an occasion.
@@ -238,7 +188,18 @@ void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
     Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &Event::ShouldShowStartWindow,
                  &AnnounceSubscribers);
-    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow, &TellOfEnd);
+    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
+                 [](Event& event) { return event.TryShowEventWindow(false); });
+}
+
+void RoomPopupProcessor::RegisterStrike() {
+    using Event = StrikeEventManager;
+    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::HasRewardToReceive,
+                 &Event::TryReceiveReward);
+    const Ref<Event> strike = GameState::TryGetManager<Event>();
+    const bool isNew = strike && !strike->IsEventIntroductionShown();
+    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Low, PopupPriority::GenericEventAnnouncement,
+                 &Event::ShouldShowStartWindow, &AnnounceStrike);
 }
 
 void RoomPopupProcessor::RegisterTournaments() {
@@ -259,16 +220,6 @@ void RoomPopupProcessor::RegisterTournaments() {
         SceneOrWindowsClosed, Important, PopupPriority::GenericEventReward,
         [](Stars& stars) { return stars.HasTournamentReward() || stars.HasGlobalLeaderboardReward(); },
         [](Stars& stars) { return stars.ShowTournamentRatingWindow(!stars.HasTournamentReward()); });
-}
-
-void RoomPopupProcessor::RegisterStrike() {
-    using Event = StrikeEventManager;
-    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::HasRewardToReceive,
-                 &Event::TryReceiveReward);
-    const Ref<Event> strike = GameState::TryGetManager<Event>();
-    const bool isNew = strike && !strike->IsEventIntroductionShown();
-    Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Low, PopupPriority::GenericEventAnnouncement,
-                 &Event::ShouldShowStartWindow, &AnnounceStrike);
 }
 
 }  // namespace Zadodir

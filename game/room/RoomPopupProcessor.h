@@ -23,8 +23,8 @@ private:
     void RegisterGifts();
     void RegisterNews();
     void RegisterSubscribers();
-    void RegisterTournaments();
     void RegisterStrike();
+    void RegisterTournaments();
 
     // Where people talk first, the HUD comes after them.
     void OnSceneInitialized();

@@ -102,10 +102,14 @@ bool SimulatedPlayer::ChooseInRoom() {
         Leave(*upgrades);
         return true;
     }
-    const Ref<Object> news = Engine::Scenes::Current().FindObject("BlogButton/Attention");
-    if (news && news->IsActive() && !_readBlog && tap("BlogButton")) return _readBlog = true;
+    const auto isCalling = [](const char* mark) {
+        const Ref<Object> found = Engine::Scenes::Current().FindObject(mark);
+        return found && found->IsActive();
+    };
+    if (isCalling("BlogButton/Attention") && !_readBlog && tap("BlogButton")) return _readBlog = true;
     for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
         if (tasks->IsEnoughStars(*task)) return tap("TasksButton");  // which may still be on its way
+    if (isCalling("EpisodesButton/Attention") && tap("EpisodesButton")) return true;
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
         return _wentShopping = true;
     return tap("PlayButton");

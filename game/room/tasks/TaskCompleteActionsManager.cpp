@@ -117,9 +117,7 @@ void TaskCompleteActionsManager::ShowEnding() {
 void TaskCompleteActionsManager::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<EndEpisodeWindow>()) return;
     _endOfShow.End();
-    _hasShownEnding = true;
     if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->EndingSeen();
-    // Where to go next opens by itself after that.
     const auto giveReward = [] {
         const Ref<TaskManager> tasks = TaskManager::Instance();
         if (tasks) tasks->TryShowRewardWindow();

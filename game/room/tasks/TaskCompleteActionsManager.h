@@ -22,8 +22,7 @@ public:
     void DeInit() override;
 
     bool IsEndingDue() const;
-    void ShowEnding();                                       // what has become of the restaurant
-    bool HasShownEnding() const { return _hasShownEnding; }  // since the player came into this room
+    void ShowEnding();  // what has become of the restaurant
 
 private:
     using Step = void (TaskCompleteActionsManager::*)();
@@ -36,7 +35,6 @@ private:
     void OnWindowHide(const Window_Hide& e);
     void KeepHudAway(const Window_Hide& e);
 
-    bool _hasShownEnding = false;
     int _sequence = 0;  // each task begins it anew, and the last one goes on for all
     Tarvik::Subscriptions _subscriptions, _changeOfRoom, _endOfShow;
 };
