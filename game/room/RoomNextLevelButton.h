@@ -10,7 +10,7 @@ struct UiShown;
 
 class RoomNextLevelButton final : public NextLevelButton {
 public:
-    static constexpr float FingerDelay = 9;  // seconds without a tap
+    static constexpr float FingerDelay = 9;  // seconds after the button has come
 
     Engine::Ref<Engine::Object> Finger;  // points at it; may be absent
 
@@ -22,8 +22,6 @@ private:
     void OnClick();
     void OnUiShown(const UiShown& e);
     Engine::Task PointAtIt();
-
-    Engine::TaskHandle _pointing;
 };
 
 }  // namespace Zadodir
