@@ -170,7 +170,7 @@ void TaskItem::SetUpImprovement(const Info& task) {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     const Ref<ImprovementManager> room = ImprovementManager::Instance();
     if (!tasks) return;
-    if (task->Type != TaskType::Improvement) return tasks->CompleteTask(task);
+    if (task->Type != TaskType::Improvement) return tasks->DisplaySpendTaskPoints(0);
     const auto info = room ? room->GetImprovementInfo(task->Info) : nullptr;
     if (!info || info->ImprovementVariants.empty()) {
         Tarvik::Log::TraceErrorFormat(GameLogTag::Room, "The task {0} has nothing to set up", task->Name);
