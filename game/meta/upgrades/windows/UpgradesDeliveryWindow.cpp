@@ -193,6 +193,7 @@ void UpgradesDeliveryWindow::Init() {
     RemoveItems();
     ResetDrone();
     _queue.Init(*upgrades);
+    SoundHelper::PlayInPool(DroneSound, this, false);
     CharacterAnimation->SetupAnimation(IdleAnimation, true);
     BubbleGroup->SetAlpha(_queue.HasDue() ? 0 : 1);
     if (_queue.HasDue())
@@ -295,7 +296,6 @@ void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
         .Append(FadeBubble(0))
         .Call({this, &UpgradesDeliveryWindow::PlayStart});
     _deliveryAnimationsPlaying = true;
-    SoundHelper::PlayInPool(DroneSound, this, false);
 }
 
 // The drone once; whoever waits for it goes on standing there afterwards.
