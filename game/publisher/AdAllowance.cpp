@@ -117,7 +117,9 @@ void AdAllowance::Fill(DateTime now) const {
         if (!IsProcessTimeOut(now, time) && !KeepWithinTime(now, day)) return;
         time = WritePeriodEnd(EndOfDay(now));
         count = _most;
-    } else if (time.empty() || KeepWithinTime(now, last)) {
+    } else if (time.empty()) {
+        time = WritePeriodEnd(now + ProcessPeriod);
+    } else if (last > now + ProcessPeriod) {  // the clock was set back since
         time = WritePeriodEnd(now);
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);

@@ -333,7 +333,7 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
     play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
-    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {2, 1}, {9, 3}, {48, 3}, {1, 2}, {1, 1}, {0, 0}, {2, 1}});
+    play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {2, 0}, {9, 3}, {48, 3}, {1, 2}, {1, 1}, {0, 0}, {2, 1}});
     EXPECT_EQ(Called, 15);
     // The clock was a year ahead for a while.
     const int64_t today = Engine::Clock::Current().UtcTicks();
@@ -387,7 +387,7 @@ TEST_F(OfPublisher, TheFirstAdvertAfterALongPauseComesBackAtOnce) {
 
 TEST_F(OfPublisher, PlayersAreToldWhenThereWillBeMoreAdverts) {
     Engine::Clock::Current().SetUtc(DateTime({2026, 3, 28, 4}).Ticks());  // noon in Beijing
-    for (const auto& [kind, hours] : {std::pair(AdKind::Update, 3), {AdKind::Shop, 12}}) {
+    for (const auto& [kind, hours] : {std::pair(AdKind::Update, 6), {AdKind::Shop, 12}}) {
         AdAllowance allowance(kind, 1);
         allowance.Refresh(Count());
         Run();
