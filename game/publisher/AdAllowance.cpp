@@ -15,7 +15,7 @@ namespace {
 struct Row {
     const char* Slot;  // of the publisher
     int32_t BrainCloudData::*Count;
-    std::string BrainCloudData::*Time;  // the end of the day, or the start of the three hours
+    std::string BrainCloudData::*Time;  // the end of the day, or from when on three hours bring another one
     bool IsDaily = true;
 };
 

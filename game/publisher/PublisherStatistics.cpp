@@ -39,7 +39,7 @@ void TokenChange::SendTo(VelkManager& publisher) const {
                                               {"before_token", ToText(Before)},
                                               {"change_token", ToText(Change)},
                                               {"after_token", ToText(After)},
-                                              {"add_reduce", IsGain && Token != Token::Energy ? "1" : "2"},
+                                              {"add_reduce", IsGain ? "1" : "2"},
                                               {"reason", Reason},
                                               {"scene", InShop ? "3" : "2"}});
 }

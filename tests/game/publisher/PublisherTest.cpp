@@ -437,7 +437,7 @@ TEST_F(OfPublisher, StatisticsFollowTheMoney) {
     EXPECT_THAT(Sdk.Statistics.back().second,
                 ElementsAre(Pair("appid", "local"), Pair("pid", "local"), Pair("level_id", "3_GreenBowl_1"),
                             Pair("token_type", "3"), Pair("before_token", "0"), Pair("change_token", "5"),
-                            Pair("after_token", "5"), Pair("add_reduce", "2"), Pair("reason", "get_hard"),
+                            Pair("after_token", "5"), Pair("add_reduce", "1"), Pair("reason", "get_hard"),
                             Pair("scene", "3")));
 }
 
