@@ -78,13 +78,11 @@ float BlogProgressPanel::GetProgressValue(BlogLevelId levelId) const {
     return Progress()->IsMaxProgress(levelId) ? BlogLevelId::MaxPercent : levelId.Percent();
 }
 
-// From the same start as the bar beside it.
 void BlogProgressPanel::SetShownXp(float xp) {
     _shownXp = xp;
-    const XpRange& level = xp < _currentLevel.Start ? _previousLevel : _currentLevel;
-    const auto count = [&](float total) { return static_cast<int32_t>(std::nearbyint(total - level.Start)); };
-    BlogXpText->SetupText(LocaleController::TranslateFormat(
-        XpLocaleId, Engine::Format("{0}/{1}", count(xp), count(level.End))));
+    const auto count = static_cast<int32_t>(std::nearbyint(xp));
+    BlogXpText->SetupText(
+        LocaleController::TranslateFormat(XpLocaleId, Engine::Format("{0}/{1}", count, _maxXp)));
 }
 
 void BlogProgressPanel::SetShownLevel(float level) {
@@ -99,13 +97,11 @@ void BlogProgressPanel::UpdateBlogProgress() {
     constexpr float Rounding = 0.05f;  // what percents have lost of whole numbers
     const BlogLevelId before = progress->PreviousLevelId(), now = progress->CurrentLevelId();
     const float restBefore = progress->PreviousRemainingBlogXp();
-    const auto rangeOf = [](float start, float end) { return XpRange{start < end ? start : 0, end}; };
     float minXp = 0, maxXp = 0;
     const float xpBefore =
         std::trunc(progress->GetFullBlogXpCount(before, restBefore, minXp, maxXp) + Rounding);
-    _previousLevel = rangeOf(minXp, maxXp);
     const float xp = std::trunc(progress->GetFullBlogXpCount(now, minXp, maxXp) + Rounding);
-    _currentLevel = rangeOf(minXp, maxXp);
+    _maxXp = static_cast<int32_t>(maxXp);
 
     ShowAt(before, xpBefore);
     const bool hasMoreBeyond = std::trunc(restBefore) != std::trunc(progress->RemainingBlogXp());

@@ -68,10 +68,7 @@ private:
 
     Engine::Ref<BlogWindow> _blogWindow;
     float _shownXp = 0, _shownLevel = 1;  // as far as the texts have counted
-    struct XpRange {
-        float Start = 0, End = 0;
-    };
-    XpRange _previousLevel, _currentLevel;
+    int32_t _maxXp = 0;                   // at the end of the current level
     Engine::Sequence _progressSequence;
     Engine::Tween _tapTween;
     std::string _newVisitorName;
