@@ -88,9 +88,13 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
             "PurchaseWrapper.TryStartBuyProduct: Cannot find product id for '" + purchaseName + "'");
     if (!IsReady()) return refuse(StoreFailure::PurchasingUnavailable, "IAP isn't initialized");
     const TransactionData* known = Find(productId);
-    if (known && known->CurrentState == TransactionState::PENDING)
+    if (known && known->CurrentState == TransactionState::PENDING) {
+        Log::TraceWarning(
+            LogTag::IAP,
+            "PurchaseWrapper.TryStartBuyProduct: another transaction with same product id is in progress");
         return refuse(StoreFailure::ExistingPurchasePending,
                       "Product '" + productId + "' can't be purchased now. Transaction is already pending");
+    }
     const Services::StoreProduct* product = _store.Find(productId);
     if (!product || !product->IsAvailable)
         return refuse(StoreFailure::ProductUnavailable, "Product '" + productId + "' not found");
@@ -155,7 +159,8 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
 
 // Also with each start, until it is allowed.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
-    Log::TraceWarningFormat(LogTag::IAP, "The payment for '{0}' is deferred", productId);
+    Log::TraceWarningFormat(
+        LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
     if (FindOrRestore(productId)) StopWaiting(productId);
 }
 void PurchaseWrapper::StopWaiting(const std::string& productId) {
@@ -201,6 +206,7 @@ ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
         const Json* state = receipt.Find("purchaseState");
         if (state && state->IsNumber()) parts.PurchaseState = state->AsInteger();
     } catch (const Engine::Error& fault) {
+        Log::TraceWarning(LogTag::IAP, "PurchaseWrapper.ProcessPurchase: receipt JSON parse error");
         Log::TraceWarningFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", purchase.ProductId,
                                 fault.what());
     }
@@ -227,7 +233,7 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     static constexpr int64_t NotPaidYet = 4;
     if (purchase.ProductId.empty())
         return Log::TraceError(LogTag::IAP,
-                               "PurchaseWrapper.ProcessPurchase: the purchase has no product id");
+                               "PurchaseWrapper.ProcessPurchase: Invalid PurchaseEventArgs (no product id)");
     if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
@@ -289,7 +295,7 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::
 }
 
 // Nothing is left unprocessed, or this one was processed before. A reply that can't be read says neither.
-static bool IsVerified(const std::string& reply) {
+static bool IsVerified(const std::string& productId, const std::string& reply) {
     static constexpr int64_t ProcessedBefore = 100;
     try {
         const Json json = Json::Parse(reply);
@@ -302,13 +308,14 @@ static bool IsVerified(const std::string& reply) {
         const Json* code = details->GetItems()[0].Find("transactionResultCode");
         return code && code->IsNumber() && code->AsInteger() == ProcessedBefore;
     } catch (const Engine::Error& fault) {
-        Log::TraceWarningFormat(LogTag::IAP, "The check of a receipt can't be read: {0}", fault.what());
+        Log::TraceWarningFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", productId,
+                                fault.what());
         return false;
     }
 }
 
 void PurchaseWrapper::OnValidated(const std::string& productId, const std::string& reply) {
-    IsVerified(reply) ? Complete(productId) : Fail(productId, StoreFailure::SignatureInvalid);
+    IsVerified(productId, reply) ? Complete(productId) : Fail(productId, StoreFailure::SignatureInvalid);
 }
 
 // ---- Restoring ---------------------------------------------------------------------------------------

@@ -113,7 +113,13 @@ Promise<PurchaseResult> StoreIapController::StartPurchase(const SharedPurchase& 
     };
     const std::string productId =
         purchase && _wrapper ? _dataProvider->GetProductIdByPurchaseName(purchase->Name) : "";
-    if (productId.empty()) return refuse(StoreFailure::ProductUnavailable);
+    if (productId.empty()) {
+        if (purchase && _wrapper)
+            Tarvik::Log::TraceErrorFormat(
+                Tarvik::LogTag::IAP, "StoreIapController.StartPurchase: no product id for purchaseName '{0}'",
+                purchase->Name);
+        return refuse(StoreFailure::ProductUnavailable);
+    }
     if (const auto waiting = _pendingPromises.find(productId); waiting != _pendingPromises.end())
         return waiting->second;
 
