@@ -26,7 +26,6 @@ void Self::Describe(Engine::Fields<Self>& f) {
     f.Value("CanvasGroup", &Self::CanvasGroup).Required();
     f.List("spawn_points", &Self::SpawnPoints);
     f.Value("distance", &Self::DistanceBetweenComments);
-    f.Value("assets", &Self::Assets).Required();
     f.Value("count", &Self::AmountOfComments);
     f.Value("count_of_guests", &Self::MaxCommentsFromIngameCustomers);
     f.Value("move_time", &Self::CommentMoveDuration);

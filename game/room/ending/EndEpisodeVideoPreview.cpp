@@ -34,7 +34,6 @@ void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f)
     f.Value("fade_time", &EndEpisodeVideoPreview::PlayButtonFadeDuration);
     f.Value("move_time", &EndEpisodeVideoPreview::ThumbnailMoveDuration);
     f.Value("ease", &EndEpisodeVideoPreview::ThumbnailEase);
-    f.Value("assets", &EndEpisodeVideoPreview::Assets).Required();
 }
 
 void EndEpisodeVideoPreview::Destroyed() {
@@ -61,7 +60,7 @@ void EndEpisodeVideoPreview::Show() {
     const Engine::Ref<RoomLevelManager> room = RoomLevelManager::Instance();
     const std::string restaurant = room ? room->RestaurantName : "";
     Hashtags->SetupText(LocaleController::Translate(Engine::Format(HashtagsLocalePath, restaurant)));
-    const std::shared_ptr<const Engine::Sprite> picture = Room ? Room : Assets->GetThumbnail(restaurant);
+    const std::shared_ptr<const Engine::Sprite> picture = Assets->GetThumbnail(restaurant);
     Thumbnail->SetupSprite(picture);
     Thumbnail->Owner().SetActive(picture != nullptr);  // rather than a white board
     Owner().SetActive(true);
@@ -69,8 +68,6 @@ void EndEpisodeVideoPreview::Show() {
 
 void EndEpisodeVideoPreview::Hide() {
     Owner().SetActive(false);
-    Room = nullptr;  // which is as large as the screen
-    Thumbnail->SetupSprite(nullptr);
 }
 
 Engine::Sequence EndEpisodeVideoPreview::GetStartVideoSequence() {

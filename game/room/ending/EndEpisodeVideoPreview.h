@@ -24,8 +24,6 @@ public:
     float PlayButtonFadeDuration = 1, ThumbnailMoveDuration = 2;
     Engine::Curve ThumbnailEase = Engine::Curve::Line();
     std::shared_ptr<const EndEpisodeAssetsHolder> Assets;
-    // As the player has made it; without it the video shows one of `Assets`.
-    std::shared_ptr<const Engine::Sprite> Room;
 
     void Show();
     void Hide();

@@ -10,7 +10,6 @@
 #include "game/messages/EconomyEvents.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/WindowEvents.h"
-#include "game/room/RoomSnapshot.h"
 #include "game/room/ending/EndEpisodeBeforeAfterView.h"
 #include "game/room/ending/EndEpisodeCommentsView.h"
 #include "game/room/ending/EndEpisodeVideoPreview.h"
@@ -74,7 +73,7 @@ void EndEpisodeWindow::Setup(RoomCompleteController& controller) {
     SkipCanvasGroup()->SetAlpha(1);
     SkipButton->Show();
     EventManager::Subscribe<RoomEndLevel_Snapshot>(this, &EndEpisodeWindow::OnBeforeSnapshot);
-    TakeVideo(controller);
+    VideoPreview->Assets = CommentsView->Assets = controller.Assets;
     VideoPreview->Show();
     BeforeAfterView->Hide();
     CommentsView->Hide();
@@ -90,12 +89,6 @@ void EndEpisodeWindow::Setup(RoomCompleteController& controller) {
         .Join(FadeTo(SkipCanvasGroup(), 0, 0.5f))
         .Call({this, [this] { SkipButton->Hide(); }});
     StartMusic();
-}
-
-void EndEpisodeWindow::TakeVideo(RoomCompleteController& controller) {
-    controller.RoomSnapshot->Owner().SetPosition(controller.MainCamera->Owner().Position());
-    controller.RoomSnapshot->TakeScreenshot();
-    VideoPreview->Room = Snapshot::CurrentFor(VideoPreview->Thumbnail->Owner().Size());
 }
 
 void EndEpisodeWindow::OnBeforeSnapshot() {

@@ -43,7 +43,6 @@ private:
     Engine::Ref<Engine::CanvasGroup> SkipCanvasGroup();
     void EndShow();
     void HideViews();
-    void TakeVideo(RoomCompleteController& controller);
     void OnBeforeSnapshot();
 
     void StartMusic();

@@ -106,7 +106,7 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 bool TaskCompleteActionsManager::IsEndingDue() const {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     const Ref<RoomCompleteController> show = Engine::Scenes::Current().Get<RoomCompleteController>();
-    return tasks && tasks->IsEndingDue() && show && !show->IsLocked();
+    return tasks && tasks->IsEndingDue() && show && !show->IsLocked() && show->HasAssets();
 }
 
 void TaskCompleteActionsManager::ShowEnding() {
@@ -142,13 +142,27 @@ bool RoomCompleteController::IsLocked() const {
     return !tasks || !tasks->IsAllTasksCompleted() || !Owner().IsActive();
 }
 
+bool RoomCompleteController::HasAssets() {
+    return Tarvik::IBundlesLoader::Current().HasAnyVersion(AssetsBundle);
+}
+
 void RoomCompleteController::Init(RoomStarter&) {
     EventManager::Subscribe<EndEpisodeAnimationRequest>(this, &RoomCompleteController::OnEndEpisode);
     RoomSnapshot->Owner().SetActive(!IsLocked());
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    if (tasks && tasks->IsEndingDue()) _assets.Get();
 }
 
+// Without its pictures it waits for a later visit.
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
+    const auto show = [self = Ref<RoomCompleteController>(this)](const SharedAssets& assets) {
+        if (self && assets) self->Show(assets);
+    };
+    _assets.Get().Then(show);
+}
+void RoomCompleteController::Show(const SharedAssets& assets) {
+    Assets = assets;
     RoomSnapshot->Owner().SetActive(true);
     if (const Ref<RoomLevelManager> level = RoomLevelManager::Instance()) level->TryShowEndWindow(*this);
 }

@@ -4,8 +4,10 @@
 
 #include "engine/time/Task.h"
 #include "framework/events/Subscriptions.h"
+#include "game/core/bundles/KeptAsset.h"
 #include "game/core/state/BaseManager.h"
 #include "game/room/RoomStarter.h"
+#include "game/room/ending/EndEpisodeAssetsHolder.h"
 
 namespace Engine {
 class Camera;
@@ -49,11 +51,15 @@ struct EpisodeLocation {
 
 class RoomCompleteController final : public BaseRoomComponent {
 public:
+    using SharedAssets = std::shared_ptr<const EndEpisodeAssetsHolder>;
+
     Engine::Ref<Zadodir::RoomSnapshot> RoomSnapshot;
     std::vector<EpisodeLocation> EpisodeLocations;
     Engine::Ref<Engine::Camera> MainCamera;
+    SharedAssets Assets;  // since the show began
 
-    bool IsLocked() const;  // there is more to do, or this room has no such show
+    bool IsLocked() const;    // there is more to do, or this room has no such show
+    static bool HasAssets();  // on the device, whatever becomes of the network
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}
@@ -61,7 +67,12 @@ public:
     static void Describe(Engine::Fields<RoomCompleteController>& f);
 
 private:
+    static constexpr const char* AssetsBundle = "room_ending";
+
     void OnEndEpisode();
+    void Show(const SharedAssets& assets);
+
+    KeptAsset<EndEpisodeAssetsHolder> _assets{AssetsBundle, "EndEpisodeAssetsHolder", "LoadEndEpisodeAssets"};
 };
 
 }  // namespace Zadodir

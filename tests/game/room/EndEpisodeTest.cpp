@@ -36,7 +36,7 @@ constexpr const char* Window = R"(EndEpisodeWindow anchor=stretch
     CameraMaskHandler anchor=left
     MaskEndPoint anchor=right
     WhiteBack + Image + ImageWrapper
-  VideoPreview + EndEpisodeVideoPreview assets=Followers
+  VideoPreview + EndEpisodeVideoPreview
     MirvetteRoot size=10
     MirvetteStartPosition size=10
     WindowRoot size=10
@@ -46,7 +46,7 @@ constexpr const char* Window = R"(EndEpisodeWindow anchor=stretch
       LikesCounter + AnimatedCounter
       CommentsCounter + AnimatedCounter
   CommentsView anchor=stretch + CanvasGroup
-    + EndEpisodeCommentsView assets=Followers spawn_points=[Spawn] CanvasGroup=CommentsView CommentsMask=Mask
+    + EndEpisodeCommentsView spawn_points=[Spawn] CanvasGroup=CommentsView CommentsMask=Mask
     Spawn anchor=bottom
     Mask anchor=stretch + RectMask + EndEpisodeCommentsMask mask=Mask
       CommentsHolder anchor=stretch
@@ -74,11 +74,12 @@ struct OfTheEnd : RestaurantGame {
                     "<root><tasks><task name='Paint'/></tasks><task_rewards>"
                     "<task_reward reward_name='Puzzle'/>"
                     "<task_reward reward_name='All' count_completed_tasks='1'/></task_rewards></root>"}};
-        RoomWindows = {{"EndEpisodeWindow.template", Window},
-                       {"Followers.data",
-                        "EndEpisodeAssetsHolder\n"
-                        "  customers\n    - {id=ann}\n    - {id=bob}\n"
-                        "  comments\n    - {index=1}\n    - {index=2}\n"}};
+        RoomWindows = {{"EndEpisodeWindow.template", Window}};
+        OtherBundles = {{"room_ending",
+                         {{"EndEpisodeAssetsHolder.data",
+                           "EndEpisodeAssetsHolder\n"
+                           "  customers\n    - {id=ann}\n    - {id=bob}\n"
+                           "  comments\n    - {index=1}\n    - {index=2}\n"}}}};
         EventManager::Subscribe<Improvement_SetupImprovement>(this, &OfTheEnd::OnSetup);
         EventManager::Subscribe<RoomItems_Default>(this, &OfTheEnd::OnDefault);
         EventManager::Subscribe<Improvement_ReturnRoomItemsToState>(this, &OfTheEnd::OnReturn);
