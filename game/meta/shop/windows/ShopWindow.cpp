@@ -95,13 +95,19 @@ static int ShownIn(const Engine::Object& parent) {
     return static_cast<int>(std::ranges::count_if(parent.Children(), &Engine::Object::IsActiveSelf));
 }
 
+// A card for an advert comes and goes while one looks.
+void ShopSubWindow::Step() {
+    if (ShownIn(*PacksContainer) != _arrangedPacks) ArrangePacks();
+}
+
 void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
 // Beside bundles in all the lines that there are, by themselves in as many as show them largest, and as wide as the shelf
-// allows. A card for an advert may still come.
+// allows.
 void ShopSubWindow::ArrangePacks() {
+    _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();
     const float width = HardCurrencyPackFab->Owner().Size().X;
     SetPackWidth(width);
@@ -117,7 +123,7 @@ void ShopSubWindow::ArrangePacks() {
             best = count;
         }
         const float spare = room.X / scale - lines->SizeIn(best).X;
-        const int inLine = (ShownIn(*PacksContainer) + best - 1) / best;
+        const int inLine = (_arrangedPacks + best - 1) / best;
         if (spare > 0 && inLine > 0)
             SetPackWidth(width + std::min(spare / static_cast<float>(inLine), MostSpare));
     }

@@ -50,6 +50,7 @@ public:
     virtual void Init(ShopWindow& shopWindow);
     virtual void DeInit();
     void Show() override;
+    void Step() override;
 
     static void Describe(Engine::Fields<ShopSubWindow>& f);
 
@@ -86,6 +87,7 @@ private:
     Engine::Vec2 Room() const;
 
     std::vector<Item> _cacheItems;
+    int _arrangedPacks = 0;
 };
 
 NAMED_ENUM(ShopSection, BestOffers = 0, Bundles = 1, HardCurrencies = 2, Boosters = 3, SoftCurrencies = 4)
