@@ -61,6 +61,8 @@ void SubscribersEventUI::Init() {
 void SubscribersEventUI::UpdateView() {
     const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventOn());
+    // Gifts wait there longer than it runs.
+    Timer->Owner().SetActive(event && !event->RemainingTime().IsZero());
     InitIcon();
     InitTimer();
 }
