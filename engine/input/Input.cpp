@@ -66,7 +66,7 @@ void Input::Move(Pointer& pointer, Vec2 point) {
     TellAbove(pointer.Pressed, &TakesDrags::Dragged, pointer);
 }
 
-// A finger that rests means what it has come down on, though that may have moved on, as in a window that still grows.
+// A finger that hasn't moved clicks what it came down on, even if that has moved since, as in a window that still grows.
 static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
     if (TakerAbove<TakesClicks>(Input::TopmostAt(pointer.Position)) == taker) return true;
     const bool rests = (pointer.Position - pointer.PressPosition).Length() <= Input::DragThreshold;
@@ -76,7 +76,7 @@ static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
 void Input::Up(Pointer& pointer, bool mayClick) {
     if (!pointer.IsDown) return;
     if (pointer.Id == 0) _pointerReleased = true;
-    // Found before anybody hears of the release and changes the screen.
+    // Look for it now: whoever hears of the release may change the screen.
     Ref<Object> clicked;
     if (mayClick && !pointer.IsDragging) {
         clicked = TakerAbove<TakesClicks>(pointer.Pressed);

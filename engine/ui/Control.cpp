@@ -69,7 +69,7 @@ void Control::PointerReleased(const Pointer&) {
     ShowPressed(false);
 }
 
-// It comes up while the finger is elsewhere, because letting go there would do nothing.
+// While the finger is beside the control it looks released, because letting go there does nothing.
 Task Control::FollowFinger(const Pointer& pointer) {
     while (_pressed) {
         co_await NextFrame();
@@ -93,7 +93,7 @@ static void TintAll(Object& object, Color tint) {
 void Control::ShowState() {
     Ref<Graphic> target = Target();
     Ref<Image> image = target.As<Image>();
-    // What has another colour by now is only tinted, or it would flash in the old one.
+    // The pressed picture belongs to the first one. If the code has set another since, that one is only tinted.
     const bool hasPressedSprite = _pressedSprite && image && image->GetSprite() == _ownSprite;
     const auto& picture = !_interactable              ? _disabledSprite
                           : _sunk && hasPressedSprite ? _pressedSprite
@@ -103,7 +103,7 @@ void Control::ShowState() {
     if (target && _tint == ControlTint::Target) target->SetTint(tint);
     if (target && _tint == ControlTint::All) TintAll(target->Owner(), tint);
 
-    // A pressed picture is drawn lower by itself; what lies on it has to be moved.
+    // The pressed picture is already drawn lower, so only what lies on it has to move.
     if (_sink == 0) return;
     Vec2 shift{0, _sunk ? -_sink : 0};
     for (const Ref<Graphic>& graphic : Owner().AllBelow<Graphic>(Inactive::Include))

@@ -90,7 +90,7 @@ void PlayerStateController::PrepareReset() {
     Engine::FileQueue::Current().Finish();
 }
 
-// Each login has its own. False before there can be any.
+// Each login has a state controller of its own. False while there is no connector to make one for.
 bool PlayerStateController::EnsureStateController() {
     const CloudController& cloud = Owner().Get<CloudController>();
     const Ref<ICloudConnector> connector =
@@ -108,7 +108,7 @@ std::string PlayerStateController::UserId() const {
     return Owner().Get<CloudController>().UserId();
 }
 
-// What is sent for somebody else, who was here before, keeps nobody waiting.
+// An upload for the account that was logged in before doesn't count.
 bool PlayerStateController::IsInProgress() const {
     return IsWaiting() && _uploadedFor == UserId();
 }
@@ -117,8 +117,8 @@ bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
 }
 
-// What belongs to the account that the player has left is no progress of the next one. And where another device's progress
-// is to be taken over, that comes first: each room asks for an upload, which may take longer than the player stays.
+// Not while a reset is due: that progress belongs to the account that the player has left. And not while another device's
+// progress is due to replace this one: every room asks for an upload, and would put that off again and again.
 bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
     return Configs::Current().EnableCloud && !IsResetDue() && !IsInProgress() && !IsReplaceDue() &&
@@ -145,7 +145,7 @@ Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<c
     return result;
 }
 
-// What it has asked for may still come, and must not go on from there.
+// An answer may still come. Without the state controller nothing goes on from it.
 void PlayerStateController::GiveUp() {
     _upload.Stop();
     _cloudState.reset();
@@ -210,7 +210,7 @@ void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     waiting.Reject(failure);  // unless that is an answer, too
 }
 
-// Nobody hears of it but who waits for it.
+// No event tells of it, only the promise.
 void PlayerStateController::DropUpload() {
     _upload.Stop();
     _limit.Stop();
@@ -224,10 +224,12 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// An upload that runs already may lack the latest progress. A copy of a newer game can't be replaced, and keeps nobody: only
-// testers get as far as to leave it. What is paid for while the cloud is asked is sent, too. Where another device has come
-// further, its copy stays and takes that along; to this device it remains another one's, or a game that is killed now would
-// write its own over it.
+// Sends the progress until nothing is missing in the cloud:
+// - An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
+// - Something may be paid for while the cloud is asked. Then it is sent once more.
+// - Where another device has come further, its copy stays in the cloud, and only gets what was paid for here. It is not
+//   noted as this device's own, or a game that is killed now would later write its progress over it.
+// - A copy of a newer game can't be replaced. That holds nobody up: only testers can log out then.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
@@ -278,12 +280,12 @@ std::string PlayerStateController::NoteProgress() {
     return mark;
 }
 
-// What was sent last may have arrived without an answer, and is what the game begins with.
+// Notes the progress with which the game starts: the last upload may have arrived without an answer.
 void PlayerStateController::Update() {
     if (!std::exchange(_isProgressNoted, true)) NoteProgress();
 }
 
-// Which of the two goes on from the other, if that is known.
+// Local or Remote: the copy that was played on from the other one. Unspecified if that isn't known.
 StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
     using enum StateCompareResult;
     const std::string mark = StateDataComparator::MarkOf(Present());
@@ -305,7 +307,7 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
     return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);
 }
 
-// Where this copy stays, what was paid for in the other one comes along before that is written over.
+// If this copy stays, it first gets what was paid for in the other one, which is then written over.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
     if (!_isOwnCopy) return StateCompareResult::Remote;  // the other device has just gone on
     const StateCompareResult further = Compare(remoteState);
@@ -366,7 +368,7 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     GameState& game = Owner();
     const Ref<PlayerStateController> self = this;
     if (!game.ReplaceSave(remote)) game.Get<PlayerStateController>()._refusedVersion = result.NewVersion;
-    // The room's managers have gone with the controllers.
+    // Replacing the save has destroyed the controllers, this one included, and the room's managers with them.
     if (!self) BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
 }
 

@@ -1,5 +1,5 @@
 // The bridge to the publisher's services. It comes with the very first scene, begins the game from there, and may be
-// absent.
+// absent. Its adverts are in VelkAdverts.cpp, and what stands below from the statistics on mostly in VelkServices.cpp.
 #pragma once
 
 #include <functional>

@@ -112,7 +112,7 @@ void BaseTutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 of
     anchors.Position = hole.AnchoredPosition + offset;
     Owner().SetAnchors(anchors);
 }
-// As the hole, which is round when it has only a width.
+// As large as the hole. A hole with only a width is round.
 void BaseTutorialCursorView::SetupScale(Vec2 scale) {
     Owner().SetLocalScale({scale.X, Approximately(scale.Y, 0) ? scale.X : scale.Y, 1});
 }
@@ -134,7 +134,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     const Vec2 edge = Owner().Parent()->Size() / 2, point = hole.AnchoredPosition + offset;
     const Rect room = Owner().LocalRect();
     const float reach = _isMirrored ? -room.Right() : room.Right();
-    // A larger offset leads to something within a long hole.
+    // Only a small offset changes sides with the hand. A larger one points at something within a long hole.
     const auto acrossTarget = [](float from) { return from - 2 * std::clamp(from, -60.f, 60.f); };
     Vec3 scale{_isMirrored ? -1.f : 1.f, _isAbove ? -1.f : 1.f, 1};
     if (std::abs(point.X + reach) > edge.X) scale.X = -scale.X, offset.X = acrossTarget(offset.X);
@@ -143,7 +143,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     BaseTutorialCursorView::SetupRectState(hole, offset);
 }
 
-// A long hole has corners, and the ring runs round them as thick as ever.
+// Round a long hole the ring is stretched in the middle only, so that it stays as thick as ever.
 void TutorialCircleView::Setup(const HoleScreenState& hole) {
     TweenHelper::ReplaceSequence(this, _sequence);  // one that beckons ends at its former size
     const Vec2 scale = {hole.Scale.X, Approximately(hole.Scale.Y, 0) ? hole.Scale.X : hole.Scale.Y};
@@ -287,7 +287,7 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     if (button) _buttons.push_back(button->Get<Graphic>());
 }
 
-// What may be anywhere is not to lie behind the words about it: they stand on the other half of the screen then.
+// Where the bubble would hide a ring, it moves to the other half of the screen.
 void TutorialView::KeepRingsInSight() {
     if (!Bubble->Owner().IsActiveSelf()) return;
     const Object& words = Bubble->Owner();
@@ -364,7 +364,7 @@ bool TutorialView::Covers(Vec2 local) const {
     return TouchArea::Covers(local);
 }
 
-// All of it takes the tap, also beyond its ring.
+// A button that the step points at takes taps on all of its face, not only within the ring.
 bool TutorialView::IsOnButton(Vec3 world) const {
     const Ref<Canvas> canvas = Get<Canvas>();
     const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
@@ -394,7 +394,7 @@ void TutorialView::TakeTap(Vec2 point) {
         PointAgain();
 }
 
-// What the player sees and means, though the sheet lies over it.
+// What the player has aimed at: the sheet itself lies over it and is left out.
 Ref<Object> TutorialView::FindBeneath(Vec2 point) {
     SetTakesTouches(false);
     const Ref<Object> found = Input::TopmostAt(point);
@@ -408,7 +408,7 @@ void TutorialView::Repeat(Vec2 tap) {
     Input::Current().Release();
 }
 
-// Whoever is quicker than the words, or than the window that they wait for, has tapped what they now ask for.
+// The player may have tapped the right thing before this step asked for it. Then that tap counts now.
 void TutorialView::CatchUpWithTap() {
     if (_markers.empty()) return;
     const auto [point, meant] = std::exchange(_earlyTap, {});
@@ -429,7 +429,7 @@ static Bounds BoundsOf(const Object& object) {
                                object.PointToWorld({rect.Right(), rect.Top()}));
 }
 
-// Under a ring that it would cover, unless that reaches far down.
+// Moves the button below a ring that it would cover, unless that ring reaches far down.
 void TutorialView::PlaceSkipButton() {
     constexpr float Gap = 50;  // for the hand
     Object& skip = SkipButtonFadeGroup->Owner();

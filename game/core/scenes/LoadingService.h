@@ -1,5 +1,5 @@
 // Goes from one scene to another, one switch at a time: shows a loading screen, fetches what the target needs, opens
-// it and takes the loading screen away. Requests that come meanwhile wait.
+// it and takes the loading screen away. Requests that come meanwhile wait. Its functions are in game/app/.
 //
 //     BrothwickContext::Instance().LoadingService().LoadRoomScene("Daybreak");
 #pragma once

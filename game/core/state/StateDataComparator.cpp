@@ -65,7 +65,7 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
                                                                                                 : Local;
 }
 
-// Medals go with their event, stars come with new tasks, and an update may bring levels.
+// Only what is played for: medals go with their event, stars come with new tasks, and an update may bring levels.
 std::string StateDataComparator::DeedsOf(const StateData& copy) {
     const auto progress = copy.Record<ProgressControllerState>("progress");
     std::string deeds =
@@ -76,7 +76,7 @@ std::string StateDataComparator::DeedsOf(const StateData& copy) {
         for (const auto& [type, parts] :
              std::map(boosters->BoostersPartsAmount.begin(), boosters->BoostersPartsAmount.end()))
             if (parts > 0) deeds += Engine::Format(", {0} {1}", parts, Engine::EnumName(type));
-    // One that will only count in the next room.
+    // A level that was won but is only credited in the next room.
     const auto level = copy.Record<LevelControllerState>("level");
     if (level && level->Won.Level.IsValid()) deeds += ", a level on top";
     return deeds;
@@ -88,7 +88,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
          {"progress", "currency", "rewards", "upgrades", "tasks", "improvement", "vanity"})
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
-    // Which offers the player has seen is nothing that they own.
+    // Only payments, not which offers the player has seen.
     if (const auto purchases = copy.Record<PurchasesControllerState>("purchases")) {
         const auto paid = std::make_shared<PurchasesControllerState>();
         paid->PlayerInfo = purchases->PlayerInfo;

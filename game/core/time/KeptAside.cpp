@@ -14,7 +14,7 @@ void PaidTime::Describe(Engine::Fields<PaidTime>& f) {
 static bool IsAny(const PaidTime& paid) {
     return paid.End != DateTime();
 }
-// While somebody played, and not because the clock has leapt.
+// Within the last minute: it ran out while somebody played, and not because the clock has leapt.
 static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
     return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
 }

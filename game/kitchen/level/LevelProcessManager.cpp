@@ -172,7 +172,7 @@ void LevelProcessManager::UpdateTypeProgress() {
 
 void LevelProcessManager::OnAppFocus(bool focus) {
     if (focus || !_isLevelActive || TutorialsManager::IsAnyActive()) return;
-    // What holds the level without a window, as the light on a broken limit does, is about to open one.
+    // The game may be paused without a window, as by the spotlight on a broken limit, which opens one in a moment.
     auto pause = PauseController::Instance();
     if (!CommonWindowsHelper::HasAnyWindows() && !(pause && pause->IsPaused())) ShowPauseWindow();
 }

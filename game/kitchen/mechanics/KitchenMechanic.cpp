@@ -61,7 +61,7 @@ void KitchenMechanic::ActivateAutoServe() {
 
 // ---- What a tap can do
 
-// What it asks for is nearly done. No need to say no first.
+// Whether the food that was tapped for is nearly ready. Then the tap waits for it instead of being refused.
 static bool ComesSoon(const TapListener& tapped) {
     return std::ranges::any_of(tapped.Owner().AllBelow<BaseCookingPlace>(), [](const auto& place) {
         const TimerState stage = place->Timer() ? place->Timer()->TimerState() : TimerState();

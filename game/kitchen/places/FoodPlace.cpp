@@ -52,7 +52,7 @@ void FoodPlace::OnOrderComplete(Ref<Engine::Object> completedOrder) {
     FreePlace(true);
 }
 
-// What a tap brings comes from where the player has tapped.
+// Food that a tap puts here flies in from where the player has tapped.
 void FoodPlace::LetFlyIn(size_t count) {
     const Ref<Zadodir::TapListener> tapped = Zadodir::TapListener::Answering();
     if (!tapped || Owner().IsBelow(tapped->Owner())) return;
@@ -66,16 +66,16 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (TapListener) TapListener->SetCharred(ContainsBurnt());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
-    // A machine may take the taps of all its places.
+    // The listener may sit on the machine, above all of its places.
     const Ref<Zadodir::TapListener> tapped = Owner().GetAbove<Zadodir::TapListener>();
     if (!tapped) return;
     if (tapped->HasEarlyTap())
         Run(AnswerEarlyTap(tapped));
     else
-        tapped->ForgetEarlyTaps();  // what the player has put there since is a matter of its own
+        tapped->ForgetEarlyTaps();  // none of them was meant for this food
 }
 
-// As soon as everybody has heard of the food, unless it is gone by then.
+// In the next frame, when everybody has heard of the food, and only if it is still here.
 Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
     co_await Engine::NextFrame();
     if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();

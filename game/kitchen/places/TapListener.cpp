@@ -53,7 +53,7 @@ void TapListener::Answer() {
 
 bool TapListener::HasEarlyTap() const {
     const double broughtAt = _answering ? _answering->_tapTime : 0;
-    // Whoever hasn't heard a no is waiting for a yes, though frames may be slow.
+    // A tap that was refused counts for a shorter time than one that still waits for its answer.
     const double longest = _isRefused ? TooEarly : 2 * TooEarly;
     return _earlyTaps > 0 && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < longest;
 }
@@ -66,12 +66,12 @@ void TapListener::AnswerEarlyTap() {
     if (self) _earlyTaps = others;
 }
 
-// What was tapped before was still good.
+// Taps from before the food was burnt don't count towards throwing it away.
 void TapListener::SetCharred(bool isCharred) {
     if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
 }
 
-// Whoever is asked answers at once.
+// Heard while the tap is being answered, so that this listener knows that it is its own.
 void TapListener::OnTapInVain() {
     if (_answering.Get() != this) return;
     AwaitFood();

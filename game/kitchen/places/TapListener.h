@@ -1,5 +1,5 @@
-// Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away. What has
-// nothing to do for a tap shakes a little, and takes it after all when food comes there a moment later.
+// Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away. A tap that
+// finds nothing to do makes it shake a little, and still counts if food comes there a moment later.
 #pragma once
 
 #include "engine/input/Pointer.h"

@@ -16,7 +16,7 @@ using Engine::Ref;
 using Tarvik::EventManager;
 using Tarvik::Log;
 
-// What a level without a usable interval gets, and the least that one may be: in seconds.
+// Seconds between two guests: where the level has no usable value, and the least that is allowed.
 static constexpr float DefaultSpawnTime = 5, LeastSpawnTime = 0.1f;
 
 KitchenVisitorsManager::KitchenVisitorsManager(KitchenStarter& starter) : _starter(&starter) {
@@ -69,7 +69,7 @@ void KitchenVisitorsManager::OnSpawnerTick() {
     if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
 }
 
-// By real time: one who was missed may take his seat while the game is paused, and walks when it goes on.
+// Lets in guests who had found no free seat. By real time: they may get one during a pause, and walk in after it.
 Engine::Task KitchenVisitorsManager::RetryMissed() {
     while (true) {
         Ref<PauseController> pause = PauseController::Instance();
@@ -77,7 +77,7 @@ Engine::Task KitchenVisitorsManager::RetryMissed() {
         if (waits) {
             co_await Engine::Seconds(0.1f);
         }
-        // Whoever comes may be the last one, after which nobody is missed any more.
+        // SpawnNext may have set the count to 0, if this was the last guest.
         if (_missedSpawnCount > 0 && SpawnNext()) _missedSpawnCount = std::max(_missedSpawnCount - 1, 0);
         co_await Engine::Seconds(0.2f);
     }
@@ -110,7 +110,7 @@ bool KitchenVisitorsManager::SpawnVisitor() {
     return true;
 }
 
-// A level counts its guests when they order. Those who still walk in may already make up the rest.
+// A guest counts when he orders. So those who still walk in may be all that are left to come.
 bool KitchenVisitorsManager::AreTheLastOnTheirWay() const {
     const auto level = LevelProcessManager::Instance();
     if (!level) return false;

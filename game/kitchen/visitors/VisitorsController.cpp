@@ -151,7 +151,7 @@ VisitorsController::Views VisitorsController::GetVisitors(const Names& visitorNa
     return views;
 }
 
-// What comes after the cache was cleared belongs to a switch that has ended.
+// A new map, not an emptied one: a load that is still running fills the old one, which nobody looks at any more.
 void VisitorsController::ClearVisitorCache() {
     _visitorViews = std::make_shared<Cache>();
 }

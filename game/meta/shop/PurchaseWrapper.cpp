@@ -24,7 +24,7 @@ bool PurchaseWrapper::IsReady() {
         TryInitialize();
         return false;
     }
-    // Who could not check a receipt takes no money for it.
+    // Don't take money for a receipt that couldn't be checked.
     if (_game.ChecksReceiptsOnServer()) return BrainCloudWrapperHolder::Instance().IsAuthenticated();
     return !_game.ReceiptKey().empty();
 }
@@ -149,7 +149,7 @@ void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
     if (!isCancelled)
         Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'",
                                 productId, Engine::EnumName(reason), transaction->TransactionId);
-    // The earlier one is still to come, and belongs to whoever asked.
+    // The earlier purchase of the same product is still pending, so its transaction stays.
     Tell(productId, reason != StoreFailure::ExistingPurchasePending);
 }
 
@@ -157,7 +157,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
-// Also with each start, until it is allowed.
+// The store says so again at each start, until the payment is allowed.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     Log::TraceWarningFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
@@ -237,7 +237,7 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
-    // What isn't real is not confirmed either: the store gives such money back by itself.
+    // A forged purchase is not confirmed either: the store pays back what nobody confirms.
     const auto isSigned = [&] {
         return Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature);
     };

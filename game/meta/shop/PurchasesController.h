@@ -58,7 +58,7 @@ public:
     bool IsSuitableSegment(const UserSegmentInfo& segment) const;
     std::vector<const UserSegmentInfo*> GetActiveUserSegments() const;
 
-    // ---- Buying
+    // ---- Buying; see PurchaseFlow.cpp
     static bool IsPaidInStore();  // and not through the publisher
     // False when nothing was started. Otherwise Purchase_Started and Purchase_Finished tell the rest.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);

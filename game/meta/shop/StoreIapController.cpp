@@ -140,7 +140,7 @@ void StoreIapController::StopWaiting(const std::string& productId, const Promise
     if (request.IsPending()) _wrapper->StopWaiting(productId);
 }
 
-// What is paid is granted first, whoever still waits for it.
+// Grants what is paid before it answers the request, and also when nobody waits for that any more.
 void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
     const SharedPurchase product = _purchases.FindPurchase(transaction.PurchaseName, transaction.ProductId);
     const SharedOffer offer =
@@ -157,7 +157,7 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
         EventManager::Fire(AnalyticsRevenue{transaction.ProductId, 1, product->PriceTier, true});
     const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
         transaction.Placement.empty() ? "Unknown" : transaction.Placement);
-    // What is paid and can't be granted now comes with a later delivery.
+    // Paid, but it can't be granted now: the store delivers it again later.
     if (result.Success && !(_completed && _completed(result, placement))) {
         result.Success = false;
         result.FailReason = PurchaseFailReason::PurchaseDeferred;

@@ -202,7 +202,7 @@ void TournamentsController::HandOverRewards() {
     LocalState->Divisions.clear();
 }
 
-// Its end had moved the player to another league.
+// When the tournament ended, the player was moved to another league. Take that back.
 void TournamentsController::OnEventTakenUp() {
     if (CurrentState() == Completed) {
         State->CurrentLeague = State->EventState->LeagueIndex;
@@ -228,7 +228,7 @@ void TournamentsController::ReloadCurrentConfig() {
     _implementation->UpdateWrapper();
 }
 
-// Without the leagues in which the player isn't, since it is saved.
+// The config's record is saved with the event, so only the player's own league is kept in it.
 void TournamentsController::UpdateEventInfo() {
     BaseEventController::UpdateEventInfo();
     if (!CurrentEventInfo()) return;
