@@ -180,8 +180,7 @@ void VelkManager::Download(const std::string& file, void (VelkManager::*read)(co
     if (folder.empty()) return;
     const std::string url = Engine::JoinPath(folder, file);
     auto onAnswer = [this, url, read](const HttpAnswer& answer) {
-        if (!IsGood(answer))
-            return Log::TraceError(GameLogTag::Utils, "加载文件失败：" + url);
+        if (!IsGood(answer)) return Log::TraceError(GameLogTag::Utils, "加载文件失败：" + url);
         (this->*read)(answer.Body);
     };
     Engine::HttpClient::Current().Send({.Url = url, .Timeout = NetUtils::WWWTimeTimeout}, {this, onAnswer});

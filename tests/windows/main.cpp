@@ -49,8 +49,8 @@ void CloseAll(Engine::Runtime& game) {
         if (top && top->IsVisible())
             top->CanBeHiddenByPlayer() ? Engine::Input::Current().Back() : top->Hide();
         game.Frame(Frame);
-        const bool isBusy = WindowManager::Current().HasWindows() || (last && last->IsLeaving()) ||
-                            scenes.LoadingInProcess();
+        const bool isBusy =
+            WindowManager::Current().HasWindows() || (last && last->IsLeaving()) || scenes.LoadingInProcess();
         if (!isBusy && !IsKitchenHeld()) return;
     }
     throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
