@@ -116,14 +116,13 @@ void NewMachineView::Setup(const LevelInfo& levelInfo) {
     const Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const LevelId& level = levelInfo.Id;
     if (!upgrades || !level.IsNormalLevel() || level.LevelIndex == 0) return;
-    const UpgradeManager::Infos all = upgrades->GetUpgradesInfo(level.RestaurantName());
-    const auto isNew = [&](const UpgradeManager::Info& upgrade) {
-        return upgrade->ShowBadge && upgrade->OpenLevel == level.LevelIndex;
-    };
-    const auto machine = std::ranges::find_if(all, isNew);
-    if (machine == all.end()) return;
+    UpgradeManager::Info news;  // a machine, or else a food
+    for (const UpgradeManager::Info& upgrade : upgrades->GetUpgradesInfo(level.RestaurantName()))
+        if (upgrade->OpenLevel == level.LevelIndex && (!news || upgrade->ShowBadge > news->ShowBadge))
+            news = upgrade;
+    if (!news) return;
     Get<TextWrapper>()->SetupText(LocaleController::TranslateFormat(
-        "Windows.StartLevelWindow.NewMachine", upgrades->GetLocaleUpgradeName((*machine)->Name)));
+        "Windows.StartLevelWindow.NewMachine", upgrades->GetLocaleUpgradeName(news->Name)));
     Owner().SetActive(true);
 }
 
