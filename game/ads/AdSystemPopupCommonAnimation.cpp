@@ -1,6 +1,6 @@
 #include "game/ads/AdSystemPopupCommonAnimation.h"
 
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -6,12 +6,12 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/upgrades/UpgradeDialogHandler.h"
 #include "game/room/dialogs/UpgradeDialogCharacter.h"
 #include "game/tutorial/handlers/LevelOutcomeTutorials.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -1,10 +1,10 @@
 #include "game/core/camera/CameraScrollController.h"
 
 #include "engine/tween/TweenNode.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/messages/WindowEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

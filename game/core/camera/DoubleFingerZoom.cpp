@@ -2,9 +2,9 @@
 
 #include "engine/time/Clock.h"
 #include "engine/tween/TweenNode.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/CameraScrollController.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

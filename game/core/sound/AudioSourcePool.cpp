@@ -2,8 +2,8 @@
 
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/AudioSettings.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

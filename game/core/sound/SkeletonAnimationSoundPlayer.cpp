@@ -1,7 +1,7 @@
 #include "game/core/sound/SkeletonAnimationSoundPlayer.h"
 
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -4,10 +4,10 @@
 #include "framework/bundles/IBundlesLoader.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/AudioSettings.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -4,6 +4,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
@@ -14,7 +15,6 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/views/HintView.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

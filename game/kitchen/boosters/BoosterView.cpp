@@ -4,11 +4,11 @@
 #include "engine/skeleton/SkeletonData.h"
 #include "engine/skeleton/SkeletonState.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/messages/KitchenEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -3,6 +3,7 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/boosters/BoosterButtons.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
@@ -11,7 +12,6 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/tween/Targets.h"
 #include "framework/app/GraphicsOrderer.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/food/FoodViewBase.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -4,11 +4,11 @@
 #include "engine/particles/ParticleEffect.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/level/ComboManager.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

@@ -8,6 +8,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
@@ -18,7 +19,6 @@
 #include "game/kitchen/visitors/KitchenVisitorsManager.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

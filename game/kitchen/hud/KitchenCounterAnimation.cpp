@@ -6,9 +6,9 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/messages/KitchenEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

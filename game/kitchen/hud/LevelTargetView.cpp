@@ -1,13 +1,13 @@
 #include "game/kitchen/hud/LevelTargetView.h"
 
 #include "engine/tween/Targets.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/ui/controls/MultiImageButton.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -3,10 +3,10 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -4,9 +4,9 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/messages/AppEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -5,11 +5,11 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/food/FoodController.h"
 #include "game/messages/KitchenEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 

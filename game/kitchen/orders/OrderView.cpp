@@ -5,12 +5,12 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "game/core/basics/KitchenTypes.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/orders/OrderModel.h"
 #include "game/kitchen/places/TapListener.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -4,8 +4,8 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/messages/KitchenEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -1,8 +1,8 @@
 #include "game/kitchen/places/AnimationKitchenUtils.h"
 
 #include "engine/tween/Targets.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/time/KitchenMotion.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

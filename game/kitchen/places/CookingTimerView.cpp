@@ -4,8 +4,8 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

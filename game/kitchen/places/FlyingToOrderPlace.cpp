@@ -3,9 +3,9 @@
 #include "engine/core/Curve.h"
 #include "engine/tween/Targets.h"
 #include "game/core/basics/KitchenTypes.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/views/WaiterHandHandler.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

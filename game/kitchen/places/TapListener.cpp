@@ -3,10 +3,10 @@
 #include "engine/time/Clock.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

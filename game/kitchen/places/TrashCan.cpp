@@ -4,10 +4,10 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/places/FlyingToOrderPlace.h"
 #include "game/messages/KitchenEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -5,12 +5,12 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/AtLevel.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/places/CookingPlace.h"
 #include "game/kitchen/places/PlaceGroup.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

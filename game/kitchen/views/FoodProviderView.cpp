@@ -6,9 +6,9 @@
 #include "framework/logger/Log.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/basics/GameLogTag.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/places/AnimationKitchenUtils.h"
 #include "game/kitchen/places/FoodProvider.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

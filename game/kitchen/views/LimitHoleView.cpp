@@ -4,6 +4,7 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/hud/LevelLimitView.h"
@@ -12,7 +13,6 @@
 #include "game/messages/WindowEvents.h"
 #include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/tutorial/HoleScreenView.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/windows/WindowManager.h"
 

@@ -3,10 +3,10 @@
 #include "engine/object/Scene.h"
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/orders/OrderView.h"
 #include "game/messages/LevelEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/LocaleText.h"
 
 namespace Zadodir {

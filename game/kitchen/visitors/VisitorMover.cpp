@@ -1,7 +1,7 @@
 #include "game/kitchen/visitors/VisitorMover.h"
 
 #include "engine/tween/Targets.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 

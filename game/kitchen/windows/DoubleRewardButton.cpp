@@ -5,8 +5,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/ads/AdvertisementManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

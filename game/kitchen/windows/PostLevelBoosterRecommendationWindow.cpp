@@ -1,10 +1,10 @@
 #include "game/kitchen/windows/PostLevelBoosterRecommendationWindow.h"
 
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {

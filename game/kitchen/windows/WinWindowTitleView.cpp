@@ -5,8 +5,8 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/TitleWaveAnimation.h"
 
 namespace Zadodir {

@@ -2,11 +2,11 @@
 
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -5,11 +5,11 @@
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/daily/DailyRewardManager.h"
 #include "game/meta/rewards/views/RewardPopupView.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 

@@ -4,10 +4,10 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
 

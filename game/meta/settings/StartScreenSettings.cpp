@@ -3,11 +3,11 @@
 #include "engine/tween/Targets.h"
 #include "framework/app/DeviceTools.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/device/VibrationController.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/ui/controls/ToggleSwitch.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {

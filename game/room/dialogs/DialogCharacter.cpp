@@ -6,7 +6,7 @@
 #include "engine/tween/LookTargets.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -5,7 +5,7 @@
 #include "engine/object/Object.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -7,7 +7,7 @@
 #include "engine/object/Object.h"
 #include "engine/particles/ParticleEffect.h"
 #include "engine/tween/TweenNode.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 
@@ -110,7 +110,7 @@ void StateFadeAnimation::ShowAppearAnimation(const Sprite& prevSprite, const Spr
     replacer.SetSprite(prevSprite);
     replacer.Owner().SetActive(prevSprite && curSprite);
     const bool isEmpty = !ShowsSomething(curSprite) || Engine::ToLower(curSprite->Name) == "empty4x4";
-    if (prevSprite && isEmpty) return Hide(prevSprite, curSprite);
+    if (prevSprite && isEmpty) return FadeOut(prevSprite, curSprite);
 
     MainRenderer->SetSprite(curSprite);
     SetUp(*_effectMaterial, 0, DirectionToggle);
@@ -125,7 +125,7 @@ void StateFadeAnimation::ShowAppearAnimation(const Sprite& prevSprite, const Spr
         .Call({this, &StateFadeAnimation::FinishAnimation});
 }
 
-void StateFadeAnimation::Hide(const Sprite& hideSprite, const Sprite& afterSprite) {
+void StateFadeAnimation::FadeOut(const Sprite& hideSprite, const Sprite& afterSprite) {
     Replacer().Owner().SetActive(false);
     MainRenderer->SetSprite(hideSprite);
     SetUp(*_effectMaterial, 1, !DirectionToggle);

@@ -7,12 +7,12 @@
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/WindowEvents.h"
 #include "game/room/RoomSnapshot.h"
 #include "game/room/improvements/ImprovementManager.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

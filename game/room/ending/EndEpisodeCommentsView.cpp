@@ -4,12 +4,12 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
+#include "game/core/basics/RectUtils.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/messages/WindowEvents.h"
-#include "game/ui/hud/TweenHelper.h"
-#include "game/ui/widgets/RectUtils.h"
 
 namespace Zadodir {
 

@@ -7,10 +7,10 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/room/RoomLevelManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/text/AnimatedCounter.h"
 #include "game/ui/widgets/TextWrapper.h"
 

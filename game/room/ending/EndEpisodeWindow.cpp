@@ -4,6 +4,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/core/state/GameState.h"
@@ -16,7 +17,6 @@
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TaskRewardWindow.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowManager.h"
 

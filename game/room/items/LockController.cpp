@@ -5,12 +5,12 @@
 #include "engine/text/Text.h"
 #include "engine/tween/LookTargets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/controls/LockView.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

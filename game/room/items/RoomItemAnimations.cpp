@@ -10,10 +10,10 @@
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/camera/DefaultCamera.h"
 #include "game/messages/RoomEvents.h"
 #include "game/room/items/TapProvider.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

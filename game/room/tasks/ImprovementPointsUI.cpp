@@ -2,10 +2,10 @@
 
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/RoomEvents.h"
 #include "game/room/tasks/TaskManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -4,6 +4,7 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Toggle.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
@@ -14,7 +15,6 @@
 #include "game/ui/controls/RadialProgressBar.h"
 #include "game/ui/controls/ToggleSwitch.h"
 #include "game/ui/hud/CurrencyUI.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/lists/PaginationCreator.h"
 #include "game/ui/lists/ScrollAreaMask.h"
@@ -77,7 +77,7 @@ void WidgetShelf::Destroyed() {
 void WidgetShelf::Earn() {
     GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 250, "shelf");
     _flyingCoin->SetActive(true);
-    TweenHelper::SendItemToHud(TweenHelper::CreateSequence(this), _flyingCoin, _clock, _coins);
+    _coins->Attract(TweenHelper::CreateSequence(this), _flyingCoin, _clock);
 }
 
 void WidgetShelf::OpenLock() {

@@ -3,9 +3,9 @@
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/WindowEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/hud/UiManager.h"
 
 namespace Zadodir {

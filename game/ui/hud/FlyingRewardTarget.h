@@ -1,6 +1,7 @@
 // A place in the HUD to which rewards of one kind fly.
 #pragma once
 
+#include "engine/tween/Tween.h"
 #include "game/core/basics/RewardItemType.h"
 #include "game/core/sound/SoundId.h"
 #include "game/ui/hud/BaseUI.h"
@@ -22,6 +23,10 @@ public:
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
+    // Adds to a sequence how an item of a canvas flies here, in a bow, from where an object of the scene or of a
+    // canvas is seen. It is switched off where it lands, with sound and effect.
+    void Attract(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
+                 Engine::Ref<Engine::Object> from);
 
     static void Describe(Engine::Fields<FlyingRewardTarget>& f);
 

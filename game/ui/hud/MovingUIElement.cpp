@@ -3,8 +3,8 @@
 #include "engine/tween/Targets.h"
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/messages/WindowEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {

@@ -4,7 +4,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/ui/lists/PaginationCreator.h"
 
 namespace Zadodir {

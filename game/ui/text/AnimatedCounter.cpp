@@ -4,7 +4,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/tween/TweenNode.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -1,7 +1,7 @@
 #include "game/ui/text/TitleWaveAnimation.h"
 
 #include "engine/tween/LetterTargets.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -3,8 +3,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/tween/TweenNode.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/messages/WindowEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

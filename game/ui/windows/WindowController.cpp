@@ -3,8 +3,8 @@
 #include "engine/platform/Console.h"
 #include "engine/ui/Canvas.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/messages/WindowEvents.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {

@@ -2,7 +2,7 @@
 
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/ui/windows/WindowScale.h"
 
 namespace Zadodir {

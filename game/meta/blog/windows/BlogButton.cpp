@@ -4,6 +4,7 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/blog/BlogController.h"
@@ -12,7 +13,6 @@
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/blog/windows/BlogWindow.h"
 #include "game/publisher/PublisherStatistics.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowController.h"
 

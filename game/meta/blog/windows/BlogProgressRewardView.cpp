@@ -5,11 +5,11 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardHint.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {

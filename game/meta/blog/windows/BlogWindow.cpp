@@ -2,6 +2,7 @@
 
 #include "engine/text/Text.h"
 #include "engine/tween/Targets.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/AppEvents.h"
 #include "game/meta/blog/BlogManager.h"
@@ -10,7 +11,6 @@
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
 #include "game/publisher/PublisherStatistics.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/SliderWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"

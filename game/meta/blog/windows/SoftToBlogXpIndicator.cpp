@@ -1,6 +1,6 @@
 #include "game/meta/blog/windows/SoftToBlogXpIndicator.h"
 
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/ui/text/AnimatedCounter.h"
 
 namespace Zadodir {

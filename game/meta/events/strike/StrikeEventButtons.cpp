@@ -1,10 +1,10 @@
 #include "game/meta/events/strike/StrikeEventButtons.h"
 
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/rewards/views/RewardHint.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {

@@ -2,11 +2,11 @@
 
 #include "engine/core/Random.h"
 #include "engine/tween/Targets.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 

@@ -1,8 +1,8 @@
 #include "game/meta/events/strike/StrikeEventPlayButton.h"
 
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 

@@ -1,9 +1,9 @@
 #include "game/meta/events/strike/StrikeEventProgressDecor.h"
 
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/SceneEvents.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -5,6 +5,7 @@
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -13,7 +14,6 @@
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardCountView.h"
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

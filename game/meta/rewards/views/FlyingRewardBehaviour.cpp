@@ -2,9 +2,9 @@
 
 #include "engine/tween/Targets.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -2,8 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/tween/Targets.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"
@@ -11,7 +12,6 @@
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
-#include "game/ui/hud/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -2,7 +2,7 @@
 
 #include "engine/tween/Targets.h"
 #include "game/core/basics/ObjectTools.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 

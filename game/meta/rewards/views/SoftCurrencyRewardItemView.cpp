@@ -3,13 +3,13 @@
 #include "engine/tween/Targets.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/meta/rewards/views/FlyingRewardBehaviour.h"
 #include "game/meta/rewards/views/FlyingRewardsHelper.h"
 #include "game/meta/rewards/views/RewardEffects.h"
 #include "game/meta/rewards/views/ShowRewardAnimation.h"
 #include "game/ui/hud/FlyingRewardTarget.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 
 namespace Zadodir {

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "framework/logger/Log.h"
 #include "game/core/basics/GameLogTag.h"
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 namespace Zadodir {
 

@@ -4,10 +4,10 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "game/core/basics/TweenHelper.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/upgrades/UpgradeTypes.h"
-#include "game/ui/hud/TweenHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {

@@ -5,6 +5,7 @@
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "game/core/basics/RectUtils.h"
 #include "game/ui/controls/BaseTab.h"
 #include "game/ui/controls/LockView.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -13,7 +14,6 @@
 #include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
-#include "game/ui/widgets/RectUtils.h"
 #include "tests/support/UiScreen.h"
 
 using namespace Zadodir;

@@ -1,4 +1,4 @@
-#include "game/ui/widgets/RectUtils.h"
+#include "game/core/basics/RectUtils.h"
 
 namespace Zadodir {
 

@@ -1,14 +1,12 @@
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 #include "engine/core/Text.h"
 #include "engine/object/Scene.h"
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "game/core/basics/RectUtils.h"
 #include "game/core/configs/Configs.h"
-#include "game/ui/hud/FlyingRewardTarget.h"
-#include "game/ui/widgets/RectUtils.h"
 
 namespace Zadodir {
 
@@ -69,22 +67,6 @@ void TweenHelper::SendItemTo(const Sequence& seq, Ref<Object> item, Ref<Object> 
 void TweenHelper::SendItemToInsert(const Sequence& seq, Ref<Object> item, Ref<Object> goal, Ref<Object> past,
                                    float delay) {
     if (seq.IsAlive() && item && goal) seq.Insert(delay, Fly(item, goal, past, FlightTime));
-}
-
-void TweenHelper::SendItemToHud(const Sequence& seq, Ref<Object> item, Ref<Object> from,
-                                Ref<FlyingRewardTarget> goal) {
-    if (!seq.IsAlive() || !item || !from || !goal) return;
-    const Vec3 start = Canvas::PlaceOver(from->Position(), *from, *item);
-    const Vec3 end = Canvas::PlaceOver(goal->RewardTargetPosition(), goal->Owner(), *item);
-    const Vec2 way = end.XY() - start.XY();
-    item->SetPosition(start);
-    seq.Append(MoveAlong(item, {(start + end) * 0.5f + Vec3(-way.Y, way.X) * 0.15f, end}, FlightTime)
-                   .Ease(Ease::InOutQuad));
-    seq.Call({goal.Get(), [item, goal] {
-                  if (item) item->SetActive(false);
-                  goal->OnFlyingItemAcquired();
-                  goal->PlayRewardCollectEffect();
-              }});
 }
 
 void TweenHelper::DoRewardEffect(Ref<Object> effect, float height) {

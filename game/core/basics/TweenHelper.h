@@ -7,8 +7,6 @@
 
 namespace Zadodir {
 
-class FlyingRewardTarget;
-
 class TweenHelper {
 public:
     // Bears the owner's name while logs are on, for those who look for faults.
@@ -30,10 +28,6 @@ public:
     static void SendItemToInsert(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                                  Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past,
                                  float delay);
-    // Sends an item of a UI sheet to its place in the HUD, in a bow from where another object is seen, be that in
-    // the scene or on a sheet. There the item is switched off, and its goal takes it with sound and effect.
-    static void SendItemToHud(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
-                              Engine::Ref<Engine::Object> from, Engine::Ref<FlyingRewardTarget> goal);
     // Shows the effect, lets it rise by this much, and takes it away again.
     static void DoRewardEffect(Engine::Ref<Engine::Object> effect, float height);
 };

@@ -1,7 +1,6 @@
-#include "game/ui/hud/TweenHelper.h"
+#include "game/core/basics/TweenHelper.h"
 
 #include "engine/ui/CanvasGroup.h"
-#include "game/ui/hud/FlyingRewardTarget.h"
 #include "tests/support/UiScreen.h"
 
 using namespace Zadodir;
@@ -10,12 +9,6 @@ using Engine::Sequence;
 
 namespace {
 struct OfTweenHelper : UiScreen {};
-
-struct Purse final : FlyingRewardTarget {
-    int Received = 0;
-    RewardItemType Type() const override { return RewardItemType::Currency; }
-    void OnFlyingItemAcquired() override { ++Received; }
-};
 }  // namespace
 
 TEST_F(OfTweenHelper, AnItemFliesToItsGoalAndTakesOnItsSize) {
@@ -35,33 +28,6 @@ TEST_F(OfTweenHelper, AnItemFliesToItsGoalAndTakesOnItsSize) {
     EXPECT_NEAR(coin->AnchoredPosition().X, 600, 0.1f);
     EXPECT_NEAR(coin->AnchoredPosition().Y, 300, 0.1f);
     EXPECT_NEAR(coin->LocalScale().X, 0.5f, 0.001f);
-}
-
-TEST_F(OfTweenHelper, AnItemFliesFromTheSceneToTheHud) {
-    Engine::Camera& world = Engine::Object::Create("world")->Add<Engine::Camera>();
-    world.IsMain = true;
-    world.Size = 384;  // shows everything at twice its size
-    world.Owner().SetPosition({5000, 0});
-    Ref<Engine::Object> guest = Engine::Object::Create("guest");
-    guest->SetPosition({5100, 50});
-    Ref<Engine::Object> coin = Place("coin", nullptr, {}, {50, 50});
-    Ref<Purse> purse = &Place("purse", nullptr, {-600, 500}, {50, 50})->Add<Purse>();
-    purse->RewardTarget = &purse->Owner();
-
-    Sequence seq = TweenHelper::CreateSequence(nullptr);
-    TweenHelper::SendItemToHud(seq, coin, guest, purse);
-    EXPECT_EQ(coin->AnchoredPosition(), Engine::Vec2(200, 100));
-    Frames(29);
-    EXPECT_TRUE(coin->IsActive());
-    EXPECT_NEAR(coin->AnchoredPosition().X, -600, 20);
-    EXPECT_NEAR(coin->AnchoredPosition().Y, 500, 20);
-    Frames(3);
-    EXPECT_FALSE(coin->IsActive());
-    EXPECT_EQ(purse->Received, 1);
-
-    TweenHelper::SendItemToHud(TweenHelper::CreateSequence(nullptr), coin, guest, purse);
-    purse->Owner().Destroy();
-    Frames(60);
 }
 
 TEST_F(OfTweenHelper, WhatIsResetStandsAtItsEndAndCallsOnlyIfAsked) {
