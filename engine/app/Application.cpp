@@ -154,7 +154,6 @@ public:
         }
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
         if (setup.Start) first = setup.Start(first);
-        AudioLevels::Apply();
         if (!Scenes::Current().Load(first)) throw Error("The game can't begin");
         LoadScenario(setup);
     }

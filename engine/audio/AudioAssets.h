@@ -15,7 +15,7 @@ public:
 
     static void Describe(Fields<AudioLevels>& f);
 
-    // Hands the data file "AudioLevels" to the mixer, if there is one. Call it when the content is open.
+    // Gives the mixer the groups of the data file "AudioLevels", if there is one. Call it when the content is open.
     static void Apply();
 };
 

@@ -154,14 +154,6 @@ AudioMixer::AudioMixer(const std::vector<AudioGroupInfo>& groups) {
 }
 AudioMixer::~AudioMixer() = default;
 
-std::vector<AudioGroupInfo> AudioMixer::StandardGroups() {
-    return {{"Master", 0, "MasterVolume"},
-            {"Master/Music", 0, "MusicVolume"},
-            {"Master/Sounds", 0, "SoundsVolume"},
-            {"Master/Sounds/Atmosphere", 0, "AtmosphereVolume"},
-            {"Master/Sounds/Stove", 0, "StoveVolume"}};
-}
-
 static float GainOf(float decibels) {
     return decibels <= AudioMixer::SilentDecibels ? 0 : std::pow(10.f, decibels / 20);
 }

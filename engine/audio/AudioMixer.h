@@ -82,9 +82,8 @@ public:
     static constexpr int Rate = 48000;
     static constexpr float SilentDecibels = -80;
 
-    explicit AudioMixer(const std::vector<AudioGroupInfo>& groups = StandardGroups());
+    explicit AudioMixer(const std::vector<AudioGroupInfo>& groups = {});
     ~AudioMixer();
-    static std::vector<AudioGroupInfo> StandardGroups();
     // Replaces levels and parameter names and adds what is new; groups in use stay.
     void SetGroups(const std::vector<AudioGroupInfo>& groups);
 

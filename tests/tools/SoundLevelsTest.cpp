@@ -166,8 +166,7 @@ TEST(OwnMusic, MelodiesFitTheirChords) {
 
 // Everything is on the stove, the time runs out, and the player's fingers fly.
 TEST_F(OfOwnSounds, ABusyKitchenDoesNotClip) {
-    Engine::AudioMixer mixer;
-    mixer.SetParameter("MasterVolume", -20);  // so that nothing has to be held down
+    Engine::AudioMixer mixer({{"Master", -20, ""}});  // so that nothing has to be held down
     const Engine::AudioGroup* master = mixer.FindGroup("Master");
     for (const char* name :
          {"Music_Kitchen", "Crowd_Murmur", "Frying", "Sizzle", "Boiling", "Blend", "Clock"})

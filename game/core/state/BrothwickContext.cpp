@@ -2,6 +2,7 @@
 
 #include "engine/app/Runtime.h"
 #include "engine/assets/Bundle.h"
+#include "engine/audio/AudioAssets.h"
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Device.h"
 #include "framework/adsystem/IAdSystem.h"
@@ -97,6 +98,7 @@ void BrothwickContext::OpenShippedBundles(const std::string& scene) {
                 if (bundle.Tag.Value == "embedded" || Tarvik::Contains(bundle.Scenes, scene))
                     Tarvik::AddOnce(names, name);
     _bundlesLoader->OpenFromDevice(names);
+    Engine::AudioLevels::Apply();
 }
 
 }  // namespace Zadodir

@@ -39,6 +39,11 @@ float Jump(const std::vector<float>& samples) {
     return jump;
 }
 
+const std::vector<AudioGroupInfo> Groups = {{"Master", 0, "MasterVolume"},
+                                            {"Master/Music", 0, "MusicVolume"},
+                                            {"Master/Sounds", 0, "SoundsVolume"},
+                                            {"Master/Sounds/Atmosphere", 0, ""}};
+
 }  // namespace
 
 // The same story told to a device and to a game without one, in steps of different lengths.
@@ -111,7 +116,7 @@ TEST(AudioMixer, NothingThatTheGameDoesToASoundClicks) {
         {"level", [](AudioMixer& m, Voice&) { m.SetParameter("MusicVolume", -80); }},
         {"level back", [](AudioMixer& m, Voice&) { m.SetParameter("MusicVolume", 0); }},
         {"stop", [](AudioMixer&, Voice& v) { v.Stop(); }}};
-    AudioMixer mixer;
+    AudioMixer mixer(Groups);
     Voice voice = mixer.Play(Steady(), {.Loop = true, .Group = mixer.FindGroup("Master/Music")});
     std::vector<float> all = Mix(mixer, 1000);
     for (auto& [name, change] : changes) {
@@ -137,7 +142,7 @@ TEST(AudioMixer, PanAndGroupsSetHowLoudEachSideIs) {
         const char* Group;
         float Pan, Left, Right;
     };
-    AudioMixer mixer;
+    AudioMixer mixer(Groups);
     mixer.SetParameter("MasterVolume", -6.0206f);
     mixer.SetParameter("SoundsVolume", -6.0206f);
     mixer.SetParameter("MusicVolume", -80);

@@ -49,6 +49,7 @@ TEST_F(OfAudioSource, APausedSoundCountsAsPlayingUntilItEnds) {
 TEST_F(OfAudioSource, PlaysOnStartAndFallsSilentWithItsObject) {
     Ref<Object> original = Object::Create("original");
     original->SetActive(false);
+    AudioMixer::Current().SetGroups({{"Master/Music"}});
     AudioSource& source = original->Add<AudioSource>();
     source.SetClip(Clip);
     source.SetLoop(true);
@@ -94,6 +95,7 @@ TEST_F(OfAudioSource, ContentSetsTheLevelsOfGroups) {
                         "  Groups\n"
                         "    - {path=Master/Music decibels=-4 parameter=MusicVolume}\n"
                         "    - {path=Master/Sounds/Bells parameter=Bells}\n");
+    AudioMixer::Current().SetGroups({{"Master/Music"}});
     const AudioGroup* music = AudioMixer::Current().FindGroup("Master/Music");
     AudioLevels::Apply();
     EXPECT_EQ(AudioMixer::Current().GetParameter("MusicVolume"), -4);

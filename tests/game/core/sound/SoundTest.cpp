@@ -100,6 +100,10 @@ struct OfSound : PlainGame {
     void SetUp() override {
         Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/Main/SoundConfig.xml", Catalogue);
         Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/Main/MusicConfig.xml", Plan);
+        Engine::AudioMixer::Current().SetGroups({{"Master/Music", 0, "MusicVolume"},
+                                                 {"Master/Sounds", 0, "SoundsVolume"},
+                                                 {"Master/Sounds/Atmosphere", 0, ""},
+                                                 {"Master/Sounds/Stove", 0, ""}});
         BrothwickContext::Instance();
         GameState::TryCreate();
         Engine::FileSystem::Current().Write(
