@@ -316,7 +316,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
     };
     auto texture = Texture::FromDrawing("Snapshot", width, height, draw);
     // Without a display, drawing can wait until somebody looks; mostly nobody does.
-    if (_window) texture->IsDamaged();
+    if (_window) texture->Decode();
     return Sprite::Whole(std::move(texture));
 }
 

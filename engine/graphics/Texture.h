@@ -45,7 +45,9 @@ public:
     int Height() const { return Measure(), _height; }
     Format GetFormat() const { return _format; }
     bool IsFromFile() const { return !_file.empty(); }
-    bool IsDamaged() const { return Decode(), _damaged; }  // decodes the file, if that has not been done
+    // Reads or draws the picture now instead of at first need, in its full size or a part of it.
+    void Decode(float detail = 1) const;
+    bool IsDamaged() const { return _damaged; }  // known once it is decoded
 
     // Replaces a part, lower left corner first. Pixels run row by row from the bottom, without gaps.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
@@ -82,7 +84,6 @@ private:
 
     explicit Texture(std::string_view name);
     void Measure() const;  // finds the size without decoding where the file tells it
-    void Decode(float detail = 1) const;
     Picture Replacement(const Error& failure, int width, int height) const;
     float NeededDetail() const;
     int Kept(int length) const;  // of the width or height, in `_pixels`

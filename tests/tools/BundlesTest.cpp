@@ -67,6 +67,7 @@ TEST_F(BuiltContent, OpensInTheGame) {
     auto box = Engine::Assets::Current().Find<Engine::Sprite>("box");
     ASSERT_TRUE(box && box->Picture);
     EXPECT_EQ(box->Size, Engine::Vec2(20, 10));
+    box->Picture->Decode();
     EXPECT_FALSE(box->Picture->IsDamaged());
     Engine::Scenes::Current().Load("Shelf");
     game.Frame(0.02f);

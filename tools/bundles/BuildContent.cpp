@@ -366,7 +366,7 @@ private:
         if (auto model = std::dynamic_pointer_cast<const Engine::Template>(written.Entry->Get()))
             checkObjects(*model->Root());
         if (auto picture = std::dynamic_pointer_cast<const Engine::Texture>(written.Entry->Get()))
-            picture->IsDamaged();  // tells by itself
+            picture->Decode();  // logs an error if the file is damaged
     }
 
     static KnownNames NamesIn(const Bundles& bundles) {

@@ -70,17 +70,21 @@ TEST(Texture, ReportsADamagedPictureOnceAndShowsAnother) {
     ConsoleCapture console;
     std::string file = Picture(40, 30, {1, 0, 0, 1}).ToPng();
     auto whole = Texture::FromFile("whole", file);
+    whole->Decode();
     EXPECT_FALSE(whole->IsDamaged());
 
     testing::internal::CaptureStderr();  // libpng complains there, too
     auto damaged = Texture::FromFile("Fish", file.substr(0, 50));
     EXPECT_EQ(damaged->Width(), 40);
+    damaged->Decode();
     EXPECT_TRUE(damaged->IsDamaged());
     testing::internal::GetCapturedStderr();
     EXPECT_EQ(damaged->Width(), 40) << "what lies round it keeps its place";
     EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
     EXPECT_TRUE(console.Has("\"Fish\""));
-    EXPECT_TRUE(Texture::FromFile("empty", "")->IsDamaged());
+    auto empty = Texture::FromFile("empty", "");
+    empty->Decode();
+    EXPECT_TRUE(empty->IsDamaged());
 }
 
 TEST(Picture, SurvivesItsFile) {

@@ -289,7 +289,8 @@ TEST_F(OfRenderer, ASnapshotNeedsNothingOfAnEarlierGame) {
     Camera& camera = AddCamera();
     AddSprite({0, 0}, Red);
     const std::shared_ptr<Sprite> picture = camera.Snapshot(64, 32);
-    EXPECT_FALSE(picture->Picture->IsDamaged()) << "it is drawn now";
+    picture->Picture->Decode();
+    EXPECT_FALSE(picture->Picture->IsDamaged());
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, 0), Red));
 }
 
