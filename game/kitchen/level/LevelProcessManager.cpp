@@ -239,20 +239,20 @@ void LevelProcessManager::CompleteLevel(bool win, LevelFinishReason finishReason
 }
 
 void LevelProcessManager::StartCompleteLevelWithTripleTap() {
-    if (!_isLevelActive) return;
-    FinishLevel(false, LevelFinishReason::LevelLost);
-    AfterVisitorsLeft({this, [] {
-                           if (Ref<KitchenLevelManager> level = KitchenLevelManager::Instance())
-                               level->ShowStartLevelWindow();
-                       }});
+    LoseAndStartAgain([](KitchenLevelManager& level) { level.ShowStartLevelWindow(); });
 }
 
 void LevelProcessManager::StartCompleteLevelWithRecommendation(BoosterType boosterType) {
+    LoseAndStartAgain([boosterType](KitchenLevelManager& level) {
+        level.ShowStartLevelWindowWithRecommendation(boosterType);
+    });
+}
+
+void LevelProcessManager::LoseAndStartAgain(std::function<void(KitchenLevelManager&)> showStartWindow) {
     if (!_isLevelActive) return;
     FinishLevel(false, LevelFinishReason::LevelLost);
-    AfterVisitorsLeft({this, [boosterType] {
-                           if (Ref<KitchenLevelManager> level = KitchenLevelManager::Instance())
-                               level->ShowStartLevelWindowWithRecommendation(boosterType);
+    AfterVisitorsLeft({this, [show = std::move(showStartWindow)] {
+                           if (Ref<KitchenLevelManager> level = KitchenLevelManager::Instance()) show(*level);
                        }});
 }
 

@@ -12,6 +12,8 @@
 
 namespace Zadodir {
 
+class KitchenLevelManager;
+
 class ILoseByLimitFixable;
 struct FoodModel;
 
@@ -80,6 +82,7 @@ private:
     void DeInitHandlers();
     void ShowEndLevelWindow(bool win);
     void OnLevelFail();
+    void LoseAndStartAgain(std::function<void(KitchenLevelManager&)> showStartWindow);
     void AfterVisitorsLeft(Engine::Callback<> step);
     void OnAppFocus(bool focus);
 
