@@ -58,7 +58,7 @@ protected:
 
 private:
     void SetUp(Engine::Material& material, float value, bool isUpwards) const;
-    void Hide(const Sprite& hideSprite, const Sprite& afterSprite);
+    void FadeOut(const Sprite& hideSprite, const Sprite& afterSprite);
     float Progress() const { return _progress; }
     void SetProgress(float progress);
 

@@ -34,6 +34,7 @@ public:
     Engine::Ref<Engine::Object> DialogBubbleRoot;
     Engine::Ref<TextWrapper> DialogBubbleText;
 
+    using BaseWindow::Init;
     // Without texts nothing is explained.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);

@@ -53,13 +53,14 @@ void ShopItemBadge::Setup(const PurchaseViewInfo& view) {
 void ShopItemBadge::SetupBadge(LabelType type) {
     const auto found = std::ranges::find(BadgeResources, type, &Resources::Type);
     if (found == BadgeResources.end()) return TurnOff();
-    Show(LocaleController::Translate("Windows.ShopWindow.Badges." + Engine::EnumName(type)), found->Sprite);
+    ShowText(LocaleController::Translate("Windows.ShopWindow.Badges." + Engine::EnumName(type)),
+             found->Sprite);
 }
 void ShopItemBadge::SetupPercent(const char* textId, int32_t percent) {
-    Show(LocaleController::TranslateFormat(std::string("Windows.ShopWindow.Badges.") + textId, percent),
-         PercentSprite);
+    ShowText(LocaleController::TranslateFormat(std::string("Windows.ShopWindow.Badges.") + textId, percent),
+             PercentSprite);
 }
-void ShopItemBadge::Show(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite) {
+void ShopItemBadge::ShowText(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite) {
     Owner().SetActive(true);
     BadgeText->SetupText(text);
     BadgeBack->SetupSprite(sprite);

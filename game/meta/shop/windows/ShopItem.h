@@ -51,7 +51,7 @@ public:
 
 private:
     void SetupPercent(const char* textId, int32_t percent);
-    void Show(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
+    void ShowText(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
 };
 
 // A bundle's title on its colour.
