@@ -41,23 +41,4 @@ Promise<> All(const std::vector<Promise<>>& promises) {
     return all;
 }
 
-static void RunFrom(size_t index, std::shared_ptr<std::vector<std::function<Promise<>()>>> steps,
-                    Promise<> end) {
-    if (index == steps->size()) return end.Resolve();
-    Promise<> step;
-    try {
-        step = (*steps)[index]();
-    } catch (...) {
-        return end.Reject(std::current_exception());
-    }
-    step.Then([=] { RunFrom(index + 1, steps, end); });
-    step.Catch([=](const std::exception&) { end.Reject(std::current_exception()); });
-}
-
-Promise<> OneAfterAnother(std::vector<std::function<Promise<>()>> steps) {
-    Promise<> end;
-    RunFrom(0, std::make_shared<std::vector<std::function<Promise<>()>>>(std::move(steps)), end);
-    return end;
-}
-
 }  // namespace Engine

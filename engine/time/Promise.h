@@ -204,7 +204,5 @@ private:
 
 // Resolves when all have, at once when there are none; fails at the first failure.
 Promise<> All(const std::vector<Promise<>>& promises);
-// Starts each when the one before has resolved; stops at the first failure.
-Promise<> OneAfterAnother(std::vector<std::function<Promise<>()>> steps);
 
 }  // namespace Engine

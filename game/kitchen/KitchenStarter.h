@@ -23,8 +23,8 @@ class VisitorsHolder;
 class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
     // Set in the scene
-    Engine::Ref<Engine::Object> GameLevel;  // all that belongs to the level
-    Engine::Ref<Engine::Canvas> KitchenUICanvas;
+    Engine::Ref<Engine::Object> GameLevel;        // all that belongs to the level
+    Engine::Ref<Engine::Canvas> KitchenUICanvas;  // without effect, though each kitchen has one
     Engine::Ref<Zadodir::KitchenPoolsHolder> KitchenPoolsHolder;
 
     // There before the parts of the kitchen are set up

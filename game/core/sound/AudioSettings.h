@@ -12,7 +12,7 @@ struct Settings_SoundChanged;
 
 class AudioSettings final : public GameComponent {
 public:
-    const Engine::AudioGroup* MusicMixerGroup = nullptr;
+    const Engine::AudioGroup* MusicMixerGroup = nullptr;     // without effect: tunes name their group
     const Engine::AudioGroup* SoundMixerGroup = nullptr;     // also that of sounds which can be stopped
     std::string MusicVolumeParameter, SoundVolumeParameter;  // of the mixer
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;

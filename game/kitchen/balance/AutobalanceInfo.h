@@ -31,7 +31,7 @@ struct AutobalanceInfo {
 
     float LikesCoef = UnsetFloat;          // visitors for each like that is wanted
     float DenOrderVariation = UnsetFloat;  // of the dishes a visitor orders
-    float SpawnVariation = UnsetFloat;
+    float SpawnVariation = UnsetFloat;     // without effect: configs may have it
 
     // ---- Combo
     float ComboMoneyMin = UnsetFloat, ComboMax = UnsetFloat;

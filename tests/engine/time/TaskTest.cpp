@@ -167,7 +167,7 @@ TEST(Promise, AnErrorInAHandlerIsNeverLost) {
     EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
 }
 
-TEST(Promise, ManyAtOnceAndInARow) {
+TEST(Promise, ManyAtOnceFailWithTheFirst) {
     EXPECT_EQ(All({}).State(), PromiseState::Resolved);
     Promise<> a, b;
     Promise<> all = All({a, b});
@@ -175,11 +175,4 @@ TEST(Promise, ManyAtOnceAndInARow) {
     EXPECT_TRUE(all.IsPending());
     b.Reject(Error("b"));
     EXPECT_EQ(all.State(), PromiseState::Rejected);
-
-    int started = 0;
-    Promise<> row = OneAfterAnother({[&] { return ++started, Promise<>::Resolved(); },
-                                     [&] { return ++started, Promise<>::Rejected(Error("second")); },
-                                     [&] { return ++started, Promise<>::Resolved(); }});
-    EXPECT_EQ(started, 2);
-    EXPECT_EQ(row.State(), PromiseState::Rejected);
 }
