@@ -1,5 +1,6 @@
 #include "game/kitchen/food/AnimatedFoodViews.h"
 
+#include "engine/platform/Console.h"
 #include "game/core/basics/AtLevel.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/places/CookingPlace.h"
@@ -138,12 +139,28 @@ std::string AnimationDishDependView::FindAnimation(const std::vector<FoodModel>&
     return "";
 }
 
+bool AnimationDishDependView::IsPlaying(const std::string& animation) {
+    const auto state = ViewComponent().PlaybackState();
+    const auto current = state ? state->Current() : nullptr;
+    return current && current->Name() == animation;
+}
+
 void AnimationDishDependView::ShowDish(FoodController& food, const std::vector<FoodModel>& foods) {
     Fc = &food;
     if (_wasShown) return;
     const std::string animation = FindAnimation(foods);
     if (animation.empty()) return;
+    // A dish out of its pool still has the animation of its last use, and in flight that one goes on.
+    if (food.IsFlyingFood && IsPlaying(animation))
+        Engine::Console::Log("Animation is not ended yet! return");
+    else
+        Play(animation, food.IsFlyingFood || LiesInCookingPlace(*this));
+    ViewComponent().Show();
+    _wasShown = true;
+    _motion.Hold(ViewComponent().Animation());
+}
 
+void AnimationDishDependView::Play(const std::string& animation, bool fromItsEnd) {
     SceneSkeletonWrapper& view = ViewComponent();
     if (_isInitialized) {
         view.Initialize(true);
@@ -155,10 +172,7 @@ void AnimationDishDependView::ShowDish(FoodController& food, const std::vector<F
         _isInitialized = true;
     }
     view.SetupAnimation(animation, false);
-    food.IsFlyingFood || LiesInCookingPlace(*this) ? view.RewindToEndFrame() : view.RewindToStartFrame();
-    view.Show();
-    _wasShown = true;
-    _motion.Hold(view.Animation());
+    fromItsEnd ? view.RewindToEndFrame() : view.RewindToStartFrame();
 }
 
 void AnimationDishDependView::Hide() {

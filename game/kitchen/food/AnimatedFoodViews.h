@@ -93,6 +93,8 @@ public:
 
 private:
     std::string FindAnimation(const std::vector<FoodModel>& foods) const;
+    bool IsPlaying(const std::string& animation);
+    void Play(const std::string& animation, bool fromItsEnd);
 
     bool _isInitialized = false, _wasShown = false;
     KitchenMotion _motion;

@@ -106,7 +106,7 @@ Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
 bool TaskCompleteActionsManager::IsEndingDue() const {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     const Ref<RoomCompleteController> show = Engine::Scenes::Current().Get<RoomCompleteController>();
-    return tasks && tasks->IsEndingDue() && show && !show->IsLocked() && show->HasAssets();
+    return tasks && tasks->IsEndingDue() && show && !show->IsLocked();
 }
 
 void TaskCompleteActionsManager::ShowEnding() {
@@ -142,24 +142,34 @@ bool RoomCompleteController::IsLocked() const {
     return !tasks || !tasks->IsAllTasksCompleted() || !Owner().IsActive();
 }
 
-bool RoomCompleteController::HasAssets() {
-    return Tarvik::IBundlesLoader::Current().HasAnyVersion(AssetsBundle);
-}
-
 void RoomCompleteController::Init(RoomStarter&) {
     EventManager::Subscribe<EndEpisodeAnimationRequest>(this, &RoomCompleteController::OnEndEpisode);
+    EventManager::Subscribe<TaskCompleted>(this, &RoomCompleteController::FetchAssets);
     RoomSnapshot->Owner().SetActive(!IsLocked());
-    const Ref<TaskManager> tasks = TaskManager::Instance();
-    if (tasks && tasks->IsEndingDue()) _assets.Get();
+    FetchAssets();
 }
 
-// Without its pictures it waits for a later visit.
+// They come while the last tasks are still to be done, or when the show is due again.
+void RoomCompleteController::FetchAssets() {
+    const Ref<TaskManager> tasks = TaskManager::Instance();
+    if (!tasks) return;
+    if (tasks->IsEndingDue())
+        _assets.Get();
+    else if (!tasks->IsAllTasksCompleted() &&
+             tasks->Tasks().size() <= tasks->CompletedTasks().size() + LastTasks)
+        Tarvik::IBundlesLoader::Current().DownloadBundle(AssetsBundle, Tarvik::DownloadingOpts::Background());
+}
+
+// Whatever becomes of the network, the show begins in a moment: without its pictures the room is still shown.
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
+    Engine::Promise<SharedAssets> pictures;
     const auto show = [self = Ref<RoomCompleteController>(this)](const SharedAssets& assets) {
-        if (self && assets) self->Show(assets);
+        if (self) self->Show(assets ? assets : std::make_shared<const EndEpisodeAssetsHolder>());
     };
-    _assets.Get().Then(show);
+    pictures.Then(show);
+    _assets.Get().PassTo(pictures);
+    Engine::Tasks::Current().CallAfter(this, AssetsPatience, [pictures] { pictures.Resolve(); });
 }
 void RoomCompleteController::Show(const SharedAssets& assets) {
     Assets = assets;

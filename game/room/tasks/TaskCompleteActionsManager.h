@@ -58,8 +58,7 @@ public:
     Engine::Ref<Engine::Camera> MainCamera;
     SharedAssets Assets;  // since the show began
 
-    bool IsLocked() const;    // there is more to do, or this room has no such show
-    static bool HasAssets();  // on the device, whatever becomes of the network
+    bool IsLocked() const;  // there is more to do, or this room has no such show
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}
@@ -68,7 +67,10 @@ public:
 
 private:
     static constexpr const char* AssetsBundle = "room_ending";
+    static constexpr float AssetsPatience = 3;  // seconds
+    static constexpr size_t LastTasks = 5;
 
+    void FetchAssets();
     void OnEndEpisode();
     void Show(const SharedAssets& assets);
 

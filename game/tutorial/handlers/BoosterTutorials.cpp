@@ -46,7 +46,7 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     const Ref<TutorialsManager> tutorials = GetTutorialsManager();
     if (!tutorials->IsShownTutorial(ParentTutorial, Restaurant()))
         tutorials->CompleteTutorial(ParentTutorial, Restaurant());
-    GameState::Instance().Get<BoostersController>().AddBoostersForTutorial(BoosterType, BoosterCount);
+    AddEndlessBooster();
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
     // One with three steps has more to say about the booster itself. A hasty tap on the way to the level only leads
@@ -55,6 +55,14 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
         if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
     };
     WhenTapped([=, this] { After(0, {this, goOn}); });
+}
+
+void BaseBoosterTutorialHandler::AddEndlessBooster() {
+    BoostersController& boosters = GameState::Instance().Get<BoostersController>();
+    if (BoosterCount >= 1) return boosters.AddBoostersForTutorial(BoosterType, BoosterCount);
+    // Whoever has it for longer already keeps that.
+    boosters.AddEndlessBoosterForTutorial(
+        BoosterType, Tarvik::TimeDelta::FromSec(static_cast<float>(EndlessBoosterDuration)));
 }
 
 bool BaseBoosterTutorialHandler::TryStartLastStep(const Ref<StartLevelWindow>& window,

@@ -12,18 +12,19 @@ class StartLevelWindow;
 // In the window before a level.
 class BaseBoosterTutorialHandler : public BaseTutorialHandler {
 public:
-    static constexpr int32_t BoosterCount = 2;
-
     BaseBoosterTutorialHandler(std::string name, Zadodir::BoosterType type, std::string parentTutorial = {})
         : BaseTutorialHandler(std::move(name), "Daybreak"),
           BoosterType(type),
           ParentTutorial(std::move(parentTutorial)) {}
 
     const Zadodir::BoosterType BoosterType;
-    const std::string ParentTutorial;  // counts as seen when this one begins
+    const std::string ParentTutorial;      // counts as seen when this one begins
+    int32_t BoosterCount = 2;              // none: the booster costs nothing for a while
+    int32_t EndlessBoosterDuration = 130;  // seconds
 
 protected:
     void Init() override;
+    void AddEndlessBooster();  // or those that are counted
 
 private:
     void TryStartFirstStep(const Engine::Ref<StartLevelWindow>& window);

@@ -15,6 +15,7 @@
 #include "game/room/tasks/TaskManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "tests/support/RestaurantGame.h"
+#include "tests/support/ScriptedBundles.h"
 
 using namespace Zadodir;
 using Engine::Ref;
@@ -150,6 +151,25 @@ TEST_F(OfTheEnd, HoweverTheShowEndsTheRoomIsAsThePlayerMadeIt) {
         EXPECT_FALSE(Windows().CurrentWindow());
         EXPECT_THAT(Looks, ElementsAre(Pair("Sofa", "red"), Pair("Wall", "blue")));
     }
+}
+
+TEST_F(OfTheEnd, TheShowWaitsForItsPicturesOnlyForAMoment) {
+    const Engine::ConsoleCapture console;
+    ScriptedBundles bundles;
+    bundles.IsQuick = false;
+    EventManager::Fire(EndEpisodeAnimationRequest{});
+    Run(2);
+    EXPECT_FALSE(Windows().CurrentWindow());
+    Run(2);
+    ASSERT_TRUE(Windows().CurrentWindow());
+    Shown = Windows().CurrentWindow()->Get<EndEpisodeWindow>();
+    ASSERT_EQ(bundles.Waiting.size(), 1u);
+    bundles.Waiting.front().Reject(Engine::Error("Far too late"));
+    RunUntil([&] { return Shown->TapableBack->Button()->IsInteractable(); });
+    Tap("TapableBack");
+    Run(0.5f);
+    EXPECT_FALSE(Windows().CurrentWindow());
+    EXPECT_THAT(Looks, ElementsAre(Pair("Sofa", "red"), Pair("Wall", "blue")));
 }
 
 TEST_F(OfTheEnd, TheMusicOfTheRoomComesBackAtOnceOrWithTheReward) {

@@ -9,6 +9,7 @@
 #include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/RewardItems.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/tutorial/handlers/BoosterTutorials.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -168,6 +169,31 @@ TEST_F(OfBoosters, CostNothingUntilTheirTimeIsUp) {
         Run(1.1f);
         EXPECT_EQ(TakeHeard(), "");
     }
+}
+
+TEST_F(OfBoosters, AreGivenByALessonInNumbersOrForAWhile) {
+    Open();
+    struct Lesson : BaseBoosterTutorialHandler {
+        explicit Lesson(int32_t count) : BaseBoosterTutorialHandler("NoOvercook", NoOvercook) {
+            BoosterCount = count;
+        }
+        using BaseBoosterTutorialHandler::AddEndlessBooster;
+    };
+    Boosters().AddBoostersForTutorial(NoOvercook, 1);
+    Lesson(2).AddEndlessBooster();
+    EXPECT_EQ(Boosters().GetBoosterAmount(NoOvercook), 2);
+    EXPECT_FALSE(Boosters().IsEndlessBoosterActive(NoOvercook));
+
+    const auto secondsLeft = [] { return Boosters().GetEndlessBoosterTimeDelta(NoOvercook).Sec(); };
+    Lesson(0).AddEndlessBooster();
+    EXPECT_NEAR(secondsLeft(), 130, 1);
+    Pass(1);
+    Lesson(0).AddEndlessBooster();
+    EXPECT_NEAR(secondsLeft(), 130, 1);
+    Boosters().AddEndlessBooster(NoOvercook, TimeDelta::FromMin(30));
+    Lesson(0).AddEndlessBooster();
+    EXPECT_GT(secondsLeft(), 30 * 60) << "what the player has had before stays";
+    EXPECT_EQ(Boosters().GetBoosterAmount(NoOvercook), 2);
 }
 
 TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {

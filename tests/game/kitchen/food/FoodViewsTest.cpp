@@ -34,7 +34,8 @@ struct OfFood : testing::Test {
         Engine::AssetFiles::AddText(assets, "art/f.sprites", sprites);
         Engine::AssetFiles::AddText(assets, "egg.skeleton",
                                     "bones\n  egg\nslots\n  egg show=none\nanimations\n"
-                                    "  fry length=2\n    egg turn=[0:0 2:90]\n");
+                                    "  fry length=2\n    egg turn=[0:0 2:90]\n"
+                                    "  boil length=2\n    egg turn=[0:0 2:90]\n");
     }
     Ref<FoodController> Food(const std::string& views) {
         static int number = 0;
@@ -148,4 +149,27 @@ TEST_F(OfFood, AnimatedPlaysOnceAndFliesAsItIsInTheEnd) {
     EXPECT_FLOAT_EQ(time(), 1);
     for (int i = 0; i < 3; ++i) Game.Frame(0.5f);
     EXPECT_FALSE(food->Owner().GetBelow<Engine::Skeleton>());
+}
+
+TEST_F(OfFood, ADishInFlightKeepsTheAnimationThatItHas) {
+    Ref<FoodController> food = Food(
+        "  Look + AnimationDishDependView data=egg looks=[{foods=[Ham] animations=[fry]} "
+        "{animations=[boil]}]\n");
+    const auto fly = [&](const std::vector<FoodModel>& dish) {
+        food->HideAll();
+        food->IsFlyingFood = true;
+        food->ShowDish(dish, {});
+        const auto look = food->Owner().GetBelow<Engine::Skeleton>();
+        return look ? Engine::Format("{0} {1}", look->State()->Current()->Name(),
+                                     look->State()->Current()->Time())
+                    : "unseen";
+    };
+    EXPECT_EQ(fly({FoodModel("Egg"), FoodModel("Ham")}), "fry 2");
+    food->HideAll();
+    food->ShowDish({FoodModel("Egg"), FoodModel("Salt")}, {});
+    Game.Frame(0.5f);
+    EXPECT_FALSE(Console.Has("Animation is not ended yet!"));
+    EXPECT_EQ(fly({FoodModel("Egg"), FoodModel("Salt")}), "boil 0.5");
+    EXPECT_TRUE(Console.Has("Animation is not ended yet!"));
+    EXPECT_EQ(fly({FoodModel("Egg"), FoodModel("Ham")}), "fry 2") << "this is another dish";
 }
