@@ -106,6 +106,10 @@ void StrikeEventManager::UpdateLastProgress() {
 bool StrikeEventManager::CanStartLevel() const {
     return IsEventActive() && !Controller().IsMaxProgress();
 }
+// Its own scene completes an event's introduction when it opens.
+bool StrikeEventManager::IsEncoreOn() const {
+    return _isEventMetaScene && Controller().CurrentEventState() == StrikeEventStateEnum::Introduction;
+}
 bool StrikeEventManager::HasRewardToReceive() const {
     return Controller().CurrentEventState() == StrikeEventStateEnum::RewardPending;
 }
@@ -190,7 +194,10 @@ bool StrikeEventManager::TryReceiveReward() {
 
 void StrikeEventManager::OpenLevelStartWindow() {
     if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
-    CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
+    if (IsEncoreOn())
+        TryOpenEventScene();
+    else
+        CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
 }
 
 bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster,

@@ -44,6 +44,7 @@ public:
     virtual int32_t Progress() const;  // levels won in a row
     int32_t LastProgress() const;
     bool CanStartLevel() const;
+    bool IsEncoreOn() const;  // the next event has begun, and the scene is still that of the one before
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
     bool IsEventIntroductionShown() const;
@@ -56,7 +57,7 @@ public:
     bool ShowEventStartWindow();  // after its introduction, when that is due
     void ShowHintWindow();
     bool TryReceiveReward();
-    void OpenLevelStartWindow();
+    void OpenLevelStartWindow();  // or the scene again for an encore
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 

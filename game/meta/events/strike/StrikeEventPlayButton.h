@@ -7,10 +7,12 @@ namespace Zadodir {
 
 class BaseAnimationWrapper;
 class ButtonWrapper;
+class LocaleText;
 
 class StrikeEventPlayButton final : public FlyingRewardTarget {
 public:
     Engine::Ref<ButtonWrapper> Button;  // shown while there is a level to play
+    Engine::Ref<LocaleText> Label;
     std::vector<Engine::Ref<BaseAnimationWrapper>> ProgressBubbles;
 
     RewardItemType Type() const override { return RewardItemType::Booster; }
@@ -24,6 +26,7 @@ public:
     void Destroyed() override;
 
 private:
+    void OfferEncore();
     static void RewindToEndFrame(BaseAnimationWrapper& animation);
 
     Engine::Sequence _seq;

@@ -1,6 +1,7 @@
 #include "game/meta/rewards/views/RewardHint.h"
 
 #include "engine/object/Object.h"
+#include "engine/ui/Layout.h"
 #include "game/core/basics/ObjectTools.h"
 
 namespace Zadodir {
@@ -45,6 +46,7 @@ void RewardHint::ResetHolderItems() {
 void RewardHintsHolder::Describe(Engine::Fields<RewardHintsHolder>& f) {
     f.Value("RewardHint", &RewardHintsHolder::RewardHintPrefab).Required();
     f.Value("in_front", &RewardHintsHolder::InFront);
+    f.Value("Within", &RewardHintsHolder::Within);
 }
 
 void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint::Items& rewards) {
@@ -66,6 +68,17 @@ void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint:
     const Engine::Vec3 place = rewardView->Position();
     hint->Owner().SetPosition({place.X, place.Y, hint->Owner().Position().Z});
     hint->Show();
+    if (Within) KeepWithin(hint->Owner());
+}
+
+// It stays where it was tapped, and only its pivot moves.
+void RewardHintsHolder::KeepWithin(Object& hint) const {
+    Engine::Layouts::Current().Rebuild(hint);
+    const Engine::Rect room = Within->LocalRect();
+    const float place = Within->PointFromWorld(hint.Position()).X, width = hint.Size().X;
+    Engine::Vec2 pivot = RewardHintPrefab->Owner().GetAnchors().Pivot;
+    pivot.X = Engine::Clamp(pivot.X, (place + width - room.Right()) / width, (place - room.Left()) / width);
+    hint.SetPivot(pivot);
 }
 
 void RewardHintsHolder::Hide(bool force) {

@@ -29,7 +29,8 @@ private:
 class RewardHintsHolder final : public Engine::Component {
 public:
     Engine::Ref<RewardHint> RewardHintPrefab;
-    bool InFront = true;  // of all that stands beside
+    bool InFront = true;                 // of all that stands beside
+    Engine::Ref<Engine::Object> Within;  // no hint sticks out of it to the sides; may be absent
 
     // Beside what was tapped. The others close.
     void ShowRewardHint(Engine::Ref<Engine::Object> rewardView, const RewardHint::Items& rewards);
@@ -38,6 +39,8 @@ public:
     static void Describe(Engine::Fields<RewardHintsHolder>& f);
 
 private:
+    void KeepWithin(Engine::Object& hint) const;
+
     std::vector<std::pair<Engine::Ref<Engine::Object>, Engine::Ref<RewardHint>>> _rewardHints;
 };
 

@@ -190,6 +190,24 @@ TEST_F(OfRewardViews, AHintListsRewardsUntilTheNextTap) {
     EXPECT_FALSE(ofCard->Owner().IsActive());
 }
 
+TEST_F(OfRewardViews, AHintStaysWithinItsWindow) {
+    OpenRoom("",
+             "Window size=1000\n"
+             "  First at=-450,0 size=10\n  Middle size=10\n  Last at=450,0 size=10\n"
+             "  Hints + RewardHintsHolder RewardHint=Hint Within=Window\n"
+             "  Hint size=400,100 + RewardHint ItemView=Item HintView=Hint + HintView\n"
+             "    Rows\n      Row\n" +
+                 Below(2, Item));
+    Ref<RewardHintsHolder> hints = Find("Hints")->Get<RewardHintsHolder>();
+    const std::pair<const char*, float> leftEdges[] = {{"First", -500}, {"Middle", -200}, {"Last", 100}};
+    for (const auto& [gift, left] : leftEdges) {
+        hints->ShowRewardHint(Find(gift), Items({{"Soft", Currency, 1}}));
+        const Engine::Object& hint = hints->Owner().Children().back()->Get<RewardHint>()->Owner();
+        EXPECT_NEAR(hint.Position().X, Find(gift)->Position().X, 0.01f) << gift;
+        EXPECT_NEAR(hint.LocalPosition().X + hint.LocalRect().Left(), left, 0.01f) << gift;
+    }
+}
+
 // ---- Windows -----------------------------------------------------------------------------------------
 
 namespace {
