@@ -11,12 +11,12 @@ class Screen;
 
 class Window {
 public:
-    // Both throw an Error when the system has no such thing. One that is larger than the screen keeps its shape, and
-    // one without a size gets what can be read on this screen.
+    // Both throw an Error when there is no display or no OpenGL ES 2. A window that is too large for the screen shrinks in
+    // its shape; without a width it gets a readable size.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
-    // For what must be told before the game has a window of its own. Returns when the player has read it.
+    // Shows a message before the game has a window of its own. Returns when the player has closed it.
     static void Tell(const std::string& title, const std::string& text);
 
     void SetIcon(const Picture& icon);

@@ -70,7 +70,7 @@ public:
     }
 
 private:
-    // Where along each edge others cross it.
+    // Places along each edge at which others cross it.
     std::vector<std::vector<float>> FindCuts() const {
         std::vector<std::vector<float>> cuts(_edges.size());
         std::vector<uint32_t> order(_edges.size());

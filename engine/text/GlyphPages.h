@@ -13,7 +13,7 @@ public:
     // Every page is this wide and high, so that the renderer knows how large a letter's pixel is.
     static constexpr int Size = 2048;
 
-    // The same for everybody who holds them at one time.
+    // The one instance, for as long as anybody holds it.
     static std::shared_ptr<GlyphPages> Shared();
 
     struct Place {
