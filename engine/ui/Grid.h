@@ -1,4 +1,4 @@
-// Cells of one size for its children, line after line from the top.
+// Places its children in cells of one size, line after line from the top.
 //
 //     Avatars  + Grid cell=180,200 spacing=20,20
 #pragma once

@@ -19,11 +19,11 @@ public:
     void SetNormalizedPosition(Vec2 position);
     float VerticalPosition() const { return NormalizedPosition().Y; }
     void SetVerticalPosition(float position) { SetNormalizedPosition({NormalizedPosition().X, position}); }
-    // Hears of every change, whoever made it.
+    // Fires with every change, whoever made it.
     Listeners<Vec2> Changed;
 
     Ref<Object> Content() const { return _content; }
-    void SetContent(Ref<Object> content);  // which from then on hangs from the top, or the left
+    void SetContent(Ref<Object> content);  // it hangs from the top or the left from then on
     Ref<Object> Viewport() const;          // the own object, unless another is given
     // What the viewport shows, in the space of an object below it.
     Rect VisiblePart(const Object& below) const;
