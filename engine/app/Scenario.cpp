@@ -318,7 +318,7 @@ Scenario::Outcome Scenario::ExpectText(const Line& line) {
     return Outcome::Done;
 }
 
-// Every shape gets a few frames, in which what follows the screen finds its place. At last it is the own one again.
+// Tries each screen shape for a few frames, in which the layout follows it, and then returns to the screen's own.
 Scenario::Outcome Scenario::Fits(const Line&) {
     static constexpr struct {
         const char* Name;

@@ -22,7 +22,7 @@ class AssetFiles {
 public:
     using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);  // throws when it is damaged
 
-    // Part of the lists that run at start-up.
+    // To be called at start-up.
     template <class T>
     static void AddKind(std::string_view suffix, Reader reader) {
         AddKind(suffix, FamilyOf<T>(), reader);
@@ -33,7 +33,7 @@ public:
     static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);
 
-    // What these files hold can be found from now on; each is read when it is first asked for.
+    // Makes the assets of these files findable; each is read when it is first asked for.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
     static void AddFolder(Assets& assets, const std::string& folder);  // with those below

@@ -10,8 +10,8 @@
 //     ContinueButton : GreenButton  text="Go on" at=0,-180    # a use: parameters, then keys of the object
 //       .Label  color=#ffe080                                 # changes what has no parameter
 //
-// A reference names an object of the same file, or a template. One that is not mentioned takes the object
-// that bears the field's name, if there is one below the component's own object, beside it or above.
+// A reference names an object of the same file, or a template. A reference field that is not mentioned takes the object
+// that bears its name, if there is one below the component's own object, beside it or above.
 #pragma once
 
 #include <utility>

@@ -25,7 +25,8 @@ public:
     explicit AbsentReference(const char* type);
 };
 
-// Outlives its target for as long as anybody holds it, so that its address is never another target's.
+// Tells references where their target is, or that it has gone. Outlives the target for as long as anybody holds it, so that
+// its address is never another target's.
 struct Lifeline {
     Referable* Target = nullptr;
     uint32_t Holders = 0;
@@ -38,7 +39,7 @@ inline constinit Lifeline Lifeline::None{};
 class Referable {
 public:
     Referable() = default;
-    Referable(const Referable&) {}  // a copy is somebody new
+    Referable(const Referable&) {}  // references to the original don't point at the copy
     Referable& operator=(const Referable&) { return *this; }
     virtual ~Referable();
 

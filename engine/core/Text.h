@@ -79,7 +79,7 @@ std::string Format(std::string_view pattern, const Args&... arguments) {
     }
 }
 
-// White space and line ends on both sides go.
+// Removes white space and line ends on both sides.
 std::string_view Trim(std::string_view text);
 // "a||b" gives three parts, an empty text one empty part.
 std::vector<std::string_view> Split(std::string_view text, char separator);

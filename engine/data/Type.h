@@ -35,7 +35,7 @@ struct ConfigRules {
     std::vector<std::string> DefaultTexts;
     std::string AccessRule;
 
-    // For the whole value, or for the keys or values inside it.
+    // For the whole value, or for a map's keys or values.
     struct CustomValue {
         std::string Type;
         CustomValueMode Mode = CustomValueMode::Default;
@@ -151,7 +151,7 @@ public:
         V T::*own = member;
         return _type.Add(name, ValueTypeOf<V>(), std::bit_cast<ptrdiff_t>(own));
     }
-    // The same; says to the reader that there can be many.
+    // Like Value; tells the reader that there can be many.
     template <class V, class C>
     Field& List(std::string_view name, V C::*member) {
         return Value(name, member);
@@ -232,7 +232,7 @@ public:
     static void Add(std::string_view name) {
         Name(const_cast<Type&>(TypeOf<T>()), name);
     }
-    // Each under its own name, as the list of ADD_TYPES gives it.
+    // Registers each class under its own name, as ADD_TYPES lists them.
     template <class... T>
     static void AddAll(std::string_view names) {
         (Add<T>(NextName(names)), ...);

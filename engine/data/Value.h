@@ -1,4 +1,4 @@
-// What can be done with a value by somebody who does not know its type: read, write, copy, look inside.
+// A value's operations for code that does not know its type: read, write, copy, look inside.
 #pragma once
 
 #include <concepts>
@@ -319,7 +319,7 @@ struct AssetValue final : Basic<std::shared_ptr<const T>> {
     std::type_index WantedFamily() const override { return FamilyOf<T>(); }
 };
 
-// Which of the above fits a C++ type; a new container joins here.
+// Chooses from the classes above the one that fits a C++ type; a new container joins here.
 template <class V>
 struct Choose {
     using Type = std::conditional_t < std::is_enum_v<V>, EnumValue<V>, std::conditional_t < requires {

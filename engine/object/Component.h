@@ -1,4 +1,4 @@
-// What gives an object its look and behaviour. Override the hooks that you need; nothing else is called.
+// Components give an object its look and behaviour. Override the hooks that you need; nothing else is called.
 #pragma once
 
 #include <cstddef>
@@ -55,7 +55,7 @@ public:
     template <class T>
     T* As();
 
-    // Which of the hooks that cost something a class has; worked out by the compiler.
+    // The hooks that cost time in every frame. The compiler works out which of them a class has.
     enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4, HasVisibleChanged = 8 };
     template <class T>
     static constexpr uint32_t HooksOf() {

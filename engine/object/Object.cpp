@@ -155,7 +155,7 @@ void Object::DestroyChildren() {
     while (!_children.empty()) _children.back()->Destroy();
 }
 
-// First everything below reads as gone, then the hooks run: nobody meets a half-dead neighbour.
+// Ends all references to the tree before any hook runs, so that no hook finds half of it.
 void Object::End() {
     auto end = [](auto& self, Object& object) -> void {
         object.EndReferences();
@@ -267,7 +267,7 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
-    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // seen by whoever sees its new home
+    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // the same cameras show both
     return parent ? parent->Adopt(std::move(copy))
                   : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
 }

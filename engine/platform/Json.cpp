@@ -74,8 +74,8 @@ void JsonWriter::WriteNull() {
 
 namespace {
 
-// What stands behind the backslash for each byte: 0 for none, 'u' for a numbered escape, 'h' for one that
-// only pages need, 'x' for a byte beyond ASCII.
+// The letter behind the backslash for each byte: 0 for none, 'u' for a numbered escape, 'h' for an escape that only pages
+// need, 'x' for a byte beyond ASCII.
 constexpr std::array<char, 256> Escapes = [] {
     std::array<char, 256> escapes{};
     for (size_t c = 0; c < ' '; c++) escapes[c] = 'u';

@@ -64,7 +64,7 @@ FilePreferences::FilePreferences(FileSystem& files, std::string path)
         try {
             _files.Move(_path, _path + ".damaged");
         } catch (const FileError&) {
-            // The next change replaces it.
+            // The next change replaces the damaged file.
         }
     }
 }

@@ -1,4 +1,4 @@
-// Where the program is: for messages about exceptions, and for what is left to say in a crash.
+// The calls that led to the present place in the program, for messages about exceptions and crashes.
 #pragma once
 
 #include <string>

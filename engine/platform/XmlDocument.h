@@ -125,7 +125,7 @@ private:
     std::unique_ptr<XmlTree> _tree;
 };
 
-// What the documents of one kind must look like.
+// The rules for documents of one kind.
 class XmlSchema {
 public:
     // The schema may use the types of the base. Throws an Error when one of them is wrong.

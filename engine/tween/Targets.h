@@ -1,5 +1,5 @@
-// What can be moved by a tween: places, turns and sizes of objects. Looks, sounds and letters have headers of
-// their own. For anything else there is TweenTo in TweenNode.h.
+// Tweens for places, turns and sizes of objects. Looks, sounds and letters have headers of their own. For anything else
+// there is TweenTo in TweenNode.h.
 #pragma once
 
 #include <vector>
@@ -25,7 +25,7 @@ Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 // In straight lines or smoothly through all points, or in bows through every third one, to which the two before it only
 // draw.
 NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
-// Through these points of the world, beginning where the object is. The speed is that seen in x and y; `samples` are
+// Moves through these points of the world, beginning where the object is. The speed is even in x and y; `samples` are
 // measured between two points.
 Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
                 PathType type = PathType::CatmullRom);
@@ -41,8 +41,8 @@ Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest
 Tween SpinTo(Ref<Object> object, float degrees, float seconds);  // all the way, also beyond 360
 Tween TurnBy(Ref<Object> object, float degrees, float seconds);  // on top of where it stands
 
-// Out by the strength and back, `swings` times in all and ever weaker, every second time to the other side,
-// there times the elasticity. Ends exactly where it began.
+// Moves out by the strength and back, `swings` times in all and ever weaker, every second time to the other side, there
+// times the elasticity. Ends exactly where it began.
 struct Punch {
     int Swings = 10;
     float Elasticity = 1;
