@@ -1,4 +1,4 @@
-// All that the advert module needs of the game, fixed when it is built.
+// The advert module's callbacks into the game and its figures, fixed when it is built.
 #pragma once
 
 #include <functional>
