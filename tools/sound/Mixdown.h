@@ -20,7 +20,7 @@ std::vector<float> RecordPart(const Part& part, const Instrument& player);
 // `parts` are the recordings of the score's parts in their order.
 Recording MixDown(const Score& score, std::vector<std::vector<float>> parts);
 
-// How loud it seems to the ear, in decibels: all of it, or only its loudest moment.
+// The loudness as the ear hears it, in decibels: of the whole recording, or only of its loudest moment.
 float Loudness(const Recording& recording, bool loudestMoment);
 
 }  // namespace Tools
