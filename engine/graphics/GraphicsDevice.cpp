@@ -578,7 +578,7 @@ void GraphicsDevice::DrawWhole() {
 }
 
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // At full strength halved so often that it looks the same on every screen.
+    // At full strength the picture is halved so often that it looks the same on every screen.
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());

@@ -34,7 +34,7 @@ public:
     int LooksEvery = 1;
     static constexpr int Seldom = 6;  // for runs in which nobody looks at the pictures
 
-    // What the screen shows at this moment, drawn for the purpose. Needs no display.
+    // Draws the screen as it is at this moment. Needs no display.
     Picture ReadFrame();
     void Shot(const std::string& path);  // saves that as a PNG file
 

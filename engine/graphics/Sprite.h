@@ -31,7 +31,7 @@ public:
     // small one.
     std::vector<Row> Rows;
 
-    // All of a texture.
+    // A sprite of the whole texture.
     static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> picture, Vec2 pivot = {0.5f, 0.5f},
                                          float pixelsPerUnit = 1);
 

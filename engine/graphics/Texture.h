@@ -22,8 +22,8 @@ class Texture final : public Asset {
 public:
     enum class Format { Color, Alpha };  // four bytes a pixel, or one: a distance field or a mask
 
-    // From the bytes of a PNG, JPEG or WebP file, which is decoded at first need. A damaged one is reported
-    // once, by name, and shows as a chequered replacement.
+    // Makes a texture from the bytes of a PNG, JPEG or WebP file, which is decoded at first need. A damaged file is
+    // reported once, by name, and shows as a chequered replacement.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::string file);
     // `owner` keeps the file's bytes.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
@@ -32,7 +32,7 @@ public:
     // Drawn at first need, to be shown in about this size: there are no smaller copies for the distance.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
                                                 std::function<Picture()> draw);
-    // All clear; fill it with Write.
+    // Makes a clear texture; fill it with Write.
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
     // A clear texture for letters, which fill it from below: the rows above them take no memory on the device.
     static std::shared_ptr<Texture> CreateForLetters(std::string_view name, int width, int height);

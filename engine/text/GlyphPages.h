@@ -20,7 +20,7 @@ public:
         std::shared_ptr<const Texture> Page;
         int X = 0, Y = 0;
     };
-    // One byte a pixel, row by row from the bottom.
+    // Adds a letter's picture: one byte a pixel, row by row from the bottom.
     Place Add(int width, int height, const uint8_t* pixels);
 
 private:

@@ -25,7 +25,7 @@ public:
     Ref<Object> Content() const { return _content; }
     void SetContent(Ref<Object> content);  // it hangs from the top or the left from then on
     Ref<Object> Viewport() const;          // the own object, unless another is given
-    // What the viewport shows, in the space of an object below it.
+    // The part that the viewport shows, in the space of an object below it.
     Rect VisiblePart(const Object& below) const;
     // Brings a part of that object's space into the middle, as far as the content reaches.
     void ScrollTo(const Rect& part, const Object& below);
