@@ -149,7 +149,7 @@ static void ForAllActive(const Act& act) {
     ForActiveBelow(Scenes::Current().Survivors().Roots(), act);
 }
 
-// By name, by path, or one of several such as "Card#3/BuyButton".
+// Finds an object by its name, its path, or a number such as in "Card#3/BuyButton".
 static Ref<Object> FindObject(std::string_view path) {
     const size_t mark = path.find('#');
     if (mark == path.npos) return Scenes::Current().FindObject(path);

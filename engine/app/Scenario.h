@@ -52,7 +52,7 @@ public:
     // Throws an Error with file and line for a step that does not exist.
     Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps = {});
 
-    // Once before each frame.
+    // Plays the present step on; to be called once before each frame.
     State Step();
     const std::string& Failure() const { return _failure; }  // with file and line
 
@@ -67,7 +67,7 @@ private:
         std::string Verb;
         std::vector<std::string> Words;
     };
-    // What a step comes to in this frame.
+    // The result of a step in this frame.
     enum class Outcome { GoesOn, Done, DoneNextFrame };
     struct Verb;
     static const Verb Verbs[];

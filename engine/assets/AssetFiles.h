@@ -28,7 +28,7 @@ public:
         AddKind(suffix, FamilyOf<T>(), reader);
     }
     static void AddKind(std::string_view suffix, std::type_index kind, Reader reader);
-    // For files that list many small assets: read at once, and the reader adds what it finds.
+    // For files that list many small assets: the file is read at once, and `reader` adds the assets.
     using IndexReader = void (*)(Assets& assets, const AssetFile& file);
     static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);

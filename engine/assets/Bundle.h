@@ -62,7 +62,7 @@ public:
     explicit AssetReading(Assets::Entries entries) : _entries(std::move(entries)) {}
     static std::shared_ptr<AssetReading> Begin(Assets::Entries entries);
 
-    // In the order of the entries; damaged ones are left out.
+    // The assets in the order of the entries; damaged ones are left out.
     const std::vector<std::shared_ptr<const Asset>>& Result() const { return _result; }
 
 private:

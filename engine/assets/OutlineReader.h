@@ -54,7 +54,7 @@ private:
 // Points at the object itself or at the first component that fits, on it or below: the file may call an object "Title"
 // whose Text the code wants. False when there is none.
 bool PointAt(const ValueType& reference, void* at, Object& object);
-// What a reference or asset field asks for, as a person would say it.
+// The name of the asset or class that a field asks for, for messages.
 std::string WantedName(const ValueType& type);
 
 }  // namespace Engine

@@ -41,9 +41,9 @@ public:
     }
     Ref<Object> Copy(Ref<Object> parent = {}) const { return _root->Copy(parent); }
 
-    // For other files: a copy with arguments.
+    // Builds a copy with arguments, for other files.
     Owned<Object> Build(const Arguments& arguments, Faults& faults) const;
-    // Their names begin with "$".
+    // The parameters' names begin with "$".
     const std::vector<OutlineEntry>& Parameters() const { return _file.Root.Entries; }
     const Faults& Wrong() const { return _wrong; }
     bool IsPointedAt() const override { return CountReferences(*_root) > _ownReferences; }

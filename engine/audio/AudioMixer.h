@@ -98,7 +98,7 @@ public:
     // Holds every voice that doesn't ignore it.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
 
-    // Without a device: lets this much time pass.
+    // Without a device: moves the voices on by this time.
     void Advance(double seconds);
     // With a device, in its thread: the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);

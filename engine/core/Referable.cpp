@@ -53,7 +53,7 @@ void Graveyard::Bury(Referable* dead) {
 }
 
 void Graveyard::Clear() {
-    // What dies while the dead are freed is freed in the next round.
+    // Objects that are buried while others are deleted are deleted in the next round.
     while (!Dead().empty()) {
         std::vector<Referable*> round;
         round.swap(Dead());

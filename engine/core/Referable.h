@@ -19,7 +19,7 @@ class Referable;
 // The name of a C++ class as a person would write it.
 std::string ReadableName(const char* compilerName);
 
-// What `->` on an absent reference throws. Callers that deliver events or run tasks catch, log and go on.
+// Thrown by `->` on an absent reference. Callers that deliver events or run tasks catch it, log it and go on.
 class AbsentReference : public Error {
 public:
     explicit AbsentReference(const char* type);

@@ -26,7 +26,7 @@ class XmlNode;
 NAMED_ENUM(SerializationMode, NotSpecified = 0, AlwaysUseDefaultValue = 1, TrySkipDefaultValue = 2)
 NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
 
-// What config files and their editors have to know of a field beyond its names.
+// Settings of a field that only config files and their editors need.
 struct ConfigRules {
     int IntroducedIn = 0, DeprecatedAfter = 0;  // versions of the record; 0 for never deprecated
     int Position = 0;             // where its element is written among the others, smallest first
@@ -64,7 +64,7 @@ struct Field {
     std::optional<int64_t> Unwanted;
     ConfigRules Config;
 
-    // Each says one thing more about the field just named.
+    // These functions add a property to the field that was just named.
     Field& Format(std::string_view format);
     Field& KeyFormat(std::string_view format);
     Field& Parent(std::string_view element);
@@ -242,7 +242,7 @@ public:
     // Every registered class that is or derives from this one.
     static std::vector<const Type*> DerivedFrom(const Type& base);
     static std::vector<const Type*> LookupTypes(const std::function<bool(const Type&)>& condition);
-    // What the class is called in messages: its name in files, or the compiler's when it has none.
+    // The class's name in messages: its name in files, or the compiler's when it has none.
     static std::string NameOf(std::type_index id);
 
 private:

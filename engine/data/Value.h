@@ -54,7 +54,7 @@ public:
     virtual std::string_view JsonMember() const { return {}; }
 
     // Record, and what an Owner holds at present (nullptr when empty).
-    // Also a Text that JSON shows field by field.
+    // Also of a Text that JSON shows field by field.
     virtual const Type* RecordType(const void* value) const;
     // Text, Enum, Record: as a new value of its type; false for types that can't be compared.
     virtual bool IsDefault(const void* value) const;

@@ -44,7 +44,7 @@ public:
     bool IsDestroyed() const { return ReferencesEnded(); }
 
     // Runs a task until it ends, is stopped or this component is destroyed.
-    // Its first step runs inside the call.
+    // The task's first step runs inside the call.
     TaskHandle Run(Task task);
     void StopTasks();
 
@@ -85,7 +85,7 @@ private:
 
 namespace Detail {
 
-// Where in a component's memory its T begins, by the number of the component's class.
+// The offset of T in a component's memory, by the number of the component's class.
 template <class T>
 struct CastTable {
     static constexpr ptrdiff_t Unknown = PTRDIFF_MIN, None = PTRDIFF_MIN + 1;

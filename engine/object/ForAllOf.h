@@ -1,4 +1,4 @@
-// For lists whose members may leave, join or move while each of them is told something.
+// A loop over lists whose members may leave, join or move while it runs.
 #pragma once
 
 #include "engine/core/Referable.h"

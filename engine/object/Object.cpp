@@ -128,7 +128,7 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
     }
     if (keep == Keep::World) {
         SetPosition(world.Origin);
-        // Only what a scale and a turn about z can say is kept; a skewed look is not.
+        // Keeps the scale and the turn about z. A skewed look can't be kept.
         Matrix above = _parent ? _parent->ToWorld().Inverse() : Matrix();
         Vec3 x = above.Direction(world.AxisX), y = above.Direction(world.AxisY);
         bool mirrored = x.X * y.Y - x.Y * y.X < 0;

@@ -15,7 +15,7 @@ class Scene;
 enum class Keep { Local, World };       // what stays as it was when the parent changes
 enum class Inactive { Skip, Include };  // whether a search looks into what is switched off
 
-// Where a UI rectangle sits in its parent's: corners as fractions of the parent, plus fixed distances.
+// The place of a UI rectangle in its parent's: corners as fractions of the parent, plus fixed distances.
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
     Vec2 Pivot{0.5f, 0.5f};

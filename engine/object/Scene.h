@@ -61,7 +61,7 @@ private:
     Owned<Scene> _made;  // not yet alive
 };
 
-// Where scenes come from: built-in files and loaded bundles.
+// The files of scenes: built-in ones and those in loaded bundles.
 class SceneSource {
 public:
     virtual ~SceneSource() = default;

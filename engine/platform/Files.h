@@ -25,7 +25,7 @@ private:
     bool _diskFull;
 };
 
-// All bytes of a file, for as long as somebody shares the owner.
+// All bytes of a file. They stay for as long as somebody shares the owner.
 struct FileView {
     std::shared_ptr<const void> Owner;
     std::string_view Bytes;

@@ -61,7 +61,7 @@ struct XmlTree {
     }
 
     void AddAttribute(Element& element, std::string_view name, std::string_view value) {
-        // Only the last element in the row has room behind it; others move there.
+        // Only the last element in the row has room for another attribute, so others move there.
         if (element.FirstAttribute + element.AttributeCount != Attributes.size()) {
             uint32_t first = uint32_t(Attributes.size());
             Attributes.reserve(Attributes.size() + element.AttributeCount + 1);

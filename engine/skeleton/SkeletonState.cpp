@@ -258,7 +258,7 @@ Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
 
 }  // namespace
 
-// What a slot shows now; none when nothing of it can be seen.
+// The picture that a slot shows now; none when nothing of it can be seen.
 const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
     const int shown = _slots[slot].Shown, with = _data->Slots[slot].With;
     if (shown == SkeletonData::Nothing || (!_isLeftOut.empty() && _isLeftOut[slot])) return nullptr;
@@ -314,7 +314,7 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
                 return toWorld.Point(Vec3(places[ball].Point(bent))).XY();
             };
             const auto cells = [](float length) { return Clamp(static_cast<int>(length / 40), 1, 8); };
-            // By reference, since a copy would ask for memory.
+            // `bend` goes by reference, since a copy would ask for memory.
             geometry.AddBent(*attachment->Picture, rect, cells(size.X), cells(size.Y), std::ref(bend), tint);
             continue;
         }

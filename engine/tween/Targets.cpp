@@ -191,7 +191,7 @@ float PunchAt(const Punch& punch, float progress) {
 // The shaking's offset, as a fraction of the strength on each axis.
 Vec2 ShakeAt(const Shake& shake, uint32_t seed, float progress) {
     if (progress <= 0 || progress >= 1 || shake.Jolts < 1) return {};
-    // At rest, then one extreme after the other, then at rest again.
+    // The extremes at both ends are 0: the shaking begins and ends at rest.
     auto extreme = [&](int index) -> Vec2 {
         if (index <= 0 || index > shake.Jolts) return {};
         const float angle = (45 + shake.Randomness * (Scatter(seed, index) * 2 - 1)) * DegreesToRadians;

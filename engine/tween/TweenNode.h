@@ -17,8 +17,7 @@ public:
     static constexpr double Never = std::numeric_limits<double>::infinity();
     static constexpr double Tiny = 1e-6;  // times this near are the same: frame lengths are never exact
 
-    // One run through a stretch of time.
-    // It is over as soon as a callback stops, completes or restarts the root.
+    // One call that moves the time on. It is over as soon as a callback stops, completes or restarts the root.
     class Trip {
     public:
         Trip(TweenNode& root, Callbacks callbacks)
