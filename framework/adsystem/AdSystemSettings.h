@@ -50,7 +50,7 @@ struct AdSystemSettings {
     std::function<float()> TotalMoneySpentCallback;
     std::function<bool(const std::string& appId)> IsAppInstalledCallback;
 
-    // Where configs, pictures and clips lie on the web; empty when nothing can be downloaded.
+    // The address of the configs, pictures and clips; empty when nothing can be downloaded.
     std::string RemoteFolder() const { return UrlCallback ? UrlCallback() : std::string(); }
     bool IsFeatureEnabled() const { return !IsFeatureEnabledCallback || IsFeatureEnabledCallback(); }
 

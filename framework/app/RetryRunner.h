@@ -66,7 +66,7 @@ private:
     void Run() {
         _finished = false;
         ++_attempt;
-        Attempt runner = _runner;  // it may start another run
+        Attempt runner = _runner;  // a copy, as it may start another run
         runner(std::make_shared<Report>(*this, _attempt));
     }
 

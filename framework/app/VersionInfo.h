@@ -25,7 +25,7 @@ public:
     std::string NextClientVerString() const;   // "1.2.6.5"
     std::string ClientShortVerString() const;  // "1.2.6"
 
-    // One number; it can be turned back while minor stays below 100 and the last two below 1000.
+    // The version as one number. It can be turned back while minor stays below 100 and the last two below 1000.
     int32_t ClientUniqueVer() const { return ToUniqueVersion(true, true, true, true); }
     int32_t ToUniqueVersion(bool withMajor, bool withMinor, bool withRev, bool withQa) const;
 

@@ -180,7 +180,7 @@ Task AssetBundleLoader::LoadBundle(const std::string& bundleName, std::unique_pt
     } catch (...) {
         failure = std::current_exception();
     }
-    // Without a network or with a full disk, what the device has is better than nothing.
+    // Without a network or with a full disk, an older version on the device is better than nothing.
     if (failure) {
         co_await LoadAnyVersion(bundleName, bundle);
     }

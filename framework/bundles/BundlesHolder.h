@@ -44,7 +44,7 @@ public:
 
     std::any CustomHandle;  // an object that has to live as long as the wrapper
 
-    // None when there is no such asset.
+    // Answers none when there is no such asset.
     template <class T>
     Loaded<T> LoadAsset(std::string_view name) const {
         using Kind = Detail::BundleAsset<T>;

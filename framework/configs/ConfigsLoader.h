@@ -75,7 +75,7 @@ private:
     std::unique_ptr<IConfigPackLoader> _packLoader;
     Preprocessor _preprocessor;
 
-    // One download
+    // The running download
     std::shared_ptr<ConfigsTaskQueue> _queue;
     std::unique_ptr<ConfigsProcessor> _processor;
     Engine::Promise<> _commonPromise;

@@ -51,7 +51,7 @@ public:
     void CheckHandlersOnLoad();  // drops the subscriptions of destroyed watchers
 
 private:
-    // Each record type remembers its handler, so that firing looks up nothing.
+    // Remembers the handler of a record's type, so that firing needs no search.
     template <class T>
     struct Memory {
         Handler<T>* Present = nullptr;

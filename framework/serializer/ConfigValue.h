@@ -40,7 +40,7 @@ struct FloatFormat {
     static int ParseRoundFormat(std::string_view format);
 };
 
-// Without a format it is seconds.
+// Names of formats for durations. Without a format a duration is in seconds.
 struct TimeDeltaFormat {
     static constexpr std::string_view Sec = "sec", Ms = "ms", Hr = "hr", Min = "min";
     static constexpr std::string_view Complex = "cmplx";           // "1d 2h 3m 4.5s"

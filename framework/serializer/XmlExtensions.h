@@ -69,7 +69,7 @@ bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     return true;
 }
 
-// One attribute of every child of that name.
+// Lists one attribute of every child of that name.
 template <AttributeValue T>
 std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::string_view attribute,
                             const T& otherwise) {

@@ -29,6 +29,6 @@ private:
     Engine::Ref<AdWindowLogicRewarded> _adWindowLogicRewarded;
 };
 
-void RegisterAdWindowTypes();  // what the template "AdSystem/AdWindow" is made of
+void RegisterAdWindowTypes();  // registers the components of the template "AdSystem/AdWindow"
 
 }  // namespace Tarvik
