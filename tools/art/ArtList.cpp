@@ -392,7 +392,7 @@ private:
 
 std::span<const Reader::Word> Reader::AllWords() {
     static const Word words[] = {
-        // What to paint
+        // What the layer paints
         {"emoji", [](Reader& r) { r.TakeIcon(r.Take()); }},
         {"picture", [](Reader& r) { r._layer.Kind = Form::Picture, r._layer.Source = r.Take(); }},
         {"box", [](Reader& r) { r._layer.Kind = Form::Box; }},

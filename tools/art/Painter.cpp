@@ -212,7 +212,7 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
     });
     for (Spot& spot : spots) spot.Ink = around * (1 / std::max(count, 1.f));
 
-    // Each spot moves to the mean of its neighbours, and a bit beyond: that settles far sooner.
+    // Each spot moves to the mean of its neighbours, and a bit beyond, so that the colours settle sooner.
     constexpr float Haste = 1.9f;
     for (int round = 0; round < 250; ++round) {
         for (Spot& spot : spots) {

@@ -17,7 +17,7 @@ void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 // whenever a config does.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
-// One line for each mistake: a file that the game does not know, or that breaks its schema.
+// Answers one line for each mistake: a file that the game does not know, or that breaks its schema.
 std::string CheckConfigs(const ConfigFiles& configs);
 
 // Writes one archive for each pack.

@@ -187,7 +187,7 @@ static void HoldBelowCeiling(Recording& recording, bool loops) {
 
 namespace {
 
-// All parts together, before they become one recording.
+// The sum of all parts, before it becomes a recording.
 struct Mix {
     std::vector<float> Left, Right;
     std::vector<float> Room;  // the signal that goes into the reverb, if there is one
@@ -265,7 +265,7 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
     Mix mix{std::vector<float>(frames), std::vector<float>(frames), std::vector<float>(hasRoom ? frames : 0)};
     for (size_t p = 0; p < parts.size(); ++p) {
         const Recording alone{1, std::move(parts[p])};
-        // Each part is first brought to the same loudness, so that "level" means what it says.
+        // First brings each part to the same loudness, so that "level" means the same for all.
         mix.Add(score.Parts[p], alone,
                 GainOf(score.Parts[p].Decibels - 20 - Loudness(alone, !score.IsMusic)));
     }

@@ -14,7 +14,7 @@ struct Recording {
     size_t Frames() const { return Samples.size() / static_cast<size_t>(Channels); }
 };
 
-// One part alone, on one channel, as loud as its instrument is.
+// Records one part alone, on one channel, with its instrument's own loudness.
 std::vector<float> RecordPart(const Part& part, const Instrument& player);
 
 // `parts` are the recordings of the score's parts in their order.
