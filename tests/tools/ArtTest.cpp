@@ -21,7 +21,7 @@ Picture Paint(const std::string& text) {
     return PaintPicture(recipes.back(), [](const Layer&) { return Picture(); });
 }
 
-// "....", "red." and so on: what the eye makes of a pixel.
+// A pixel's colour as a word: "clear", "red" and so on.
 std::string Look(const Picture& picture, int x, int y) {
     Pixel p = picture.Get(x, y);
     if (p.A < 0.02f) return "clear";

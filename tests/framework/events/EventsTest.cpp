@@ -19,7 +19,7 @@ struct OfEvents : testing::Test {
     Engine::Runtime Game{{.Headless = true}};
     Engine::ConsoleCapture Console;
 
-    // Writes down what it hears, and does what a test asks it to do then.
+    // Notes the events that it hears, and then calls `Then`.
     struct Waiter : Engine::Component {
         std::vector<int> Heard;
         std::function<void(const Dish_Served&)> Then;
