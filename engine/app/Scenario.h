@@ -67,7 +67,6 @@ private:
         std::string Verb;
         std::vector<std::string> Words;
     };
-    // The result of a step in this frame.
     enum class Outcome { GoesOn, Done, DoneNextFrame };
     struct Verb;
     static const Verb Verbs[];

@@ -72,8 +72,7 @@ struct AudioClip::Unpacker {
             size_t room = std::min<size_t>((clip._frames - ready) * frameSize, 1 << 16);
             long bytes = ov_read(&Ogg, to, static_cast<int>(room), std::endian::native == std::endian::big, 2,
                                  1, nullptr);
-            if (bytes <=
-                0) {  // it was checked when it was loaded; a part that is missing all the same is silent
+            if (bytes <= 0) {  // the file was checked before; a part that is missing is silent
                 std::memset(to, 0, (clip._frames - ready) * frameSize);
                 ready = clip._frames;
             }

@@ -79,7 +79,6 @@ std::string Format(std::string_view pattern, const Args&... arguments) {
     }
 }
 
-// Removes white space and line ends on both sides.
 std::string_view Trim(std::string_view text);
 // "a||b" gives three parts, an empty text one empty part.
 std::vector<std::string_view> Split(std::string_view text, char separator);

@@ -19,8 +19,7 @@ struct Abandoned {
 };
 
 std::vector<Abandoned>& Waiting() {
-    static auto* waiting =
-        new std::vector<Abandoned>;  // never destroyed: owners may go after everything else
+    static auto* waiting = new std::vector<Abandoned>;  // never destroyed: some owners go last
     return *waiting;
 }
 

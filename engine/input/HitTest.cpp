@@ -160,7 +160,7 @@ Ref<Object> TapTaker(const Object& object) {
 TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
-    // An object that takes taps must be met itself: where a tap only meets its list, it lies beyond the list's edge.
+    // An object that takes taps must be hit itself: where a tap only hits its list, it lies beyond the list's edge.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return {.WhyNot = "is covered by " + front->Path()};

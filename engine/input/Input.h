@@ -44,9 +44,8 @@ public:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // marks the key as answered: its release tells nobody any more
-    bool IsKeyPressed(Key key) const {
-        return std::ranges::count(_keysPressed, key) > 0;
-    }  // and not for a writer
+    // False for keys that were pressed to write.
+    bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere

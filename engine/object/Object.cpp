@@ -267,7 +267,7 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
-    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // the same cameras show both
+    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // so that the same cameras show it
     return parent ? parent->Adopt(std::move(copy))
                   : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
 }

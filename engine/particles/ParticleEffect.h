@@ -18,8 +18,8 @@ public:
     const std::shared_ptr<const ParticleData>& Data() const { return _data; }
     void SetData(std::shared_ptr<const ParticleData> data);  // ends what is seen
 
-    void Play(
-        With with = With::Children);  // from the beginning, or on after a pause; no effect while it sends
+    // Begins anew, or goes on after a pause. Does nothing while it sends.
+    void Play(With with = With::Children);
     void Stop(With with = With::Children);  // sends no more; what is out lives on
     void Pause(With with = With::Children);
     void Clear(With with = With::Children);  // takes away what is out

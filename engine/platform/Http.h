@@ -67,8 +67,7 @@ public:
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
     virtual void Pump() = 0;  // once a frame
-    virtual void GoOn() {
-    }  // moves requests on while the game stands still; the next Pump delivers the answers
+    virtual void GoOn() {}    // moves requests on while the game stands still; Pump delivers later
     virtual bool Busy() const = 0;
 
 protected:

@@ -120,8 +120,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
             if (isInstant && track.IsLeaving)
                 now._completed = true;  // or it would end again and again all through the pause
             Completed.Fire(now);
-            if (!me || track.Now.get() != &now)
-                return;  // an animation that was set meanwhile moves from the next step on
+            if (!me || track.Now.get() != &now) return;  // a new animation moves from the next step on
             if (isInstant && !track.IsLeaving) return;
         }
         if (track.IsLeaving && track.Pause <= Tiny) {

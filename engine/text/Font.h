@@ -102,8 +102,7 @@ private:
 
     Description _description;
     mutable std::vector<File> _files;
-    mutable std::unordered_map<char32_t, Glyph>
-        _glyphs;  // those of the font itself; one without a face is missing there
+    mutable std::unordered_map<char32_t, Glyph> _glyphs;  // without a face: not in this font
     mutable std::unique_ptr<Glyph> _box;
     mutable std::vector<std::weak_ptr<const Font>> _fallbacks;  // fonts may well stand in for each other
     mutable bool _fallbacksAreKnown = false;

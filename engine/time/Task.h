@@ -160,7 +160,7 @@ public:
     // The first step runs inside this call. The task ends with its host, or when somebody stops it.
     TaskHandle Start(const Referable* host, Task task);
     void StopAllOf(const Referable* host);
-    // Calls later; with 0 s of real time at once.
+    // With 0 s of real time it calls at once.
     TaskHandle CallAfter(const Referable* host, float seconds, Callback<> call,
                          TimeKind kind = TimeKind::Scaled);
 

@@ -86,7 +86,6 @@ private:
     // The sizes that the members ask for; heights depend on their widths.
     Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;
     float Total(Axis axis, const Sizes& sizes) const;
-    // Fits the members' sizes into this much room.
     void FitInto(Axis axis, float room, Sizes& sizes) const;
 
     const Axis _along;

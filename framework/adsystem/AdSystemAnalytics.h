@@ -26,7 +26,6 @@ public:
                                  bool loadingError) const;
     struct Kind;
     static const Kind Interstitial, RewardedVideo;
-    // Sends the events about an advert that another network has shown.
     void SendThirdPartyWatchEvents(const Kind& kind, const std::string& placementName,
                                    const AdSystemWatchHistory& history,
                                    const AdEventProperties& impressionData) const;

@@ -40,8 +40,7 @@ public:
     struct SoundBuilder {
         // Required. Mutes all sounds but the clip's own.
         std::function<void(bool isMuted)> BackgroundMuteCallback;
-        std::function<bool()>
-            IsSoundOffCallback;  // if true, clips begin mute; without the callback they never do
+        std::function<bool()> IsSoundOffCallback;  // true: clips begin mute; without it they never do
     } Sound;
     struct BehaviourBuilder {
         bool PreloadWindows = true;
@@ -63,8 +62,7 @@ public:
         std::function<float()> TotalMoneySpentCallback;  // in the unit of AdConfig::WhaleRevenue
     } PlayerInfo;
     struct AppDetectionBuilder {
-        std::function<bool(const std::string& appId)>
-            IsAppInstalledCallback;  // without it no app is known to be installed
+        std::function<bool(const std::string& appId)> IsAppInstalledCallback;  // without it: none
     } AppDetection;
 
     // Missing callbacks that are required are logged, and the module does without them.

@@ -16,8 +16,7 @@ struct AmplitudeSettings {
 
     std::string Host;  // of the service, with its protocol; empty where there is none
     Engine::Ref<WebRequestManager> RequestManager;
-    std::function<void(const std::string& json)>
-        StandIn;  // receives the events when there is no service; may be none
+    std::function<void(const std::string& json)> StandIn;  // gets the events without a service; or none
 
     Text LocaleCodeSelector, ClientVerString;
     std::string DeviceId;

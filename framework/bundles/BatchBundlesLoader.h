@@ -20,8 +20,7 @@ public:
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
     uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // in bytes, as the set began
 
-    float UpdateProgress(
-        const Loading_BundleProgressChange& e);  // answers the progress of the whole set, 0 to 1
+    float UpdateProgress(const Loading_BundleProgressChange& e);  // answers that of the set, 0 to 1
 
 private:
     struct State {

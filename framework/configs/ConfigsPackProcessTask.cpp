@@ -133,7 +133,7 @@ void ConfigsPackProcessTask::ParseConfig(ConfigProcessData& config) {
     Fail(ParsingFailed);
 }
 
-// Whether the file's version is above that of this game's record. Then older games keep the copy they have.
+// Whether the file's version is above that of this game's record. Then this game keeps the copy that it has.
 static bool IsForNewerGame(const ConfigProcessData& config) {
     return config.Setup->Record &&
            CustomXmlParser::ParseVersionFromXml(config.Document->Root()) > config.Setup->Record->Version;

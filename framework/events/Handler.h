@@ -27,10 +27,8 @@ class HandlerBase {
 public:
     virtual ~HandlerBase() = default;
 
-    virtual void CleanUp() {}  // takes out what was unsubscribed
-    virtual bool FixWatchers() {
-        return false;
-    }  // drops subscriptions without a watcher; true when there were none
+    virtual void CleanUp() {}                          // takes out what was unsubscribed
+    virtual bool FixWatchers() { return false; }       // drops dead watchers; true when there were none
     virtual size_t WatcherCount() const { return 0; }  // unsubscribed ones included until the next clean-up
 };
 

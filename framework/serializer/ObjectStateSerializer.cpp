@@ -92,8 +92,7 @@ ObjectStateRef ObjectStateSerializer::SerializeRecord(const Type& type, const vo
             }
             if (property.IsLegacy() && property.Record->Type.Fields.empty()) continue;
             if (property.Record && kind->Kind != ValueKind::Record && kind->Count(value) == 0) {
-                if (&property.Record->Type == &type)
-                    continue;  // a class that holds its own kind would never end
+                if (&property.Record->Type == &type) continue;  // its own kind: it would never end
                 kind = &HeldType(*kind);
                 value = NewRecord(property.Record->Type);
             }

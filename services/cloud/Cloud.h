@@ -58,9 +58,8 @@ public:
     using Failure = std::function<void(int32_t status, int32_t code, const std::string& error)>;
 
     // ---- This device
-    virtual void Initialize(
-        const CloudSettings& settings) = 0;    // a second call with the same settings changes nothing
-    virtual bool IsAuthenticated() const = 0;  // a session is open
+    virtual void Initialize(const CloudSettings& settings) = 0;  // may be repeated
+    virtual bool IsAuthenticated() const = 0;                    // a session is open
     // The identity is kept on the device over restarts. Each authentication sets it. Setting another player's ends the
     // session.
     virtual CloudIdentity Identity() const = 0;

@@ -227,8 +227,7 @@ void LocalCloud::ListenToChat() {
             news["service"] = "chat";
             news["operation"] = "INCOMING";
             news["data"] = message;
-            if (const auto tell = OnChatMessage)
-                tell(news.ToText());  // a copy, since the listener may be taken away meanwhile
+            if (const auto tell = OnChatMessage) tell(news.ToText());  // a copy, as it may go away
         }
     }
 }

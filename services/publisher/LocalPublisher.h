@@ -27,9 +27,9 @@ public:
     std::string ChannelName = "common";
     std::optional<PublisherUser> WeChat;  // the user who is signed in there; usually none
     std::map<std::string, std::string> Values;
-    std::set<std::string> ReadyAds;           // those for rewards
+    std::set<std::string> ReadyAds;           // slots of rewarded adverts
     std::map<std::string, int32_t> AdLevels;  // by slot: the level from which on its adverts come
-    Engine::Ref<AdScreen> Screen;             // without one, each counts as watched at once
+    Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
     static inline bool SkipsAds = false;      // rewards come without an advert, to save time
     std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
     PayStatus Payments = PayStatus::PaySuccess;                 // the outcome of the next orders

@@ -229,7 +229,6 @@ public:
             });
     }
 
-    // Checks the adverts that ship with the game.
     void CheckAdverts() {
         const std::string path = Tarvik::AdSystemResourceManager::EmbeddedConfigPath;
         const auto file = Engine::Assets::Current().Find<Engine::TextAsset>(path);

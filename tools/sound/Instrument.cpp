@@ -152,8 +152,7 @@ std::vector<float> Instrument::Play(const Note& note, uint32_t seed) const {
             Add(layer, note, 0, ++seed, sound);
         }
     }
-    if (!_vowels.empty() || !_body.empty())
-        sound.resize(sound.size() + SoundRate / 20);  // resonances ring on
+    if (!_vowels.empty() || !_body.empty()) sound.resize(sound.size() + SoundRate / 20);  // to ring on
     if (!_vowels.empty()) Speak(note, sound);
     for (float hertz : _body) {
         Filter resonance;

@@ -21,10 +21,8 @@ public:
     // Adds the part `source` of the file of `from`, which becomes as large as `place` without its margin.
     void Add(std::shared_ptr<const Texture> from, PixelRect source, PixelRect place);
 
-    bool HasNews() const {
-        return _given < _parts.size();
-    }                   // whether there are parts that the device doesn't have
-    bool IsDecoding();  // first begins to decode new parts
+    bool HasNews() const { return _given < _parts.size(); }  // for the device
+    bool IsDecoding();                                       // first begins to decode new parts
 
     struct Piece {
         PixelRect Place;

@@ -29,6 +29,6 @@ private:
     Engine::Ref<AdWindowLogicRewarded> _adWindowLogicRewarded;
 };
 
-void RegisterAdWindowTypes();  // registers the components of the template "AdSystem/AdWindow"
+void RegisterAdWindowTypes();
 
 }  // namespace Tarvik

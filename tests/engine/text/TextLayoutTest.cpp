@@ -23,8 +23,7 @@ protected:
         Format.Size = 10;
     }
 
-    // Sets the text in this room, and answers its visible letters, lines separated by "
-    // ".
+    // Sets the text in this room, and answers its visible letters, with "|" between lines.
     std::string Lay(std::string_view text, float width, float height = 1000) {
         Layout.Read(text, Format);
         Layout.Place({0, 0, width, height});
