@@ -14,7 +14,7 @@
 
 namespace Engine {
 
-// Does nothing once its owner is gone. Two of the same object and method are equal; a closure equals only its
+// A callback does nothing once its owner is gone. Two with the same object and method are equal; a closure equals only its
 // own copies. A method that needs none of the arguments may do without them.
 template <class... Args>
 class Callback {

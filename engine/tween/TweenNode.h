@@ -43,7 +43,7 @@ public:
     virtual void Settle(const Trip& trip) = 0;  // then begins, calls and ends what is due by now
     virtual void Back(double time, const Trip& trip) = 0;  // to an earlier time; nothing is called but OnStep
     virtual void Rewind() = 0;                             // to the start values, ready to begin again
-    virtual bool HasTarget() const = 0;                    // false: nothing can come of it any more
+    virtual bool HasTarget() const = 0;                    // false: all targets are gone
 
     // Length and order can change until the node begins or becomes a part.
     bool IsBeingWritten() const { return !_begun && !_whole; }

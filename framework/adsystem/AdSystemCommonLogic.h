@@ -32,7 +32,7 @@ public:
     virtual const std::vector<T>& GetAdConfigs(bool useFallbackConfig) const = 0;
 
 protected:
-    virtual bool ValidateAdConfig(const T& config) const = 0;  // whether enough of it is on the device
+    virtual bool ValidateAdConfig(const T& config) const = 0;  // whether its needed files are on the device
 
     bool IsResourceReady(const std::string& fileName) const;
     // Fills in the properties that all kinds of adverts have.

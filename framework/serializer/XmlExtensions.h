@@ -153,7 +153,6 @@ void SaveNodeList(Engine::XmlNode element, std::string_view name, std::string_vi
                   const std::vector<T>& list) {
     for (const T& item : list) AddAttrValue(element.Add(name), attribute, item);
 }
-// Objects that save themselves.
 template <class T>
 void SaveNodeList(Engine::XmlNode element, std::string_view name, const std::vector<T>& list) {
     for (const T& item : list) item.Save(element.Add(name));
