@@ -183,7 +183,7 @@ private:
     }
 
     struct Letters {
-        Box Ink;  // what can be seen of them, in the text's own space
+        Box Ink;  // their visible part, in the text's own space
         float Smallest = INFINITY;
         bool AreCut = false;
     };

@@ -406,7 +406,7 @@ Owned<Object> Template::Build(const Arguments& arguments, Faults& faults) const 
     if (arguments.empty()) return _root->CopyAsTemplate();
     Faults all;
     std::vector<Owned<Object>> roots = BuildObjects(_file, arguments, all);
-    for (std::string& fault : all)  // what is wrong without arguments was said before
+    for (std::string& fault : all)  // faults without arguments were reported before
         if (std::find(_wrong.begin(), _wrong.end(), fault) == _wrong.end())
             faults.push_back(std::move(fault));
     return roots.empty() ? _root->CopyAsTemplate() : std::move(roots[0]);

@@ -129,7 +129,7 @@ private:
     T* _target = nullptr;
 };
 
-// Keeps what was destroyed inside its own call in memory until the frame's step has ended.
+// Keeps objects that were destroyed inside their own call in memory until the frame's step has ended.
 class Graveyard {
 public:
     static void Bury(Referable* dead);
@@ -143,7 +143,7 @@ struct BuryDeleter {
     }
 };
 
-// Owns what can be destroyed or replaced from inside its own calls.
+// Owns an object that can be destroyed or replaced from inside its own calls.
 template <class T>
 using Owned = std::unique_ptr<T, BuryDeleter>;
 

@@ -35,7 +35,7 @@ bool IsNothing(const ValueType& type, const void* value) {
     }
 }
 
-// Answers false for what is written as a text. Each C++ type has one ValueType, so its address tells enough.
+// Answers false for values that are written as texts. Each C++ type has one ValueType, so its address tells enough.
 template <class T>
 bool WriteAs(JsonWriter& out, const ValueType& type, const void* value) {
     static const ValueType& known = ValueTypeOf<T>();

@@ -12,7 +12,7 @@ namespace Engine {
 
 class DrawList {
 public:
-    static constexpr uint8_t NoPicture = 255;  // the slot of what is plain white; all else has 0
+    static constexpr uint8_t NoPicture = 255;  // the slot of plain white parts; all others have 0
 
     // One picture for each call: choosing between several costs more for each pixel than calls do.
     struct Call {

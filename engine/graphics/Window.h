@@ -23,8 +23,8 @@ public:
     void Activate() const;  // drawing goes there from now on
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // tells it the present size and the like
-    bool TakeExposed();                  // whether the system lost what was shown since the last call
-    void Show(const Screen& screen);     // what was drawn, when the next frame is due
+    bool TakeExposed();                  // whether the system has lost the shown picture since the last call
+    void Show(const Screen& screen);     // shows the drawn picture when the next frame is due
     void Wait(const Screen& screen);     // as long as Show would have taken
 
 private:

@@ -1,4 +1,4 @@
-// Finds what lies under a finger, and the other way round.
+// Finds the object under a finger, and the point at which a finger reaches an object.
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"

@@ -17,7 +17,7 @@ struct Pointer {
     Vec2 Wheel;          // notches turned; up and right are positive
     bool IsDown = false;
     bool IsDragging = false;  // moved far enough while something that can be dragged is pressed
-    Ref<Object> Pressed;      // what was frontmost where it went down
+    Ref<Object> Pressed;      // the frontmost object where it went down
 };
 
 struct TakesPresses {

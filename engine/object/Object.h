@@ -13,7 +13,7 @@ namespace Engine {
 class Scene;
 
 enum class Keep { Local, World };       // what stays as it was when the parent changes
-enum class Inactive { Skip, Include };  // whether a search looks into what is switched off
+enum class Inactive { Skip, Include };  // whether a search looks into objects that are switched off
 
 // The place of a UI rectangle in its parent's: corners as fractions of the parent, plus fixed distances.
 struct Anchors {

@@ -16,13 +16,13 @@ public:
     ParticleEffect();
 
     const std::shared_ptr<const ParticleData>& Data() const { return _data; }
-    void SetData(std::shared_ptr<const ParticleData> data);  // ends what is seen
+    void SetData(std::shared_ptr<const ParticleData> data);  // ends the present particles
 
     // Begins anew, or goes on after a pause. Does nothing while it sends.
     void Play(With with = With::Children);
-    void Stop(With with = With::Children);  // sends no more; what is out lives on
+    void Stop(With with = With::Children);  // sends no more; present particles live on
     void Pause(With with = With::Children);
-    void Clear(With with = With::Children);  // takes away what is out
+    void Clear(With with = With::Children);  // takes the present particles away
 
     bool IsPlaying() const { return _playing && !_paused; }  // until the last particle is gone
     bool IsPaused() const { return _paused; }
@@ -33,7 +33,7 @@ public:
     // The scale of the shape that the particles come from; can change while it plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
-    void SetRateScale(float scale) { _rateScale = scale; }  // of what is sent all the time
+    void SetRateScale(float scale) { _rateScale = scale; }  // of the continuous rate, not of bursts
 
     size_t Count() const;  // particles that are out
 

@@ -63,7 +63,7 @@ public:
     const std::string& Skin() const { return _skin->Name; }
     // From now on only these slots are drawn, so that a table can stand between somebody and his arm.
     void ShowOnly(const std::vector<std::string>& slots);
-    void ResetSlots();  // they show again what they show at rest, until the next Apply
+    void ResetSlots();  // they show their resting pictures until the next Apply
     void Apply();       // takes the pose of this moment
 
     void Step(float seconds);

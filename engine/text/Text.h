@@ -106,7 +106,7 @@ private:
     uint32_t _fontChanges = 0;  // at that time
     bool _staysInRect = false;
     bool _hasChanged = true;            // since the last call of Rebuild
-    std::vector<CharacterLook> _looks;  // empty when nobody animates
+    std::vector<CharacterLook> _looks;  // empty without a TextAnimator
 
     Geometry _mesh;  // in the text's own space
     bool _meshIsOld = true;

@@ -36,7 +36,7 @@ struct TextCharacter {
     char32_t Code = 0;
     int Index = 0;  // among all characters; tags are none
     int Line = 0;
-    bool IsVisible = false;  // blanks are not, nor what was cut off
+    bool IsVisible = false;  // false for blanks and for letters that were cut off
     // The corners of its picture with all margins, in the text's own space, from the bottom left round to the right.
     Vec2 Corners[4];
 

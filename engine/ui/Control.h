@@ -48,7 +48,7 @@ private:
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
     std::shared_ptr<const Sprite> _ownSprite;  // the one that the pressed picture belongs to
-    float _sink = 0;                           // how far what lies on the control goes down with it
+    float _sink = 0;                           // how far the graphics on the control move down with it
 
     bool _pressed = false;
     bool _sunk = false;

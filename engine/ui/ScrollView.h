@@ -70,7 +70,7 @@ private:
 
     int _finger = -1;
     Vec2 _grip;        // where the finger took hold, in the viewport's space
-    Vec2 _gripHidden;  // what was hidden then
+    Vec2 _gripHidden;  // how much was hidden at that moment
     Vec2 _hidden;      // at the last step
     Vec2 _velocity;    // of what is hidden, in units a second
     Vec2 _told{-1, -1};

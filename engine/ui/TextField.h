@@ -19,7 +19,7 @@ public:
     void StartWriting();
     void StopWriting();
 
-    Listeners<> Started;  // somebody begins to write
+    Listeners<> Started;  // the player begins to write
     Listeners<> Changed;
     Listeners<> Ended;
     Listeners<> Entered;  // with Enter, after Ended

@@ -349,8 +349,8 @@ Task AssetBundleLoader::FetchForNextStart() {
 
 static constexpr const char* EditionKey = "bundles_edition";
 
-// The newest list on the device. One that was downloaded beside other bundles than those that ship with the game
-// now would bring back what they have replaced.
+// Loads the newest list on the device, but none that was downloaded beside other bundles than those that ship with the game
+// now: it would bring back older ones.
 void AssetBundleLoader::LoadBundlesInfo() {
     std::string shipped = ShippedFile(_settings.InfoFilename);
     if (!shipped.empty()) {

@@ -98,7 +98,7 @@ private:
     Engine::Task Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut);
     Engine::Task FetchForNextStart();
 
-    // The list of what can be downloaded
+    // The list of bundles on the server
     void LoadBundlesInfo();
     Engine::Promise<> WaitBundlesInfo();
     Engine::Promise<> FetchBundlesInfo();

@@ -1,5 +1,5 @@
-// Reads configs from what was downloaded and from what ships with the game, and fetches newer ones. A downloaded
-// config lies in the player's folder under its file name; "configs.xml" lists those that are good.
+// Reads downloaded configs and those that ship with the game, and fetches newer ones. A downloaded config lies in the
+// player's folder under its file name; "configs.xml" lists those that are good.
 #pragma once
 
 #include <mutex>

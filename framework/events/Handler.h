@@ -27,7 +27,7 @@ class HandlerBase {
 public:
     virtual ~HandlerBase() = default;
 
-    virtual void CleanUp() {}                          // takes out what was unsubscribed
+    virtual void CleanUp() {}                          // takes unsubscribed callbacks out
     virtual bool FixWatchers() { return false; }       // drops dead watchers; true when there were none
     virtual size_t WatcherCount() const { return 0; }  // unsubscribed ones included until the next clean-up
 };

@@ -50,7 +50,7 @@ public:
 private:
     struct Answer {
         int32_t Status = 200, Code = 0;
-        std::string Text;  // the JSON, or what has gone wrong
+        std::string Text;  // the JSON, or the failure's message
     };
 
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
