@@ -1,5 +1,5 @@
-// What the built-in stand-ins of outside services have in common: their answers come late, not at all or several times
-// when a test says so, and what they keep lies in the player's folder.
+// Base of the built-in stand-ins of outside services. Their answers come late, not at all or several times when a test says
+// so, and their records lie in the player's folder.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 
 namespace Services {
 
-// Whoever offers a service, and its stand-in where nobody does.
+// The service that somebody offers, or else its stand-in.
 template <class Service, class Own>
 Service& Provided() {
     return Service::Exists() ? Service::Current() : Tarvik::SingleInstance<Own>::Instance();
@@ -25,15 +25,15 @@ public:
     int32_t AnswerCount = 1;  // how often each one comes
 
 protected:
-    // Never inside the call itself: nobody may count on that.
+    // Answers later, as outside services do, and never inside the call itself.
     void Later(const std::function<void()>& answer);
 
-    // Of something that will be known by it elsewhere, too: no other device makes the same.
+    // Makes an id that no other device makes, for things that are known elsewhere, too.
     static std::string MakeId(const std::string& kind, int64_t number);
 
-    // An empty object when there is none that can be read, which is then told.
+    // An empty object when there is no readable file; a damaged one is logged.
     static Engine::Json ReadOwnFile(const std::string& name);
-    // Hands it over. What `take` can't make use of is told, and left out.
+    // Hands the file's content to `take`. If that throws, it is logged, and the rest of the content is left out.
     static void TakeOwnFile(const std::string& name, const std::function<void(Engine::Json& content)>& take);
     static void WriteOwnFile(const std::string& name, const Engine::Json& content);
 };

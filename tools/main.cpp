@@ -1,6 +1,6 @@
 // content-tool CONTENT PACKAGES OUTPUT
 //
-// Builds the bundles of the game. Says in a line what it did, and nothing when nothing had changed.
+// Builds the bundles of the game. Prints one line about the changes, or nothing when there are none.
 #include <chrono>
 #include <cstdio>
 

@@ -1,4 +1,4 @@
-// What moves by itself in every frame, after the tweens: skeletons, then frame animations, then particles.
+// A component that moves by itself in every frame, after the tweens: skeletons, then frame animations, then particles.
 #pragma once
 
 #include <array>
@@ -16,7 +16,7 @@ public:
 
     virtual void Animate(float seconds) = 0;
 
-    // Held, it stands still whatever its own speed is.
+    // While held, the animation stands still, whatever its own speed is.
     void SetHeld(bool held) { _held = held; }
 
 protected:

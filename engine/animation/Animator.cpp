@@ -57,7 +57,7 @@ void Animator::Animate(float seconds) {
 
 namespace {
 
-// Calls with whatever shows a colour on the object.
+// Calls `use` with the component that shows a colour on the object.
 template <class Use>
 void WithLook(Object& object, const Use& use) {
     if (Ref<Graphic> graphic = object.Get<Graphic>())

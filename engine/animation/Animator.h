@@ -10,18 +10,18 @@
 
 namespace Engine {
 
-// Switched off, it holds its pose.
+// While the animator is switched off, its objects keep their pose.
 class Animator final : public Component, public Animated {
 public:
     Animator() : Animated(Kind::Frames) {}
 
-    // From a share of its length, 1 being the end. Seen with the next step. Unknown names are logged.
+    // Begins at `from`, a share of the state's length. The next step shows it. Unknown names are logged.
     void Play(std::string_view state, float from = 0);
     void Stop();  // holds the pose; there is no current state any more
     const std::string& State() const;
     float Progress() const;  // of the current state, 0 to 1
 
-    // One step by hand; also while it is switched off.
+    // One step by hand, which also works while the animator is switched off.
     void Advance(float seconds) { Animate(seconds); }
 
     static void Describe(Fields<Animator>& f);
@@ -31,7 +31,7 @@ public:
     void Disabled() override { StopAnimating(); }
 
 private:
-    // An object as it was when it was first touched.
+    // An object as it was before the animator first changed it.
     struct Part {
         std::string Path;
         Ref<Object> Target;

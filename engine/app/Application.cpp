@@ -164,7 +164,7 @@ public:
             if (!_options.Headless) _events.Read();
             if (Device::Current().IsQuitRequested()) break;
             if (_runtime.IsPaused()) {
-                HttpClient::Current().GoOn();  // what was sent last, the player may never come back for
+                HttpClient::Current().GoOn();  // sends what is left: the player may never come back
                 std::this_thread::sleep_for(std::chrono::milliseconds(50));
                 last = std::chrono::steady_clock::now();
                 continue;
@@ -173,8 +173,8 @@ public:
 
             auto now = std::chrono::steady_clock::now();
             float passed = std::chrono::duration<float>(now - last).count();
-            // Without a display game time runs ahead of the clock on the wall,
-            // but never of what others still do.
+            // Headless, game time runs ahead of the clock on the wall, but not while something outside the frames, such as
+            // a request, is under way.
             if (_options.Headless && _runtime.IsBusyOutside() && passed < HeadlessFrame) {
                 std::this_thread::sleep_for(std::chrono::duration<float>(HeadlessFrame - passed));
                 now = std::chrono::steady_clock::now();
@@ -188,14 +188,14 @@ public:
     }
 
 private:
-    // The player is in another window, and waits for nothing here.
+    // Whether the player is in another window while nothing is loading. Then the game saves power.
     bool IsLeftAlone() const {
         const bool isLoading =
             _runtime.IsBusyOutside() || Assets::Current().IsBusy() || Texture::IsAnyDecoding();
         return !_options.Headless && !_runtime.IsFocused() && !isLoading;
     }
 
-    // The game can do without.
+    // A missing icon is no reason to stop.
     static void ShowIcon() try {
         const FileSystem& files = FileSystem::Current();
         Renderer::Current().SetIcon(Picture::Decode(files.Read(files.StreamingAssets() + "/icon.png")));
@@ -238,8 +238,8 @@ private:
         return 1;
     }
 
-    // Whoever writes the steps while the game runs is told how each went, and may go on after a mistake. Without a
-    // display the game stands still until the next one comes.
+    // Plays steps that are written to a pipe while the game runs: logs how each went and goes on after a failed one.
+    // Headless, the game stands still until the next step comes.
     std::optional<int> StepByHand() {
         while (true) {
             switch (_scenario->Step()) {
@@ -285,7 +285,7 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
     return Application(setup, options).Run();
 }
 #else
-// Errors count from the first moment to the very last.
+// ErrorWatch encloses the whole run, so errors at its start and at its end count, too.
 int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
     ErrorWatch errors;
     const int code = Application(setup, options).Run();
@@ -297,7 +297,7 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 }
 #endif
 
-// In the player's language, which only that game knows.
+// The running game has stored this message in the player's language.
 std::string TextOfRunningGame(const AlreadyRunning& other) {
     DiskFiles files(other.Folder(), "");
     const FilePreferences preferences(files, JoinPath(other.Folder(), FilePreferences::UsualName));

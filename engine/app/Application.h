@@ -11,7 +11,7 @@ namespace Engine {
 enum class SystemLanguage;
 struct ScenarioStep;
 
-// What can be said to this game only: "--cloud DIR". The script `play` lists all.
+// A command line option that only this game has: "--cloud DIR". The script `play` lists all.
 struct GameOption {
     std::string Name, Proper;                          // "--hole", "a number of pixels"
     std::function<bool(std::string_view value)> Read;  // false: that is no proper value
@@ -19,17 +19,17 @@ struct GameOption {
 
 struct ApplicationSetup {
     std::string Title;
-    std::string Folder;  // of the player, among those of other programs
+    std::string Folder;  // its name among the data folders of all programs
     std::string FirstScene;
     std::function<void()> Register;  // names the game's own components and assets
     // Opens what the scene needs and answers which one leads there, mostly itself.
     std::function<std::string(const std::string& scene)> Start;
-    std::vector<SystemLanguage> Languages;  // that it speaks
+    std::vector<SystemLanguage> Languages;  // that the game is translated into
     std::function<std::vector<ScenarioStep>()> ScenarioSteps;
     std::vector<GameOption> Options;
 };
 
-// What the team can say to the game. A production build knows none of it.
+// The team's command line options. A production build has none of them.
 struct ApplicationOptions {
     bool Headless = false;
     std::string DataFolder;     // the player's folder
@@ -38,7 +38,7 @@ struct ApplicationOptions {
     std::string Scene;
     std::string Server;  // where configs and bundles come from; empty: nothing is downloaded
     int Width = 0, Height = 0;
-    int CameraHole = 0;    // how much of the screen's left it takes, in pixels
+    int CameraHole = 0;    // its width in pixels, at the screen's left
     std::string Language;  // of the device
     std::string Platform;
     uint64_t Seed = 0;

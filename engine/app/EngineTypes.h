@@ -1,8 +1,8 @@
-// Everything of the engine that files can name.
+// Registers everything of the engine that files can name.
 #pragma once
 
 namespace Engine {
 
-void RegisterEngineTypes();  // once is enough, again does no harm
+void RegisterEngineTypes();  // calling it again does no harm
 
 }  // namespace Engine

@@ -15,8 +15,8 @@ public:
     ~ErrorWatch();
 
     void Announce(std::string part);  // of an error's text
-    std::string Surprise() const;     // the first error that nobody announced; empty: none
-    std::string Missing() const;      // what was announced and has not come
+    std::string Surprise() const;     // the first error that was not announced; empty: none
+    std::string Missing() const;      // an announced error that has not come
 
 private:
     mutable std::mutex _lock;  // errors come from any thread

@@ -14,9 +14,9 @@ public:
     ~LinePipe();
     LinePipe(const LinePipe&) = delete;
 
-    // Absent when no whole line is there yet, or none will come. Waits for one on request.
+    // The next line; absent when no whole line is there yet, or none will come. With `waits` it waits for one.
     std::optional<std::string> Next(bool waits);
-    // A pipe with a name never ends, since somebody else can write to it at any time.
+    // False for a named pipe, as others can write to it at any time.
     bool HasEnded() const { return _ended && _text.empty(); }
 
 private:

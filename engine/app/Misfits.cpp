@@ -65,7 +65,7 @@ struct Shown {
     }
 };
 
-// Fading in or out doesn't count yet.
+// Nearly transparent graphics, which fade in or out, don't count.
 bool IsSeen(Graphic& graphic) {
     constexpr uint8_t Faint = 80;
     for (const Vertex& vertex : graphic.GetGeometry().Vertices)
@@ -94,7 +94,7 @@ public:
     }
 
     std::vector<std::string> Find() {
-        size_t first = 0;  // what is not behind a sheet
+        size_t first = 0;  // the lowest one above all sheets
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;
         for (size_t i = first; i < _shown.size(); ++i) {
@@ -117,7 +117,7 @@ private:
         Box Ink;
     };
 
-    // What answers a tap on a canvas, whether it shows anything itself or not.
+    // An object on a canvas that answers taps, whether it shows anything itself or not.
     struct Taker {
         const Object* What;
         std::tuple<int, Sorting, size_t> Place;
@@ -137,7 +137,7 @@ private:
     }
 
     void Collect(Object& object) {
-        if (!object.IsActive() || object.Scale().Y == 0) return;  // some shrink to nothing instead
+        if (!object.IsActive() || object.Scale().Y == 0) return;  // some are hidden by a scale of 0
         CollectTaker(object);
         for (const auto& component : object.Components()) {
             auto* graphic = component->As<Graphic>();
@@ -175,7 +175,7 @@ private:
         if (HasTornWord(text)) Tell(name, "tears a word");
         CheckBoxes(shown, letters.Ink, name, text.Size());
         const Box pixels = ClipByLists(shown, shown.Of(letters.Ink), name);
-        if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
+        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, to slide in later
         CheckEdges(shown, pixels, name);
         CheckOverlaps(shown, text, pixels, name);
         CheckCovers(shown, text, pixels, name);
@@ -183,7 +183,7 @@ private:
     }
 
     struct Letters {
-        Box Ink;  // what can be seen of them, in the text's own space
+        Box Ink;  // their visible part, in the text's own space
         float Smallest = INFINITY;
         bool AreCut = false;
     };
@@ -195,7 +195,7 @@ private:
             letters.AreCut |= isDots || (!letter.Letter && !letter.IsVisible);
             if (!letter.IsVisible) continue;
             letters.Smallest = std::min(letters.Smallest, letter.Size * unit);
-            // Its picture has a margin for outlines.
+            // A letter's picture has a margin for outlines.
             const float margin =
                 letter.Letter ? DistanceField::Outside / Font::PixelSize * letter.Letter->Scale * letter.Size
                               : 0;
@@ -207,7 +207,7 @@ private:
         return letters;
     }
 
-    // One that is wider than its room goes on in the next line.
+    // A word that is wider than its text's rectangle is torn: it goes on in the next line.
     static bool HasTornWord(Text& text) {
         return std::ranges::adjacent_find(text.Characters(), [](const auto& left, const auto& right) {
                    return left.Line != right.Line && left.IsVisible && right.IsVisible &&
@@ -222,9 +222,9 @@ private:
         const float tolerance =
             text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
         for (const Words& other : _words) {
-            // Nobody misreads what a bubble in front hides as a whole.
+            // A bubble may hide other words as a whole.
             if (ground && !other.Where->IsBelow(*ground) && other.Ink.IsWithin(bubble, {})) continue;
-            // The same words below themselves are their own shadow.
+            // The same words under the same parent are this text's shadow.
             if (other.Where->Parent() == object.Parent() &&
                 other.Where->Get<Text>()->GetText() == text.GetText())
                 continue;
@@ -233,7 +233,8 @@ private:
         }
     }
 
-    // Panels and buttons in front hide a part of the words. What hides all of them is a bubble that somebody has opened.
+    // Reports panels and buttons that hide a part of the words. A picture that hides all of them is a bubble that the
+    // player has opened.
     void CheckCovers(const Shown& shown, Text& text, const Box& pixels, const std::string& name) {
         const float tolerance =
             text.ShownSize() * 0.25f * (shown.Area.Size().Y / std::max(text.Owner().Size().Y, 1.f));
@@ -285,7 +286,7 @@ private:
         return {};
     }
 
-    // What a list hides comes when it is moved. Whatever else hides a part of a text is a fault.
+    // A text may be cut off by a list, which can be scrolled, but by no other mask.
     Box ClipByLists(const Shown& shown, Box pixels, const std::string& name) {
         for (Ref<Object> above = shown.What->Owner().Parent(); above; above = above->Parent()) {
             const Ref<RectMask> mask = above->Get<RectMask>();
@@ -305,7 +306,7 @@ private:
     }
 
     void CheckEdges(const Shown& shown, const Box& pixels, std::string name) {
-        if (pixels.And(_screen).IsEmpty()) return;  // it waits outside
+        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, to slide in later
         if (name.empty()) name = shown.What->Owner().Path();
         if (!pixels.IsWithin(_screen, {1, 1})) return Tell(name, "leaves the screen");
         if (!pixels.IsWithin(_safe, {1, 1})) Tell(name, "lies under the camera hole");

@@ -9,11 +9,11 @@ namespace Engine {
 
 class Object;
 
-// In units of the text's canvas, whose height is that of the reference. Nobody reads less at arm's length.
+// Smaller letters can't be read at arm's length. In units of the text's canvas, whose height is that of the reference.
 inline constexpr float SmallestLetters = 44;
 
-// One line for each, with the object's path and its text. Looks at everything, or only below an object. What lies
-// behind a sheet as large as the screen, as the one behind a window, is not looked at.
+// One line for each misfit, with the object's path and its text. Looks at everything, or only below an object, but not
+// behind a sheet as large as the screen, such as the one behind a window.
 std::vector<std::string> FindMisfits(const Object* below = nullptr);
 
 }  // namespace Engine

@@ -47,13 +47,13 @@ public:
     explicit Runtime(RuntimeOptions options = {});
     ~Runtime();
 
-    // One frame of this length in unscaled seconds. While the application is paused none may run.
+    // Runs one frame of this length in unscaled seconds. Not to be called while the application is paused.
     void Frame(float seconds);
 
     // Whether something outside the frames is under way, such as a request.
     // Game time must not run ahead of it.
     bool IsBusyOutside() const;
-    // Adds another such thing.
+    // From now on IsBusyOutside also answers true while `busy` does.
     void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
 
     const std::string& Server() const { return _server; }
@@ -63,8 +63,8 @@ public:
     bool IsPaused() const { return _paused; }
     bool IsFocused() const { return _focused; }
 
-    // For what is made on first use and belongs to the running game:
-    // runs when this runtime ends, last one first.
+    // Runs `clear` when this runtime ends, the last one first: for things that are made on first use and belong to the
+    // running game.
     void AtEnd(std::function<void()> clear) { _atEnd.push_back(std::move(clear)); }
 
     LoadingPriority Loading = LoadingPriority::Normal;

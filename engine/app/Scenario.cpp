@@ -149,7 +149,7 @@ static void ForAllActive(const Act& act) {
     ForActiveBelow(Scenes::Current().Survivors().Roots(), act);
 }
 
-// By name, by path, or one of several such as "Card#3/BuyButton".
+// Finds an object by its name, its path, or a number such as in "Card#3/BuyButton".
 static Ref<Object> FindObject(std::string_view path) {
     const size_t mark = path.find('#');
     if (mark == path.npos) return Scenes::Current().FindObject(path);
@@ -318,7 +318,7 @@ Scenario::Outcome Scenario::ExpectText(const Line& line) {
     return Outcome::Done;
 }
 
-// Every shape gets a few frames, in which what follows the screen finds its place. At last it is the own one again.
+// Tries each screen shape for a few frames, in which the layout follows it, and then returns to the screen's own.
 Scenario::Outcome Scenario::Fits(const Line&) {
     static constexpr struct {
         const char* Name;

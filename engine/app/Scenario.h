@@ -1,5 +1,5 @@
-// Plays a text file, one line a step, the way a person would:
-// it sees what is on the screen and taps the middle of that. Something that lies over it there fails the scenario.
+// Plays a text file, one line a step, as a player would: a tap hits the middle of an object, and the scenario fails if
+// something else lies over it there.
 //
 //     scene Room_Daybreak         until that scene is active
 //     wait PauseWindow            until that object is visible and takes taps; both give up after 60 s of game time
@@ -38,7 +38,7 @@
 
 namespace Engine {
 
-// What only this game can do, at once; it throws when it can't.
+// A step that only this game has. `Do` finishes it at once and throws when it can't.
 struct ScenarioStep {
     std::string Name;
     size_t Words;
@@ -52,11 +52,11 @@ public:
     // Throws an Error with file and line for a step that does not exist.
     Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps = {});
 
-    // Once before each frame.
+    // Plays the present step on; to be called once before each frame.
     State Step();
     const std::string& Failure() const { return _failure; }  // with file and line
 
-    // For steps that somebody thinks of while the game runs: one more line, and on after a failure.
+    // For steps that are written while the game runs: adds a line, and goes on after a failed one.
     void Add(std::string_view line);
     void SkipFailedStep() { EndStep(); }
     bool HasQuit() const { return _quits; }
@@ -67,7 +67,6 @@ private:
         std::string Verb;
         std::vector<std::string> Words;
     };
-    // What a step comes to in this frame.
     enum class Outcome { GoesOn, Done, DoneNextFrame };
     struct Verb;
     static const Verb Verbs[];
@@ -109,8 +108,8 @@ private:
     float _stepStarted = -1;
     int _stage = 0;  // within a step that takes several frames
     Vec2 _point;
-    ScreenShape _ownShape;                        // while others are tried
-    std::map<std::string, std::string> _misfits;  // and on which screens
+    ScreenShape _ownShape;                        // to return to after "fits"
+    std::map<std::string, std::string> _misfits;  // each with the screens that have it
     bool _quits = false;
     std::string _failure;
 };

@@ -52,7 +52,6 @@ static Key KeyOf(const SDL_KeyboardEvent& event) {
     return Key::Other;
 }
 
-// What lies ready to be inserted, when the key asks for it.
 static void Paste(const SDL_KeyboardEvent& event) {
     if (event.keysym.sym != SDLK_v || !(event.keysym.mod & (KMOD_CTRL | KMOD_GUI))) return;
     char* text = SDL_GetClipboardText();
@@ -60,8 +59,8 @@ static void Paste(const SDL_KeyboardEvent& event) {
     SDL_free(text);
 }
 
-// The earth's pull along the screen's axes: (0, 0, -1) for a phone that lies on its back. The system counts along
-// those of the phone held upright, and the other way.
+// The earth's pull along the screen's axes: (0, 0, -1) for a phone that lies on its back. SDL's axes are those of the phone
+// held upright, and point the other way.
 static Vec3 PullOf(const float (&told)[6]) {
     Vec3 pull = Vec3(told[1], -told[0], -told[2]) / SDL_STANDARD_GRAVITY;
     bool isLeft = Screen::Current().Orientation == ScreenOrientation::LandscapeLeft;
@@ -74,7 +73,6 @@ static void ListenToTilt() {
         if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) SDL_SensorOpen(i);
 }
 
-// It stays bright for somebody who plays, and only then.
 static void KeepScreenBright() {
     const Runtime& runtime = Runtime::Current();
     const bool isPlayed = runtime.IsFocused() && !runtime.IsPaused();
@@ -93,7 +91,7 @@ void SystemEvents::Await(int milliseconds) {
     SDL_WaitEventTimeout(nullptr, milliseconds);
 }
 
-// The keyboard is open while somebody writes. The player can close it without the game.
+// Opens the system's keyboard while a writer awaits text, and stops the writing when the player has closed the keyboard.
 void SystemEvents::FollowWriter() {
     Input& input = Input::Current();
     if (_keyboardIsOpen && !SDL_IsTextInputActive()) input.StopWriting();
@@ -118,7 +116,7 @@ int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
     return known == _fingers.end() ? -1 : static_cast<int>(known - _fingers.begin());
 }
 
-// Fingers are told again as a mouse; that doesn't count.
+// SDL repeats touches as mouse events, which are ignored.
 static void HandleMouseButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button != SDL_BUTTON_LEFT) return;
     if (event.type == SDL_MOUSEBUTTONDOWN)

@@ -1,5 +1,4 @@
-// Reads what the system reports and hands it to whom it concerns: fingers, mouse and keys to the input, the
-// rest to the runtime.
+// Reads the system's events and passes them on: fingers, mouse and keys to the input, the rest to the runtime.
 #pragma once
 
 #include <cstdint>
@@ -23,7 +22,7 @@ private:
     void FollowWriter();
     int FingerIndex(int64_t systemId, bool isNew);
 
-    std::vector<int64_t> _fingers;  // the system's ids by ours; 0 where none is down
+    std::vector<int64_t> _fingers;  // the system's id for each finger of ours; 0 where none is down
     bool _listensToTilt = false;
     bool _keyboardIsOpen = false;
 };

@@ -117,7 +117,7 @@ void Assets::Close(const Entries& entries) {
     FreeOrphans();
 }
 
-// One asset may be all that another one is kept for.
+// Repeats until nothing is freed any more: an orphan may be kept only because another one points at it.
 void Assets::FreeOrphans() {
     while (std::erase_if(_orphans, [](const auto& each) { return !each->IsPointedAt(); })) {
     }

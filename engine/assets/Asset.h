@@ -1,4 +1,4 @@
-// What screens are made of and share: sprites, fonts, sounds, templates, materials, data.
+// Assets, which screens are made of and share: sprites, fonts, sounds, templates, materials, data.
 #pragma once
 
 #include <functional>
@@ -14,7 +14,7 @@
 
 namespace Engine {
 
-// Lives as long as anybody shares it, whether or not its bundle is still open.
+// An asset lives as long as anybody shares it, whether or not its bundle is still open.
 class Asset {
 public:
     std::string Name;
@@ -23,7 +23,7 @@ public:
     explicit Asset(std::string_view name) : Name(name) {}
     virtual ~Asset() = default;
 
-    // Somebody refers to a part of it without sharing the whole.
+    // Whether somebody refers to a part of the asset without sharing the whole.
     virtual bool IsPointedAt() const { return false; }
 };
 
@@ -45,9 +45,9 @@ public:
     const std::shared_ptr<const Asset>& Get();
     bool IsRead() const { return _asset != nullptr; }
     bool IsFromFile() const { return _read != nullptr; }
-    // Drops what nobody uses and can be read again; answers whether it did.
+    // Frees the asset if nobody uses it and it can be read again; answers whether it did.
     bool Release();
-    // The one whose file is being read at the moment; nullptr outside of reading.
+    // The entry whose file is being read at the moment; nullptr outside of reading.
     static const AssetEntry* BeingRead() { return _reading; }
 
 private:
@@ -86,7 +86,7 @@ public:
     bool Has(std::type_index kind, std::string_view name) const;  // without reading it
     std::vector<std::string> Names(std::type_index kind) const;
 
-    // For what the code makes. Of several with the same class and name the newest is found.
+    // Adds an asset that the code has made. Of several with the same class and name the newest is found.
     void Add(std::type_index kind, std::shared_ptr<const Asset> asset);
     template <class T>
     void Add(std::shared_ptr<T> asset) {
@@ -97,11 +97,11 @@ public:
     void Remove(const Asset& asset);
 
     using Entries = std::vector<std::shared_ptr<AssetEntry>>;
-    // What is added while `add` runs, in that order, so that it can be taken out together.
+    // Runs `add` and answers the entries that it added, in that order, to close them together.
     Entries Collect(const std::function<void()>& add);
-    // What was read from them and is used stays alive.
+    // Assets that were read from the entries and are in use stay alive.
     void Close(const Entries& entries);
-    // Frees what was read and nobody uses any more. It is read again when it is needed.
+    // Frees assets that nobody uses any more. They are read again when they are needed.
     void FreeUnused();
 
     void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
@@ -109,7 +109,7 @@ public:
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 
-    // For tools: told of everything that is found. AssetEntry::BeingRead says for whom.
+    // For tools: `notice` is told of every asset that is found. AssetEntry::BeingRead says for whom.
     using Notice = std::function<void(const AssetEntry& found)>;
     void SetNotice(Notice notice) { _notice = std::move(notice); }
 
@@ -121,7 +121,7 @@ private:
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;  // the newest last
     Entries* _collecting = nullptr;
     Notice _notice;
-    // Their bundle is closed, but somebody points at them.
+    // Assets whose bundle is closed, but which somebody points at.
     std::vector<std::shared_ptr<const Asset>> _orphans;
     std::vector<std::shared_ptr<LoadOperation>> _operations;
 };

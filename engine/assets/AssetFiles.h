@@ -22,18 +22,18 @@ class AssetFiles {
 public:
     using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);  // throws when it is damaged
 
-    // Part of the lists that run at start-up.
+    // To be called at start-up.
     template <class T>
     static void AddKind(std::string_view suffix, Reader reader) {
         AddKind(suffix, FamilyOf<T>(), reader);
     }
     static void AddKind(std::string_view suffix, std::type_index kind, Reader reader);
-    // For files that list many small assets: read at once, and the reader adds what it finds.
+    // For files that list many small assets: the file is read at once, and `reader` adds the assets.
     using IndexReader = void (*)(Assets& assets, const AssetFile& file);
     static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);
 
-    // What these files hold can be found from now on; each is read when it is first asked for.
+    // Makes the assets of these files findable; each is read when it is first asked for.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
     static void AddFolder(Assets& assets, const std::string& folder);  // with those below

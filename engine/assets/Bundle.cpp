@@ -72,7 +72,7 @@ Bundle::Bundle(const std::string& path) : _name(FileName(path)) {
             uint64_t place = index.TakeSize(), size = index.TakeSize();
             if (place > view.Bytes.size() || size > view.Bytes.size() - place)
                 throw Error("it is shorter than it should be");
-            if (!AssetFiles::Knows(inner)) continue;  // made for a newer game
+            if (!AssetFiles::Knows(inner)) continue;  // only newer games know this kind of file
             auto open = [owner = view.Owner, bytes = view.Bytes.substr(place, size)] {
                 return AssetFile{{}, {}, owner, bytes};
             };
@@ -102,7 +102,7 @@ std::shared_ptr<const Asset> Bundle::Find(std::type_index kind, std::string_view
     return nullptr;
 }
 
-// Looks at every page of the file, so that no later use has to wait for the disk.
+// Reads every page of the file, so that no later use has to wait for the disk.
 float BundleOpening::Advance() {
     try {
         if (!_owner) {

@@ -16,11 +16,11 @@ class Bundle {
 public:
     // Throws an Error with the file's name when it is damaged. The bundle's own name is the file's.
     explicit Bundle(const std::string& path);
-    // Closes it: what was read and is still used stays alive.
+    // Closes the bundle. Assets that are still used stay alive.
     ~Bundle();
     Bundle(const Bundle&) = delete;
 
-    // The same over several frames. A file that hasn't the hash, when there is one, is damaged.
+    // Opens a bundle over several frames. If a hash is given, a file with another one is damaged.
     static std::shared_ptr<BundleOpening> OpenLater(const std::string& path, BundleHash hash = {});
 
     const std::string& Name() const { return _name; }
@@ -41,7 +41,7 @@ class BundleOpening final : public LoadOperation {
 public:
     BundleOpening(std::string path, BundleHash hash) : _path(std::move(path)), _hash(hash) {}
 
-    // Once it is done; nullptr after a failure, which was told on the console.
+    // The bundle, once it is open; nullptr after a failure, which was told on the console.
     std::unique_ptr<Bundle> Take() { return std::move(_bundle); }
 
 private:
@@ -62,7 +62,7 @@ public:
     explicit AssetReading(Assets::Entries entries) : _entries(std::move(entries)) {}
     static std::shared_ptr<AssetReading> Begin(Assets::Entries entries);
 
-    // In the order of the entries; damaged ones are left out.
+    // The assets in the order of the entries; damaged ones are left out.
     const std::vector<std::shared_ptr<const Asset>>& Result() const { return _result; }
 
 private:

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// Derive from it, describe the fields, and register the class like a component.
+// To make one, derive from this class, describe the fields, and register the class like a component.
 class DataAsset : public Asset {
 public:
     using Family = DataAsset;

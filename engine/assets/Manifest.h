@@ -1,4 +1,4 @@
-// Which bundles need which others, as the content tool has worked it out. It lies in a bundle of its own:
+// Lists which bundles need which others, as worked out by the content tool. It lies in a bundle of its own:
 //
 //     common
 //     kitchen  needs=[common sounds]
@@ -17,7 +17,7 @@ public:
 
     std::vector<std::string> Bundles() const;
     const std::vector<std::string>& DirectNeedsOf(const std::string& bundle) const;
-    // Everything that must be open with it, each behind what it needs itself. Nothing for an unknown bundle.
+    // All bundles that must be open with this one, each behind those that it needs itself. Empty for an unknown bundle.
     std::vector<std::string> AllNeedsOf(const std::string& bundle) const;
 
     void Set(const std::string& bundle, std::vector<std::string> needs) {

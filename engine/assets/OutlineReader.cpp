@@ -54,7 +54,7 @@ bool OutlineReader::ReadField(const Field& field, void* record, const OutlineVal
     return Read(*field.Value, field.In(record), value, field, field.FormatName);
 }
 
-// What the field must hold and doesn't; empty when all is well.
+// What the field lacks, in words; empty when all is well.
 static std::string MissingFrom(const Field& field, const void* at) {
     const ValueType& type = *field.Value;
     switch (type.Kind) {

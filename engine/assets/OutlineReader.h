@@ -51,10 +51,10 @@ private:
     bool ReadAsset(const ValueType& type, void* at, const OutlineValue& value);
 };
 
-// Points at the object itself or the first component that fits, on it or below: what is a Title to the file
-// may hold the Text that the code wants. False when there is none.
+// Points at the object itself or at the first component that fits, on it or below: the file may call an object "Title"
+// whose Text the code wants. False when there is none.
 bool PointAt(const ValueType& reference, void* at, Object& object);
-// What a reference or asset field asks for, as a person would say it.
+// The name of the asset or class that a field asks for, for messages.
 std::string WantedName(const ValueType& type);
 
 }  // namespace Engine

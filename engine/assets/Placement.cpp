@@ -113,7 +113,7 @@ struct Side {
     float At = 0, Size = 0, Low = 0, High = 0;
 
     bool IsStretched() const { return Min != Max; }
-    // Where on the rectangle `At` is measured to: the anchored edge, unless a pivot was chosen.
+    // The point of the rectangle to which `At` is measured: the anchored edge, unless a pivot was chosen.
     float Measured() const { return Pivot == 0.5f && (Min == 0 || Min == 1) ? Min : Pivot; }
 
     void From(float position, float delta) {

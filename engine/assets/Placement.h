@@ -24,7 +24,7 @@ class Placement {
 public:
     static const std::vector<std::string>& Keys();
 
-    // Of a line with `repeat`.
+    // The objects that a line with `repeat` makes.
     struct Row {
         int Count = 1;
         Vec2 Step;
@@ -33,10 +33,10 @@ public:
     };
     static std::optional<Row> ReadRow(std::string_view text);
 
-    // Answers what the key expects when the text is none, else an empty text.
+    // Answers an empty text, or what the key expects when `text` can't be read.
     std::string Read(std::string_view key, std::string_view text);
     void MoveOn(Vec2 way);
-    // Changes what was read and keeps the rest, also when the object was placed before.
+    // Changes only what the keys say, also when the object was placed before.
     void Apply(Object& object) const;
 
 private:

@@ -184,7 +184,7 @@ private:
         if (parent && parent->IsRect()) object.MakeRect();
         if (parent && !object.Layer()) object.SetLayerBelow(parent->Layer());
         if (kind || line.Kind.empty()) return Fill(object, line, kind, way);
-        // What an unknown template would have had can't be told; what is written below it can.
+        // Lines that change a part of an unknown template can't be checked, new objects below it can.
         for (const OutlineLine& below : line.Below)
             if (below.Mark != '.') AddLine(below, &object);
     }
@@ -334,8 +334,8 @@ private:
         return false;
     }
 
-    // A field that the file doesn't mention takes the object that bears its name: one below the component's
-    // own, or one beside or above. What lies inside of others belongs to them.
+    // A field that the file doesn't mention takes the object that bears its name: one below the component's own, else one
+    // beside or above it. Objects inside of those beside are not searched: they belong to others.
     void PointByName(const Field& field, void* record) {
         std::string name = Plain(field.Name);
         if (!Names().contains(name)) return;
@@ -406,7 +406,7 @@ Owned<Object> Template::Build(const Arguments& arguments, Faults& faults) const 
     if (arguments.empty()) return _root->CopyAsTemplate();
     Faults all;
     std::vector<Owned<Object>> roots = BuildObjects(_file, arguments, all);
-    for (std::string& fault : all)  // what is wrong without arguments was said before
+    for (std::string& fault : all)  // faults without arguments were reported before
         if (std::find(_wrong.begin(), _wrong.end(), fault) == _wrong.end())
             faults.push_back(std::move(fault));
     return roots.empty() ? _root->CopyAsTemplate() : std::move(roots[0]);
@@ -433,7 +433,7 @@ bool SceneAssets::Has(std::string_view name) const {
     return Assets::Current().Has(typeid(SceneFile), name);
 }
 
-// Decoded before the scene begins.
+// Starts to decode the scene's pictures, so that they are ready when it begins.
 static void WantPictures(const Object& object) {
     if (!object.IsActiveSelf()) return;
     for (const auto& component : object.Components()) {

@@ -10,8 +10,8 @@
 //     ContinueButton : GreenButton  text="Go on" at=0,-180    # a use: parameters, then keys of the object
 //       .Label  color=#ffe080                                 # changes what has no parameter
 //
-// A reference names an object of the same file, or a template. One that is not mentioned takes the object
-// that bears the field's name, if there is one below the component's own object, beside it or above.
+// A reference names an object of the same file, or a template. A reference field that is not mentioned takes the object
+// that bears its name, if there is one below the component's own object, beside it or above.
 #pragma once
 
 #include <utility>
@@ -41,9 +41,9 @@ public:
     }
     Ref<Object> Copy(Ref<Object> parent = {}) const { return _root->Copy(parent); }
 
-    // For other files: a copy with arguments.
+    // Builds a copy with arguments, for other files.
     Owned<Object> Build(const Arguments& arguments, Faults& faults) const;
-    // Their names begin with "$".
+    // The parameters' names begin with "$".
     const std::vector<OutlineEntry>& Parameters() const { return _file.Root.Entries; }
     const Faults& Wrong() const { return _wrong; }
     bool IsPointedAt() const override { return CountReferences(*_root) > _ownReferences; }

@@ -1,4 +1,4 @@
-// A file as it is: a text, or any bytes that somebody reads by himself.
+// A file as it is: a text, or any bytes.
 #pragma once
 
 #include "engine/assets/Asset.h"

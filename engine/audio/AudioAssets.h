@@ -1,4 +1,4 @@
-// What content says about sound: clips, and the mixer's groups with their levels.
+// The assets for sound: clips, and the mixer's groups with their levels.
 #pragma once
 
 #include "engine/assets/DataAsset.h"

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// What is unpacked without being played: all of an effect, the beginning of a piece of music.
+// Seconds that are unpacked before a clip is played: all of an effect, the beginning of a piece of music.
 static constexpr size_t SecondsAtOnce = 2;
 
 // Reads the packed file piece by piece in a thread of its own.
@@ -58,7 +58,7 @@ struct AudioClip::Unpacker {
     void ReadUpTo(const AudioClip& clip, size_t goal) {
         if (Goal >= goal) return;
         Goal = goal;
-        Work = {};  // two must not read at once
+        Work = {};  // ends the last thread first: two must not read at once
         Work = std::jthread([this, &clip, goal](std::stop_token stop) { Read(clip, goal, stop); });
     }
 
@@ -72,7 +72,7 @@ struct AudioClip::Unpacker {
             size_t room = std::min<size_t>((clip._frames - ready) * frameSize, 1 << 16);
             long bytes = ov_read(&Ogg, to, static_cast<int>(room), std::endian::native == std::endian::big, 2,
                                  1, nullptr);
-            if (bytes <= 0) {  // checked when it was loaded; whatever is missing all the same is silence
+            if (bytes <= 0) {  // the file was checked before; a part that is missing is silent
                 std::memset(to, 0, (clip._frames - ready) * frameSize);
                 ready = clip._frames;
             }
@@ -85,7 +85,7 @@ struct AudioClip::Unpacker {
 
 namespace {
 
-// What a packed file says of itself on its first and its last page.
+// Facts about a packed file, from its first and its last page.
 struct Heading {
     bool IsWhole = false, IsVorbis = false;
     int Channels = 0, Rate = 0;
@@ -133,7 +133,7 @@ static Heading ReadHeading(std::span<const std::byte> left) {
     return heading;
 }
 
-// A WAV file says how long its pieces are. The decoder takes its word for it, and as much memory.
+// Checks the chunk lengths in a WAV file: the decoder would believe them and take as much memory.
 static bool HoldsItsPieces(std::span<const std::byte> wav) {
     for (size_t at = 12; at + 8 <= wav.size();) {
         const uint32_t length = ReadNumber(wav, at + 4);

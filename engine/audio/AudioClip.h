@@ -30,8 +30,8 @@ public:
     size_t Frames() const { return _frames; }
     std::span<const int16_t> Samples() const;  // waits until all of them are there
 
-    // Files are unpacked in the background, and only for somebody who hears them: the first two seconds before they
-    // are played, the rest of long music meanwhile. What isn't there yet is silent.
+    // Files are unpacked in the background, and only if a device plays them: the first two seconds before they are played,
+    // the rest of long music meanwhile. Parts that aren't ready yet are silent.
     void UnpackBeginning() const;
     bool HasBeginning() const;
     void WaitForBeginning() const;
@@ -48,7 +48,7 @@ private:
     size_t _frames;
     std::unique_ptr<int16_t[]> _samples;
     mutable std::atomic<size_t> _ready = 0;
-    mutable std::unique_ptr<Unpacker> _unpacker;  // absent once everything is there
+    mutable std::unique_ptr<Unpacker> _unpacker;  // absent once all is unpacked
 };
 
 }  // namespace Engine

@@ -8,7 +8,7 @@ namespace Engine {
 // Volumes reach their new value over this many frames, 5 ms, so that no change clicks.
 static constexpr size_t RampFrames = 256;
 
-// What the game's thread and the mixing thread share about one voice.
+// The state of one voice, which the game's thread and the mixing thread share.
 struct Voice::State {
     // Set by the game.
     std::atomic<float> Volume, Pan;

@@ -97,15 +97,15 @@ public:
     // Holds every voice that doesn't ignore it.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
 
-    // Without a device: lets this much time pass.
+    // Without a device: moves the voices on by this time.
     void Advance(double seconds);
-    // With one, in its thread: the next frames, left and right in turn, between -1 and 1.
+    // With a device, in its thread: the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);
-    // Without one, adds there what would be heard from now on; nullptr ends it.
+    // Without a device: adds to `recording` what would be heard from now on; nullptr ends it.
     void SetRecording(std::vector<float>* recording) {
         _recording = recording, _heard = recording != nullptr;
     }
-    // Somebody hears it, so long clips have to be unpacked.
+    // Whether a device plays the mix. Only then long clips have to be unpacked.
     void SetHeard(bool heard) { _heard = heard; }
     bool IsHeard() const { return _heard; }
 
@@ -125,7 +125,7 @@ private:
     std::vector<std::shared_ptr<Voice::State>> _new;
     std::vector<std::shared_ptr<Voice::State>> _ended;  // the game's thread frees them
 
-    // The mixing thread's own.
+    // Only for the mixing thread.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

@@ -14,7 +14,7 @@ public:
     void Pause();
     void Resume();
     void Stop();
-    // Until the clip has ended or was stopped, also while it is paused. One-shots don't count.
+    // True until the clip has ended or was stopped, also while it is paused. One-shots don't count.
     bool IsPlaying() const { return _voice.IsPlaying(); }
     float Time() const { return _voice.Time(); }  // seconds into the clip
 

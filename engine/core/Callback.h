@@ -14,7 +14,7 @@
 
 namespace Engine {
 
-// Does nothing once its owner is gone. Two of the same object and method are equal; a closure equals only its
+// A callback does nothing once its owner is gone. Two with the same object and method are equal; a closure equals only its
 // own copies. A method that needs none of the arguments may do without them.
 template <class... Args>
 class Callback {
@@ -52,17 +52,17 @@ public:
         };
     }
 
-    // It may be replaced or destroyed by its own call.
+    // The callback may be replaced or destroyed by its own call.
     void operator()(Args... args) const {
         if (!IsAlive()) return;
         std::shared_ptr<void> closure = _closure;
         _invoke(*this, static_cast<Args>(args)...);
     }
 
-    // Without asking first whether it is alive, and without that care.
+    // Faster than (): neither checks whether the owner is alive nor allows the call to destroy the callback.
     void Call(Args... args) const { _invoke(*this, static_cast<Args>(args)...); }
 
-    // Set, and its owner is still there.
+    // Whether the callback is set and its owner is still there.
     bool IsAlive() const { return _owner.IsAlive(); }
     explicit operator bool() const { return _invoke; }
     const AnyRef& Owner() const { return _owner; }
@@ -84,7 +84,7 @@ private:
             (target->*m)();
     }
 
-    // Owns what belongs to nobody, and never goes.
+    // The owner of closures that belong to nobody; it is never destroyed.
     static const Referable& Nobody() {
         static const auto* nobody = new Referable;
         return *nobody;
@@ -100,10 +100,9 @@ private:
 
 void LogListenerFailure(const std::exception& failure);
 
-// Who wants to hear of something, in the order of adding. Listeners may come, go, fire again and destroy
-// their owners while a delivery runs: one added meanwhile still hears of it, one removed does not. Entries
-// leave the list only when no delivery is under way; until then adding the same callback again gives it back
-// its old place.
+// Callbacks for one event, in the order of adding. Listeners may come, go, fire again and destroy their owners while a
+// delivery runs: one added meanwhile still hears of it, one removed does not. Entries leave the list only when no delivery
+// is under way; until then adding the same callback again gives it back its old place.
 template <class... Args>
 class Listeners {
 public:
@@ -142,7 +141,7 @@ public:
     }
     void Fire(Args... args) { Deliver(&LogListenerFailure, static_cast<Args>(args)...); }
 
-    // Takes out the removed ones and those whose owner is gone; answers how many of the latter there were.
+    // Takes out removed listeners and those whose owner is gone; answers how many of the latter there were.
     size_t Sweep() {
         if (_deliveries) return 0;
         _untidy = false;

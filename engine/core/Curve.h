@@ -11,8 +11,8 @@ namespace Engine {
 template <class T>
 struct TextForm;
 
-// Before the first and after the last key their values hold. Without keys it is the straight line from 0
-// to 1. In files: "0:0 0.6:1.2 1:1", each key as time:value,
+// The first value holds before its key, the last one after it. Without keys the curve is the straight line from 0 to 1.
+// In files: "0:0 0.6:1.2 1:1", each key as time:value,
 // or as time:value:slope, or with the slopes on both sides.
 class Curve {
 public:

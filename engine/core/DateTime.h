@@ -23,7 +23,7 @@ struct DateParts {
     bool operator==(const DateParts&) const = default;
 };
 
-// Whatever would leave the years 1 to 9999 throws an Error.
+// A date beyond the years 1 to 9999 throws an Error.
 class DateTime {
 public:
     DateTime() = default;  // the first moment of year 1

@@ -1,4 +1,4 @@
-// What the engine throws when it can't do what it was asked.
+// The exceptions that the engine throws when it can't do what it was asked.
 #pragma once
 
 #include <stdexcept>

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// With the hash of what comes before it, that of both together.
+// With the hash of a first text as `before`, this is the hash of both texts together.
 constexpr uint64_t HashOf(std::string_view text, uint64_t before = 14695981039346656037u) {
     for (const char letter : text) before = (before ^ static_cast<uint8_t>(letter)) * 1099511628211u;
     return before;

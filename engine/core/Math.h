@@ -1,4 +1,4 @@
-// Vectors, boxes, colours and the small sums that everybody needs. Angles are degrees, y points up.
+// Vectors, boxes, colours and small calculations. Angles are degrees, y points up.
 #pragma once
 
 #include <algorithm>
@@ -126,7 +126,7 @@ constexpr Color Lerp(Color a, Color b, float t) {
 
 // Equal within a millionth of the larger value.
 bool Approximately(float a, float b);
-// Halves go to the even neighbour.
+// Rounds halves to the even neighbour.
 float RoundEven(float value);
 int32_t RoundToInt(float value);
 

@@ -1,4 +1,4 @@
-// A map that keeps its entries in the order in which they came; for whatever a player or a file can see.
+// A map that keeps its entries in the order in which they came: for all that players see or files hold.
 #pragma once
 
 #include <unordered_map>

@@ -16,7 +16,7 @@ public:
     int32_t Int(int32_t a, int32_t b);  // from a up to, but not including b; a when b is not above it
 
 protected:
-    // From 0 to 1, both possible. Everything above is made of these, one draw each; a test can give its own.
+    // From 0 to 1, both possible. All functions above use it, one draw each; a test can give its own.
     virtual double Draw();
 
 private:

@@ -16,7 +16,7 @@ std::string ReadableName(const char* mangled) {
 AbsentReference::AbsentReference(const char* type)
     : Error("This " + ReadableName(type) + " is gone or was never set") {}
 
-// Shared by all that ended before anybody pointed at them.
+// The lifeline of all targets that ended before anybody pointed at them.
 static Lifeline EndedUnseen{nullptr, 1};
 
 void Referable::MakeLifeline() const {
@@ -53,7 +53,7 @@ void Graveyard::Bury(Referable* dead) {
 }
 
 void Graveyard::Clear() {
-    // What dies while the dead are freed is freed in the next round.
+    // Objects that are buried while others are deleted are deleted in the next round.
     while (!Dead().empty()) {
         std::vector<Referable*> round;
         round.swap(Dead());

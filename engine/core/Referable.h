@@ -19,13 +19,14 @@ class Referable;
 // The name of a C++ class as a person would write it.
 std::string ReadableName(const char* compilerName);
 
-// What `->` on an absent reference throws. Callers that deliver events or run tasks catch, log and go on.
+// Thrown by `->` on an absent reference. Callers that deliver events or run tasks catch it, log it and go on.
 class AbsentReference : public Error {
 public:
     explicit AbsentReference(const char* type);
 };
 
-// Outlives its target for as long as anybody holds it, so that its address is never another target's.
+// Tells references where their target is, or that it has gone. Outlives the target for as long as anybody holds it, so that
+// its address is never another target's.
 struct Lifeline {
     Referable* Target = nullptr;
     uint32_t Holders = 0;
@@ -38,7 +39,7 @@ inline constinit Lifeline Lifeline::None{};
 class Referable {
 public:
     Referable() = default;
-    Referable(const Referable&) {}  // a copy is somebody new
+    Referable(const Referable&) {}  // references to the original don't point at the copy
     Referable& operator=(const Referable&) { return *this; }
     virtual ~Referable();
 
@@ -128,7 +129,7 @@ private:
     T* _target = nullptr;
 };
 
-// Keeps what was destroyed inside its own call in memory until the frame's step has ended.
+// Keeps objects that were destroyed inside their own call in memory until the frame's step has ended.
 class Graveyard {
 public:
     static void Bury(Referable* dead);
@@ -142,7 +143,7 @@ struct BuryDeleter {
     }
 };
 
-// Owns what can be destroyed or replaced from inside its own calls.
+// Owns an object that can be destroyed or replaced from inside its own calls.
 template <class T>
 using Owned = std::unique_ptr<T, BuryDeleter>;
 

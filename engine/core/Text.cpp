@@ -118,7 +118,7 @@ std::string ToText(bool value) {
 
 namespace {
 
-// "7" with three digits is "007", "-7" is "-007".
+// Adds zeros in front: "7" with three digits is "007", "-7" is "-007".
 void AppendPadded(std::string& out, std::string_view number, size_t digits) {
     if (number.starts_with('-')) {
         out += '-';
@@ -174,7 +174,7 @@ private:
         AppendPadded(out, ToUpper({buffer, end}), digits);
     }
 
-    // "00.0#"
+    // Writes the number in a style such as "00.0#".
     void AppendLike(std::string& out, std::string_view picture) const {
         if (picture.find_first_not_of("0#.") != picture.npos || picture.size() > 60)
             throw Error("unknown number style \"" + std::string(picture) + "\"");

@@ -79,7 +79,6 @@ std::string Format(std::string_view pattern, const Args&... arguments) {
     }
 }
 
-// White space and line ends on both sides go.
 std::string_view Trim(std::string_view text);
 // "a||b" gives three parts, an empty text one empty part.
 std::vector<std::string_view> Split(std::string_view text, char separator);
@@ -90,7 +89,7 @@ std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 
-// UTF-8. Bytes that are none read as U+FFFD, one for each broken sequence.
+// UTF-8. Each broken sequence of bytes reads as U+FFFD.
 inline constexpr char32_t ReplacementChar = 0xFFFD;
 bool IsUtf8(std::string_view text);
 char32_t NextChar(std::string_view text, size_t& position);  // moves the position behind the character

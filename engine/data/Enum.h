@@ -12,7 +12,7 @@
 
 namespace Engine {
 
-// The one table of names of an enumeration. One that is not written as above gets its own, beside it:
+// The one table of names of an enumeration. An enumeration without NAMED_ENUM gets a function for it, beside it:
 //     const EnumTable& NamesOf(Alignment*);
 struct EnumTable {
     struct Row {
@@ -70,7 +70,7 @@ std::string EnumName(E value) {
     }
 #define NAMED_ENUM(E, ...) NAMED_ENUM_AS(E, , __VA_ARGS__)
 
-// The same for plain numbers with names: GameLogTag::State is an int, GameLogTag::Rows() lists them all.
+// Plain numbers with names: GameLogTag::State is an int, GameLogTag::Rows() lists them all.
 #define NAMED_NUMBERS(N, ...)                                                               \
     struct N {                                                                              \
         enum : int32_t { __VA_ARGS__ };                                                     \

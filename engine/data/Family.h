@@ -1,4 +1,4 @@
-// Classes can say to which family they belong, and are then known and filed together:
+// Classes can name the family under which all of its members are filed and found:
 //     using Family = Component;
 #pragma once
 

@@ -21,7 +21,7 @@ bool IsJson(const ValueType& type) {
 
 void WriteFields(JsonWriter& out, const Type& type, const void* record);
 
-// What a record simply leaves out.
+// Whether the value is empty, or a reference or asset, which JSON doesn't hold.
 bool IsNothing(const ValueType& type, const void* value) {
     switch (type.Kind) {
         case ValueKind::Optional:
@@ -35,7 +35,7 @@ bool IsNothing(const ValueType& type, const void* value) {
     }
 }
 
-// Answers false for what is written as a text. Each C++ type has one ValueType, so its address tells enough.
+// Answers false for values that are written as texts. Each C++ type has one ValueType, so its address tells enough.
 template <class T>
 bool WriteAs(JsonWriter& out, const ValueType& type, const void* value) {
     static const ValueType& known = ValueTypeOf<T>();
@@ -152,7 +152,7 @@ private:
     [[noreturn]] void Fail(const Json& json, const std::string& expected) const {
         throw Error(Complaint(json, expected));
     }
-    // Whether it could be read. What can't, and is no mere unknown name, fails.
+    // Whether the text could be read. Throws when it can't, unless it is only an unknown name.
     bool ReadText(const Json& json, const std::string& text, const ValueType& type, void* value,
                   const char* place = "") const {
         if (type.Read(text, {}, value)) return true;
@@ -212,7 +212,7 @@ private:
         ReadText(json, TextOf(json), type, value);
     }
 
-    // They take the place of what a new record begins with.
+    // Items from the file replace those that a new record begins with.
     void ReadItems(const Json& json, const ValueType& type, void* value) {
         if (json.IsNull()) return;
         if (!json.IsList()) Fail(json, "a list");

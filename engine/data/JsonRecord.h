@@ -1,6 +1,5 @@
-// Described records as JSON. What a record doesn't hold is left out, members that it doesn't know are
-// ignored, and missing ones keep their defaults. References and assets stay out. What a new record's lists, sets and
-// maps begin with stays too, since an older text may lack it.
+// Described records as JSON. Empty optional values, references and assets are not written. When reading, unknown members
+// are ignored and missing ones keep their defaults, also in lists, sets and maps.
 //
 // A record of a derived class behind an owner begins with "$type", the name of its class. A field that is a Json takes
 // whatever stands there.
@@ -13,7 +12,7 @@ namespace Engine {
 
 ENGINE_TEXT_FORM(Json);
 
-// Without a tree between: a big record costs little more than its text.
+// Writes without a Json tree between: a big record costs little more than its text.
 void WriteJson(JsonWriter& out, const Type& type, const void* record);
 std::string ToJsonText(const Type& type, const void* record, JsonStyle style);
 template <class T>
@@ -27,7 +26,7 @@ Json WriteJson(const T& record) {
 
 // Throws an Error that names the member when a value doesn't fit, and then may have read some of them.
 void ReadJson(const Json& json, const Type& type, void* record);
-// For what another version may have written: names of enumerations that this one doesn't know are left out and told.
+// For texts of another version: names of enumerations that this one doesn't know are left out and listed in `unknown`.
 void ReadJson(const Json& json, const Type& type, void* record, std::vector<std::string>& unknown);
 template <class T>
 void ReadJson(const Json& json, T& record) {

@@ -41,7 +41,7 @@ private:
     char Next() const { return _at < _text.size() ? _text[_at] : '\0'; }
     bool IsBlankAt(size_t at) const { return at >= _text.size() || IsBlank(_text[at]); }
 
-    // False at the end of what counts.
+    // False at the end of the line or at a comment.
     bool SkipBlanks() {
         while (_at < _text.size() && IsBlank(_text[_at])) ++_at;
         return _at < _text.size() && !(_text[_at] == '#' && IsBlankAt(_at + 1));
@@ -120,7 +120,7 @@ private:
         return value;
     }
 
-    // Behind the last item of a bracket. Items may have commas between them.
+    // Whether the bracket ends here. Items may have commas between them.
     bool Closes(char bracket) {
         SkipBlanks();
         if (Next() == ',') ++_at, SkipBlanks();

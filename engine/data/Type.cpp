@@ -88,7 +88,7 @@ void Type::Inherit(const Type& base, size_t offset) {
 namespace {
 
 struct Registry {
-    std::mutex Lock;  // records can be described by whoever reads the first one
+    std::mutex Lock;  // any thread can read the first record of a class, and so describe it
     std::unordered_map<std::type_index, std::unique_ptr<Type>> ById;
     std::unordered_map<std::string, const Type*> ByName;
     std::vector<const Type*> Named;  // in order of registration
@@ -112,7 +112,7 @@ void RefuseDoubles(const Type& type) {
 
 Type& Detail::NewType(std::type_index id, void (*describe)(Type&)) {
     auto made = std::make_unique<Type>(id);
-    describe(*made);  // may describe others first
+    describe(*made);  // may describe other classes first
     RefuseDoubles(*made);
     std::lock_guard lock(All().Lock);
     return *(All().ById[id] = std::move(made));

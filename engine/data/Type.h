@@ -26,7 +26,7 @@ class XmlNode;
 NAMED_ENUM(SerializationMode, NotSpecified = 0, AlwaysUseDefaultValue = 1, TrySkipDefaultValue = 2)
 NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
 
-// What config files and their editors have to know of a field beyond its names.
+// Settings of a field that only config files and their editors need.
 struct ConfigRules {
     int IntroducedIn = 0, DeprecatedAfter = 0;  // versions of the record; 0 for never deprecated
     int Position = 0;             // where its element is written among the others, smallest first
@@ -35,7 +35,7 @@ struct ConfigRules {
     std::vector<std::string> DefaultTexts;
     std::string AccessRule;
 
-    // For the whole value, or for the keys or values inside it.
+    // For the whole value, or for a map's keys or values.
     struct CustomValue {
         std::string Type;
         CustomValueMode Mode = CustomValueMode::Default;
@@ -64,7 +64,7 @@ struct Field {
     std::optional<int64_t> Unwanted;
     ConfigRules Config;
 
-    // Each says one thing more about the field just named.
+    // These functions add a property to the field that was just named.
     Field& Format(std::string_view format);
     Field& KeyFormat(std::string_view format);
     Field& Parent(std::string_view element);
@@ -151,7 +151,7 @@ public:
         V T::*own = member;
         return _type.Add(name, ValueTypeOf<V>(), std::bit_cast<ptrdiff_t>(own));
     }
-    // The same; says to the reader that there can be many.
+    // Like Value; tells the reader that there can be many.
     template <class V, class C>
     Field& List(std::string_view name, V C::*member) {
         return Value(name, member);
@@ -232,7 +232,7 @@ public:
     static void Add(std::string_view name) {
         Name(const_cast<Type&>(TypeOf<T>()), name);
     }
-    // Each under its own name, as the list of ADD_TYPES gives it.
+    // Registers each class under its own name, as ADD_TYPES lists them.
     template <class... T>
     static void AddAll(std::string_view names) {
         (Add<T>(NextName(names)), ...);
@@ -242,7 +242,7 @@ public:
     // Every registered class that is or derives from this one.
     static std::vector<const Type*> DerivedFrom(const Type& base);
     static std::vector<const Type*> LookupTypes(const std::function<bool(const Type&)>& condition);
-    // What the class is called in messages: its name in files, or the compiler's when it has none.
+    // The class's name in messages: its name in files, or the compiler's when it has none.
     static std::string NameOf(std::type_index id);
 
 private:

@@ -1,4 +1,4 @@
-// What can be done with a value by somebody who does not know its type: read, write, copy, look inside.
+// A value's operations for code that does not know its type: read, write, copy, look inside.
 #pragma once
 
 #include <concepts>
@@ -54,7 +54,7 @@ public:
     virtual std::string_view JsonMember() const { return {}; }
 
     // Record, and what an Owner holds at present (nullptr when empty).
-    // Also a Text that JSON shows field by field.
+    // Also of a Text that JSON shows field by field.
     virtual const Type* RecordType(const void* value) const;
     // Text, Enum, Record: as a new value of its type; false for types that can't be compared.
     virtual bool IsDefault(const void* value) const;
@@ -319,7 +319,7 @@ struct AssetValue final : Basic<std::shared_ptr<const T>> {
     std::type_index WantedFamily() const override { return FamilyOf<T>(); }
 };
 
-// Which of the above fits a C++ type; a new container joins here.
+// Chooses from the classes above the one that fits a C++ type; a new container joins here.
 template <class V>
 struct Choose {
     using Type = std::conditional_t < std::is_enum_v<V>, EnumValue<V>, std::conditional_t < requires {

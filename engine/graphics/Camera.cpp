@@ -28,7 +28,7 @@ bool TextForm<LayerMask>::Read(std::string_view text, std::string_view, LayerMas
 }
 
 std::string TextForm<LayerMask>::Write(const LayerMask& mask, std::string_view) {
-    // Layers without a name go with the majority.
+    // Layers without a name are all alike, so the last one tells whether the text begins with "all" or "none".
     bool mostly = mask.Has(Layers::Count - 1);
     std::string text = mostly ? "all" : "none";
     for (int layer = 0; layer < Layers::Count; ++layer)

@@ -14,7 +14,7 @@ namespace Engine {
 
 class Sprite;
 
-// Which of the layers are shown. In files: "UI,Default", "all", "none" or "all,-UI".
+// The layers that a camera shows. In files: "UI,Default", "all", "none" or "all,-UI".
 struct LayerMask {
     uint32_t Bits = ~0u;
 
@@ -32,7 +32,7 @@ public:
     int32_t Depth = 0;          // higher ones draw later, over the others
     float Size = 768;           // half the height of what it sees, in the world
     Rect Viewport{0, 0, 1, 1};  // where on the screen, as fractions of it
-    bool Clears = true;         // its part of the screen, also when it shows no layer
+    bool Clears = true;         // its viewport, also when it shows no layer
     Color Background = Color::Black();
     LayerMask Mask;
 
@@ -45,7 +45,7 @@ public:
     Camera();
     ~Camera() override;
 
-    // The first that was switched on of those marked main; absent when there is none.
+    // Of the cameras marked main, the first that was switched on; absent when there is none.
     static Ref<Camera> Main();
 
     void ShowLayer(std::string_view name, bool show);  // an unknown name is logged and changes nothing
@@ -60,8 +60,8 @@ public:
     // Where a point of the screen lies in the object's own space; none when that is flat as seen from here.
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
-    // What it would show on a screen of this size, as a sprite of one pixel a unit with the pivot in its
-    // middle. Works while the camera is switched off, and at once. A clear background stays clear.
+    // What the camera would show on a screen of this size, as a sprite of one pixel a unit with the pivot in its middle.
+    // Works while the camera is switched off, and at once. A clear background stays clear.
     std::shared_ptr<Sprite> Snapshot(int width, int height);
 
     static void Describe(Fields<Camera>& f);
@@ -70,7 +70,7 @@ public:
 
 private:
     friend class Renderer;
-    struct Sight;  // what the renderer keeps for it
+    struct Sight;  // what the renderer keeps for the camera
 
     Rect WorldRect(float aspect) const;
 

@@ -1,4 +1,4 @@
-// What the graphics device calls a thing of ours.
+// The graphics device's name for a texture, buffer or frame.
 #pragma once
 
 #include <cstddef>
@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Frees the thing there at the next drawing when its owner goes, which may be at any time.
+// Frees the thing on the device at the next drawing after its owner was destroyed, which may happen at any time.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };
@@ -19,7 +19,7 @@ public:
 
     void Free();
 
-    // What all things together take there, in bytes.
+    // Bytes that all things together take on the device.
     static size_t Memory() { return _memory; }
 
 private:

@@ -12,7 +12,7 @@ namespace Engine {
 
 class DrawList {
 public:
-    static constexpr uint8_t NoPicture = 255;  // the slot of what is plain white; all else has 0
+    static constexpr uint8_t NoPicture = 255;  // the slot of plain white parts; all others have 0
 
     // One picture for each call: choosing between several costs more for each pixel than calls do.
     struct Call {
@@ -24,12 +24,12 @@ public:
         bool IsOpaque = false;                   // backgrounds: the first things, if nothing shines through
     };
 
-    // The list is gone through from the start each time; what is the same as before is not touched.
+    // Goes through the list from its start again. Entries that are the same as before are not touched.
     void Begin();
-    // `stamp` stands for this very content: an equal one was not changed.
+    // `stamp` stands for this very content: an equal stamp means that nothing has changed.
     void Add(uint64_t stamp, const Geometry& geometry);
     bool End();  // whether anything differs from the last time
-    // Later changes of the materials no longer show.
+    // Copies the materials, so that their later changes don't show.
     void FreezeLooks();
 
     const std::vector<Vertex>& Vertices() const { return _vertices; }
@@ -43,9 +43,9 @@ private:
         uint64_t Stamp = 0;
         uint32_t FirstVertex = 0, FirstIndex = 0;
         uint32_t VertexCount = 0, IndexCount = 0;
-        size_t CallsBefore = 0;   // how full the list was
-        bool HadPicture = false;  // the last of those calls
-        // What it was drawn with, when it has only one part.
+        size_t CallsBefore = 0;   // how many calls the list had before this entry
+        bool HadPicture = false;  // whether the last of those calls had one
+        // The look of an entry with only one part.
         bool IsSimple = false, IsOpaque = false;
         const Texture* Picture = nullptr;
         const Material* Look = nullptr;
@@ -65,7 +65,7 @@ private:
     size_t _at = 0;
     bool _changed = false;
 
-    // Room on the device. The next content goes into another one, as the device may still be drawing the last.
+    // Buffers on the device. The next content goes into other ones, as the device may still be drawing the last.
     struct Room {
         DeviceName Vertices{DeviceName::Kind::Buffer}, Indices{DeviceName::Kind::Buffer};
     };

@@ -26,13 +26,13 @@ public:
 
 class Drawable : public Component {
 public:
-    // Where it stands among all others of a camera. UI graphics take it from their nearest canvas. Asked only
+    // The drawable's place among all others of a camera. UI graphics take it from their nearest canvas. It is asked only
     // after a change of the tree or a call of MarkSortingChanged.
     virtual Sorting GetSorting() const { return _sorting; }
     void SetSorting(Sorting sorting);
     static void MarkSortingChanged() { ++_sortingVersion; }
 
-    // What was last built, brought up to date.
+    // Builds the geometry anew first if something has changed.
     const Geometry& GetGeometry();
     Bounds WorldBounds();
 
@@ -51,7 +51,7 @@ public:
 protected:
     // Fills the empty geometry, in world coordinates. Runs only after a change.
     virtual void Build(Geometry& geometry) = 0;
-    // Nothing but the object's place has changed since: takes what was built along, or answers false to build anew.
+    // Moves the built geometry along when only the object's place has changed; false to have it built anew.
     virtual bool Follow(Geometry&) { return false; }
 
 private:
@@ -65,11 +65,11 @@ private:
     Sorting _sorting;
     Geometry _geometry;
     Rect _extent;              // of the geometry
-    uint64_t _stamp = 0;       // another one for each build, of all drawables together
+    uint64_t _stamp = 0;       // different for each build of any drawable
     uint32_t _builtPlace = 0;  // the object's place version when it was built
-    uint32_t _builtPages = 0;  // and that of the sprites' pages
+    uint32_t _builtPages = 0;  // the version of the sprites' pages at that time
     bool _changed = true;
-    bool _visible = false;  // to any camera, as its components were told
+    bool _visible = false;  // to any camera, as the object's components were last told
 };
 
 }  // namespace Engine

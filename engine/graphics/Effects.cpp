@@ -13,7 +13,7 @@ static const Effect Table[] = {
         return Sprite() * tint * vec4(_Color.rgb * _Color.a, _Color.a);
     )"},
 
-    // What was black is `_Shadow`.
+    // Turns colours grey, and black into `_Shadow`.
     {.Name = "grey", .Numbers = {{"_EffectAmount", {1}}, {"_Shadow", {}}}, .Shade = R"(
         vec4 color = Sprite() * tint;
         vec3 grey = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
@@ -21,10 +21,10 @@ static const Effect Table[] = {
         return vec4(mix(color.rgb, grey, _EffectAmount.x), color.a);
     )"},
 
-    // Its values go into the letters' vertices.
+    // Has no numbers of its own: a text's look goes into the letters' vertices.
     {.Name = "text", .IsShared = true},
 
-    // The sprite holds the brightness alone, as clips have it: black is 16, white 235.
+    // One picture of a film. The sprite holds its brightness as video files have it: black is 16, white 235.
     {.Name = "film", .Textures = {"_Blue", "_Red"}, .Shade = R"(
         float light = 1.164 * (Sprite().a - 0.0627);
         float blue = texture2D(_Blue, uv).a - 0.502, red = texture2D(_Red, uv).a - 0.502;
@@ -43,7 +43,7 @@ static const Effect Table[] = {
         return Sprite() * tint * part;
     )"},
 
-    // Seen up to an edge that runs from `_BotBound` to `_TopBound` in the world, or down from there.
+    // Shows what lies on one side of an edge that runs from `_BotBound` to `_TopBound` in the world, or down from there.
     {.Name = "reveal",
      .Numbers =
          {{"_Value", {1}}, {"_Width", {1}}, {"_BotBound", {}}, {"_TopBound", {1}}, {"_InvDirection", {1}}},
@@ -56,7 +56,7 @@ static const Effect Table[] = {
         return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
     )"},
 
-    // Seen as far as `_Value` from `_Pos`.
+    // Shows what lies within `_Value` of `_Pos`.
     {.Name = "reveal circle", .Numbers = {{"_Value", {1}}, {"_Width", {1}}, {"_Pos", {}}}, .Shade = R"(
         float edge = (_Value.x - distance(world, _Pos.xy)) / max(_Width.x, pixel);
         vec4 color = Sprite() * tint * clamp(edge, 0.0, 1.0);
@@ -64,8 +64,8 @@ static const Effect Table[] = {
         return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
     )"},
 
-    // Shown up to a soft, wavy edge that crosses `_Area` as `_Value` goes from 0 to 1. `_Area` is left, bottom, width
-    // and height in the world; `_InvDirection` says where the edge goes: down, up, left or right.
+    // Shows what lies on one side of a soft, wavy edge that crosses `_Area` as `_Value` goes from 0 to 1. `_Area` is left,
+    // bottom, width and height in the world; `_InvDirection` says where the edge goes: down, up, left or right.
     {.Name = "wavy reveal",
      .Numbers = {{"_Value", {1}},
                  {"_Width", {0.05f}},

@@ -1,4 +1,4 @@
-// The ways in which pixels can be worked out. A new one is a new row of the table.
+// Effects: the ways in which pixels can be worked out. A new one is a new row of the table in Effects.cpp.
 #pragma once
 
 #include <string_view>

@@ -90,7 +90,7 @@ Cuts CutAxis(float size, float offset, float start, float pixels, float textureS
 
 }  // namespace
 
-// Where a sprite's pixels lie in the world: their corner, and their sides.
+// The place of a sprite's pixels in the world: their corner, and their sides.
 struct Spread {
     Vec2 Corner, Across, Up;
 };

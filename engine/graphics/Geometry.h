@@ -14,23 +14,23 @@ class Material;
 class Sprite;
 class Texture;
 
-// The one vertex of everything, pictures and letters alike.
+// The vertex format of everything, pictures and letters alike.
 struct Vertex {
     Vec2 Position;       // in the world
     Vec2 TexCoord;       // 0 to 1, from the bottom left
     uint32_t Color = 0;  // see PackColor
     uint8_t Slot = 0;    // see DrawList::NoPicture; the renderer fills it in
     uint8_t Edge = 0;    // 0: a picture. Else a distance field: what lies above Edge / 255 is inside
-    // Of a distance field's edge, beyond the one pixel that smooths it. Of a picture: how much sharper a copy
-    // of the texture to read, in sixteenths of a halving.
+    // Of a distance field: how soft its edge is, beyond the one pixel that smooths it. Of a picture: how much sharper a
+    // copy of the texture to read, in sixteenths of a halving.
     uint8_t Softness = 0;
     uint8_t Glow = 0;  // 0 covers what lies behind, 255 only adds its light to it
 };
 
 uint32_t PackColor(Color color);
 
-// How many times a distance field would run from 0 to 255 across its whole texture. It is the same for all,
-// so that the shader knows how far a pixel reaches.
+// How many times a distance field would run from 0 to 255 across its whole texture: the same for all textures, so that the
+// shader knows how far a pixel reaches.
 inline constexpr float DistancesPerTexture = 2048 / 20.f;
 
 // Triangles that share a texture and a material. No vertex belongs to two parts.
@@ -49,27 +49,27 @@ public:
     std::vector<GeometryPart> Parts;
 
     void Clear();
-    // What is added from here on has this look. The same as before opens no new part.
+    // Sets the look of what is added next. The same look as before opens no new part.
     void Use(const std::shared_ptr<const Texture>& picture,
              const std::shared_ptr<const Material>& look = nullptr);
 
     // Corners from the bottom left round to the right; texture corners likewise.
     void AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge = 0,
                  uint8_t softness = 0);
-    // The sprite over this rectangle of `toWorld`'s space, its clear edges kept. Uses the sprite's texture.
+    // Adds the sprite over this rectangle of `toWorld`'s space, with its clear edges. Uses the sprite's texture.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
-    // Puts that sprite somewhere else, when it is all there is.
+    // Moves a sprite that AddSprite has added, when the geometry holds nothing else.
     void MoveSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect);
-    // The same, bent: cut into cells, whose corners in the rectangle's space lie in the world where `place` says.
+    // Adds the sprite bent: cut into cells, whose corners in the rectangle's space lie in the world where `place` says.
     void AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,
                  const std::function<Vec2(Vec2)>& place, Color color);
-    // The same with the sprite's edges at their own size.
+    // Adds the sprite with its edges at their own size.
     void AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
 
     bool IsEmpty() const { return Indices.empty(); }
-    bool IsOpaque() const;  // such a sprite, not faded either
+    bool IsOpaque() const;  // only one sprite that hides all that lies behind, and that isn't faded
     Rect Extent() const;    // the upright box round all vertices
 };
 

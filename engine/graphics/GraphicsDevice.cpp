@@ -19,7 +19,7 @@ struct Abandoned {
 };
 
 std::vector<Abandoned>& Waiting() {
-    static auto* waiting = new std::vector<Abandoned>;  // owners may go after everything else
+    static auto* waiting = new std::vector<Abandoned>;  // never destroyed: some owners go last
     return *waiting;
 }
 
@@ -37,7 +37,7 @@ bool GraphicsDevice::Knows(const DeviceName& name) const {
     return name._name && name._device == _number;
 }
 
-// The name, or a place to write a new one into when it came from an earlier device.
+// The device's name for the thing, or 0, to be replaced, if it came from an earlier device.
 uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
     if (!Knows(name)) name._name = 0, name._device = _number;
     return name._name;
@@ -45,7 +45,7 @@ uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
 
 void GraphicsDevice::Free() {
     for (const Abandoned& each : Waiting()) {
-        if (each.GraphicsDevice != _number) continue;  // went with its device
+        if (each.GraphicsDevice != _number) continue;  // the thing went with its device
         if (each.Kind == DeviceName::Kind::Texture) glDeleteTextures(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Buffer) glDeleteBuffers(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Frame) glDeleteFramebuffers(1, &each.Name);
@@ -97,7 +97,7 @@ void main() {
 }
 )";
 
-// kind.x is 1 for what is plain white.
+// kind.x is 1 for plain white parts.
 static constexpr char PictureFragment[] = R"(
 varying vec2 uv;
 varying vec4 tint;
@@ -116,7 +116,7 @@ varying vec2 uv;
 varying vec4 tint;
 varying vec4 kind;
 uniform sampler2D u_picture;
-uniform float u_rows;  // how many times those that the device has
+uniform float u_rows;  // rows of the texture for each one on the device
 void main() {
     vec4 texel = max(texture2D(u_picture, vec2(uv.x, uv.y * u_rows)), vec4(kind.x));
 #ifdef GL_OES_standard_derivatives
@@ -138,7 +138,7 @@ varying vec4 kind;
 uniform sampler2D u_picture;
 uniform float pixel;
 vec4 Sprite() { return texture2D(u_picture, uv, SHARPER); }
-// What is nearly as wide as high gets the whole texture, anything longer only its corners.
+// A nearly square hole shows the whole texture, a longer one only its corners.
 float Hole(sampler2D hole, vec4 place, vec2 shape) {
     vec2 at = uv * place.xy + place.zw;
     vec2 half_size = 0.5 * vec2(shape.x, 1.0) / max(place.xy, vec2(0.0001));
@@ -318,7 +318,7 @@ static bool IsPower(int n) {
     return (n & (n - 1)) == 0;
 }
 
-// All of the texture that is bound.
+// Fills the texture that is bound.
 void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels) {
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                  pixels);
@@ -355,7 +355,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     int channels = color ? 4 : 1;
     int first = texture._firstNewRow, count = texture._endNewRow - first;
     const uint8_t* pixels = texture._pixels.data() + static_cast<size_t>(first) * width * channels;
-    std::vector<uint8_t> smaller;  // what is too large for the device is shown less sharp
+    std::vector<uint8_t> smaller;  // a texture that is too large for the device is shown less sharp
     while (std::max(width, height) > _mostPixels) {
         smaller = Halved(smaller.empty() ? texture._pixels : smaller, width, height, channels);
         pixels = smaller.data(), fresh = true;
@@ -371,7 +371,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     }
     if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
-    if (!texture._file.empty()) texture._pixels = {};  // can be decoded again
+    if (!texture._file.empty()) texture._pixels = {};  // they can be decoded again from the file
 }
 
 void GraphicsDevice::UploadCollage(const Texture& texture) {
@@ -473,7 +473,7 @@ void GraphicsDevice::SetLook(const Program& program, const Material& look, int u
     }
 }
 
-// Some textures are drawings themselves and made at first need, which must not happen halfway through a call.
+// Uploads all textures before the first call: some are drawings themselves, and making one would disturb it.
 void GraphicsDevice::Prepare(const DrawList& list) {
     auto prepare = [this](const std::shared_ptr<const Texture>& texture) {
         if (texture && !texture->IsDestroyed()) Upload(*texture);
@@ -500,8 +500,8 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // From 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need be. They are worth
-        // their memory from 1.7 on.
+        // Smaller copies are read from 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need
+        // be, and made from 1.7 on, where they are worth their memory.
         const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
         Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
@@ -514,7 +514,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
             glUniform1f(program.Place("pixel"), view.Pixel);
             SetLook(program, *call.Look, 1);
         }
-        // Blending reads what lies behind, and of that nothing stays.
+        // An opaque sprite needs no blending, which would read what lies behind for nothing.
         const bool hidesAll = call.IsOpaque && !call.Picture->IsDestroyed();
         if (hidesAll) glDisable(GL_BLEND);
         auto at = [&](size_t offset) {
@@ -530,7 +530,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
     }
 }
 
-// What was drawn is premultiplied, and pictures are not.
+// The device's colours are premultiplied, those of a Picture are not.
 Picture GraphicsDevice::Read(int width, int height, bool isOpaque) {
     Picture picture(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
@@ -577,11 +577,11 @@ void GraphicsDevice::DrawWhole() {
 }
 
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // At full strength halved so often that it looks the same on every screen.
+    // At full strength the picture is halved so often that it looks the same on every screen.
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());
-    // What gets very soft can be drawn smaller from the start.
+    // A strong blur can be drawn smaller from the start.
     const int parts = blur.Depth >= 2 ? 4 : 2;
     if (parts == 4) blur.Depth -= 1;
     Resize(*blur.Levels[0], width / parts, height / parts);

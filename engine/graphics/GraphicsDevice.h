@@ -40,12 +40,12 @@ public:
     ~GraphicsDevice();
     GraphicsDevice(const GraphicsDevice&) = delete;
 
-    // All drawing goes there from now on, nullptr being the window, into this part of it.
+    // Directs all drawing into this part of the target from now on; nullptr is the window.
     void DrawInto(const Target* target, PixelRect part);
     std::pair<const Target*, PixelRect> DrawsInto() const { return {_target, _part}; }
     void Clear(Color color);
     void Draw(DrawList& list, const View& view);
-    // From the lower left corner of the present target. An opaque one has no alpha of its own.
+    // Reads a picture from the lower left corner of the present target. An opaque one has no alpha of its own.
     Picture Read(int width, int height, bool isOpaque = true);
 
     void Resize(Target& target, int width, int height);

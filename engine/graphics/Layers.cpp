@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// What lies on the third is hidden while something stands in front of the view, and, like the fourth, in its pictures.
+// A talk or window in front of the view hides the third layer. Pictures of the view leave out the third and the fourth.
 static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
                                              "NotRenderInSnapshots"};
 

@@ -1,5 +1,5 @@
-// How something is drawn: the name of an effect and the values it works with. Templates are shared; whoever
-// animates values works on a Copy. As a data file:
+// The effect with which something is drawn, and its values. Templates share materials; to animate values, use a Copy. As a
+// data file:
 //
 //     Material  effect="holes"
 //       values
@@ -56,7 +56,7 @@ public:
     void Apply(const MaterialValues& others);  // takes over each of their values
     bool IsEmpty() const { return _values.empty(); }
 
-    // Grows whenever a value of anybody changes, so that a still screen need not be drawn again.
+    // Grows whenever a value of any material changes, so that a still screen need not be drawn again.
     static uint32_t Changes() { return _changes; }
 
 protected:
@@ -72,7 +72,7 @@ public:
     explicit Material(std::string_view effect) : _effectName(effect) {}
 
     std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
-    // The plain one, after one error, when the name is unknown.
+    // The effect; an unknown name is reported once and gives the plain one.
     const Effect& GetEffect() const;
 
     static void Describe(Fields<Material>& f);

@@ -41,7 +41,7 @@ static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all)
 void Renderer::Frame() {
     if (!_window && ++_framesUnseen % LooksEvery != 0) return;
     if (_window) _window->Measure(Screen::Current());
-    // What has been on its way for a while may belong to a scene that is not there yet.
+    // Textures that are still being decoded may belong to a scene that is not there yet, so they stay.
     const bool isPreparing = Texture::IsAnyDecoding();
     SpritePages& pages = SpritePages::Current();
     if (!isPreparing) pages.HasArrived();
@@ -62,7 +62,7 @@ void Renderer::Frame() {
     }
     TellWatchers();
     if (!_window) return;
-    // One in each frame, since a large one takes its time.
+    // Only one upload in each frame, since a large texture takes its time.
     if (std::shared_ptr<const Texture> next = Texture::TakeDecoded()) GetDevice().Upload(*next);
     bool exposed = _window->TakeExposed();
     if (_counts.Changed || exposed || std::exchange(_drawAgain, false)) {
@@ -206,7 +206,7 @@ void Renderer::TellWatchers() {
 
 // ---- Drawing -----------------------------------------------------------------------------------------
 
-// One for the whole process, as setting it up takes longer than many pictures.
+// One hidden device for the whole process, as setting it up takes longer than many pictures.
 static GraphicsDevice& HiddenDevice() {
     struct Stage {
         std::unique_ptr<Window> Place = Window::Hidden();
@@ -315,7 +315,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
         return picture;
     };
     auto texture = Texture::FromDrawing("Snapshot", width, height, draw);
-    // Without a display, drawing can wait until somebody looks; mostly nobody does.
+    // With a window the snapshot is drawn now. Without one it waits until somebody looks; mostly nobody does.
     if (_window) texture->Decode();
     return Sprite::Whole(std::move(texture));
 }

@@ -23,20 +23,20 @@ public:
     Renderer();
     ~Renderer();
 
-    // From here on every frame is shown there. Throws an Error when there is no display. Without a window
-    // nothing but ReadFrame draws.
+    // Opens a window that shows every frame from now on. Throws an Error when there is no display. Without a window only
+    // ReadFrame draws.
     void OpenWindow(const std::string& title, int width, int height);
     void SetIcon(const Picture& icon);  // of that window
 
     void Frame();
-    // Without a window, only one frame in so many is worked out: enough to tell what comes into view, and to hear of
-    // what can't be drawn.
+    // Without a window, only one frame in so many is worked out: enough to tell components what comes into view, and to
+    // report what can't be drawn.
     int LooksEvery = 1;
-    static constexpr int Seldom = 6;  // for whoever plays the game without looking
+    static constexpr int Seldom = 6;  // for runs in which nobody looks at the pictures
 
-    // What the screen shows at this moment, drawn for the purpose. Needs no display.
+    // Draws the screen as it is at this moment. Needs no display.
     Picture ReadFrame();
-    void Shot(const std::string& path);  // the same as a PNG file
+    void Shot(const std::string& path);  // saves that as a PNG file
 
     struct Counts {
         size_t Drawables = 0;  // switched on

@@ -1,4 +1,4 @@
-// What the game is shown on. A window keeps it up to date; without one, or in a test, it is set by hand.
+// The screen that the game is shown on. A window keeps it up to date; without one, or in a test, it is set by hand.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -32,8 +32,7 @@ public:
     float DotsPerInch = 160;
     float RefreshRate = 60;  // pictures a second
 
-    // How many frames the game wishes for. It gets one for every so many refreshes, so that none shows longer
-    // than the next.
+    // The frame rate that the game wishes for. Each frame shows for the same whole number of refreshes.
     int TargetFrameRate = -1;  // 0 or less: none was set
     int VerticalSyncs = 1;     // refreshes for each frame, at least
     int RefreshesPerFrame() const;

@@ -1,4 +1,4 @@
-// What the renderer keeps for each camera from one frame to the next.
+// The renderer's notes about a camera, kept from one frame to the next.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -9,7 +9,7 @@ namespace Engine {
 struct Camera::Sight {
     DrawList List;
 
-    // All that its picture depends on beside the list, as last drawn.
+    // All that the camera's picture depends on beside the list, as last drawn.
     struct Settings {
         View Look;
         PixelRect Part;

@@ -26,11 +26,12 @@ public:
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
     Borders Slices;         // in pixels
-    bool IsOpaque = false;  // hides all that lies behind; of small ones it isn't known
-    // Of `Pixels`, from the bottom up; none for a picture that fills its box, or a small one.
+    bool IsOpaque = false;  // hides all that lies behind; not worked out for small ones
+    // The part of each row of `Pixels` that can be seen, from the bottom up; none for a picture that fills its box, or a
+    // small one.
     std::vector<Row> Rows;
 
-    // All of a texture.
+    // A sprite of the whole texture.
     static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> picture, Vec2 pivot = {0.5f, 0.5f},
                                          float pixelsPerUnit = 1);
 

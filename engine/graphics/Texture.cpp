@@ -66,7 +66,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::shared_pt
 
 // ---- On the way to the device ------------------------------------------------------------------------
 
-// As the view can come nearer, there is a little more than it shows at first.
+// A little more detail than the view shows at first, as it can come nearer.
 static constexpr float SpareDetail = 1.25f, LeastDetail = 0.25f;
 
 float Texture::DetailOfScreen() {
@@ -127,7 +127,7 @@ bool Texture::IsDecoding() const {
     return _collage ? _collage->IsDecoding() : _decoding && _decoding->IsUnderWay();
 }
 
-// Some could not wait and have been drawn already, and others nobody wants any more.
+// First forgets textures that are gone or were decoded meanwhile.
 bool Texture::IsAnyDecoding() {
     std::erase_if(_ahead, [](const std::weak_ptr<const Texture>& each) {
         const std::shared_ptr<const Texture> texture = each.lock();
@@ -217,7 +217,7 @@ void Texture::Decode(float detail) const {
         }
     } catch (const Error& failure) {
         detail = 1;
-        // Of the size that was told before, so that what lies round it keeps its place.
+        // The replacement has the size that was told before, so that everything round it keeps its place.
         picture = Replacement(failure, std::max(_width, 32), std::max(_height, 32));
     }
     _detail = detail;
@@ -245,7 +245,7 @@ void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels) 
     _firstNewRow = none ? y : std::min(_firstNewRow, y);
     _endNewRow = none ? y + height : std::max(_endNewRow, y + height);
     _filledRows = std::max(_filledRows, y + height);
-    _file = {};  // no longer what the texture shows
+    _file = {};  // the texture no longer shows it
     _fileOwner = nullptr;
     ++_changes;
 }

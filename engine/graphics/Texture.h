@@ -22,19 +22,19 @@ class Texture final : public Asset {
 public:
     enum class Format { Color, Alpha };  // four bytes a pixel, or one: a distance field or a mask
 
-    // From the bytes of a PNG, JPEG or WebP file, which is decoded at first need. A damaged one is reported
-    // once, by name, and shows as a chequered replacement.
+    // Makes a texture from the bytes of a PNG, JPEG or WebP file, which is decoded at first need. A damaged file is
+    // reported once, by name, and shows as a chequered replacement.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::string file);
-    // The same; `owner` keeps the bytes.
+    // `owner` keeps the file's bytes.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
                                              std::string_view file);
     static std::shared_ptr<Texture> FromPicture(std::string_view name, Picture picture);
     // Drawn at first need, to be shown in about this size: there are no smaller copies for the distance.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
                                                 std::function<Picture()> draw);
-    // All clear; fill it with Write.
+    // Makes a clear texture; fill it with Write.
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
-    // The same for letters, which fill it from below: what is still clear above them takes no memory on the device.
+    // A clear texture for letters, which fill it from below: the rows above them take no memory on the device.
     static std::shared_ptr<Texture> CreateForLetters(std::string_view name, int width, int height);
     // Clear until something is added to its Parts; see SpritePages.
     static std::shared_ptr<Texture> FromParts(std::string_view name, int width, int height);
@@ -55,17 +55,17 @@ public:
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, files are decoded in the background as soon as something shows them. Whoever draws takes
-    // them from here, so that the frame that first needs them finds them on the device.
+    // While this is on, files are decoded in the background as soon as something shows them. The renderer takes them from
+    // here, so that the frame that first needs them finds them on the device.
     static void DecodeAhead(bool on);
     static void Want(const std::shared_ptr<const Texture>& texture);  // something is about to show it
     static std::shared_ptr<const Texture> TakeDecoded();              // nullptr: none is ready
     static bool IsAnyDecoding();
-    // Nobody will show it any more, although somebody may still share it.
+    // Says that nobody will show the texture any more, although somebody may still share it.
     static void GiveUp(const std::shared_ptr<const Texture>& texture);
     bool IsGivenUp() const { return _isGivenUp; }
 
-    // With the next frame, what nothing shows leaves the device. It returns when something does.
+    // With the next frame, textures that nothing shows leave the device. They return when something shows them.
     static void FreeUnseen() { _freesUnseen = true; }
     static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
     static void KeepOnDevice(const std::set<const Texture*>& shown);
@@ -75,7 +75,7 @@ public:
     static inline int PaintedFor = 0;
     static float DetailOfScreen();  // of their pixels, each way
 
-    // Grows whenever pixels of anybody change.
+    // Grows whenever pixels of any texture change.
     static uint32_t Changes() { return _changes; }
 
 private:
@@ -108,13 +108,13 @@ private:
     mutable std::function<Picture()> _draw;
     std::unique_ptr<Collage> _collage;
     mutable float _detail = 1;  // how many pixels are kept of those in the file, each way
-    // Times their alpha; from a file: only until they are on the device.
+    // Premultiplied. Those from a file are only kept until they are on the device.
     mutable std::vector<uint8_t> _pixels;
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
-    mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // there
+    mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // on the device
     mutable int _firstNewRow = 0, _endNewRow = 0;  // those that the device has not seen yet
-    // With letters, where there are as many on the device as are filled, or a few more.
+    // For letters, the device has only as many rows as are filled, or a few more.
     bool _fillsFromBelow = false;
     int _filledRows = 0;
     mutable int _deviceRows = 0;

@@ -21,7 +21,7 @@ std::unique_ptr<Window> Window::Hidden() {
     return std::unique_ptr<Window>(new Window("", 16, 16, true));
 }
 
-// Where there is none the system offers windows that nobody sees. Only tests ask for such, and they are as large as wanted.
+// Without a display SDL may open windows that nobody sees. Only tests ask for them, and they are as large as wanted.
 static bool HasDisplay() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy";
@@ -31,7 +31,7 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
     // A hidden window must not depend on a display, even where there is one.
     if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // by which the desk says who keeps the screen bright
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // the desktop names it as what keeps the screen bright
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
     if (!hidden && !HasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -66,13 +66,13 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     SDL_AddEventWatch(&Watch, this);
 }
 
-// With its frame, into the part that no bar of the desk takes.
+// Fits the window with its frame into the part of the screen that no bar of the desktop takes.
 void Window::FitIntoScreen() const {
     auto* window = static_cast<SDL_Window*>(_window);
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
     int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
-    // The system puts the frame round it a moment later, or none at all.
+    // The system puts the frame round the window a moment later, or none at all.
     for (int tries = 0; top == 0 && tries < 15; ++tries) {
         SDL_Delay(10);
         SDL_PumpEvents();
@@ -136,7 +136,7 @@ void Window::Show(const Screen& screen) {
     int refreshes = screen.RefreshesPerFrame();
     if (std::exchange(_refreshesPerFrame, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
     SDL_GL_SwapWindow(static_cast<SDL_Window*>(_window));
-    Wait(screen);  // not every system holds the picture back until then
+    Wait(screen);  // not every system makes the swap wait for the refresh
 }
 
 void Window::Tell(const std::string& title, const std::string& text) {

@@ -11,20 +11,20 @@ class Screen;
 
 class Window {
 public:
-    // Both throw an Error when the system has no such thing. One that is larger than the screen keeps its shape, and
-    // one without a size gets what can be read on this screen.
+    // Both throw an Error when there is no display or no OpenGL ES 2. A window that is too large for the screen shrinks in
+    // its shape; without a width it gets a readable size.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
-    // For what must be told before the game has a window of its own. Returns when the player has read it.
+    // Shows a message before the game has a window of its own. Returns when the player has closed it.
     static void Tell(const std::string& title, const std::string& text);
 
     void SetIcon(const Picture& icon);
     void Activate() const;  // drawing goes there from now on
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // tells it the present size and the like
-    bool TakeExposed();                  // whether the system lost what was shown since the last call
-    void Show(const Screen& screen);     // what was drawn, when the next frame is due
+    bool TakeExposed();                  // whether the system has lost the shown picture since the last call
+    void Show(const Screen& screen);     // shows the drawn picture when the next frame is due
     void Wait(const Screen& screen);     // as long as Show would have taken
 
 private:

@@ -17,7 +17,7 @@ public:
     static void Describe(Fields<Collider>& f);
 
 protected:
-    // Both as seen from the shape's middle.
+    // The point and the rectangle are relative to the shape's middle.
     virtual bool Covers(Vec2 point) const = 0;
     virtual Rect Shape() const = 0;
 };
@@ -63,7 +63,7 @@ protected:
     Rect Shape() const override;
 };
 
-// On a camera's object: lets fingers reach the colliders that this camera sees.
+// Put on a camera's object, lets fingers reach the colliders that this camera sees.
 class ColliderHitTester : public Component {};
 
 }  // namespace Engine

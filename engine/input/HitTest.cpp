@@ -1,4 +1,4 @@
-// Finds what lies under a finger, and the other way round.
+// Finds the object under a finger, and the point at which a finger reaches an object.
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
@@ -14,7 +14,7 @@ namespace Engine {
 
 namespace {
 
-// In the order in which everything is drawn, so that of two equals the later one is in front.
+// Visits objects in the order in which they are drawn, so that of two equals the later one is in front.
 template <class Visit>
 void VisitActive(Object& object, const Visit& visit) {
     if (!object.IsActive()) return;
@@ -28,7 +28,7 @@ void VisitAll(const Visit& visit) {
     for (const auto& root : Scenes::Current().Survivors().Roots()) VisitActive(*root, visit);
 }
 
-// Cameras as they draw: the last one is in front.
+// Cameras in the order in which they draw: the last one is in front.
 std::vector<Camera*> CamerasInOrder() {
     std::vector<Camera*> cameras = Renderer::Current().Cameras();
     std::stable_sort(cameras.begin(), cameras.end(),
@@ -117,7 +117,7 @@ bool IsEmpty(const Rect& rect) {
     return rect.Width <= 0 || rect.Height <= 0;
 }
 
-// Where somebody looks who means this object: its rectangle or, when it has none, the first picture below.
+// The object's part of the screen: its rectangle or, when it has none, that of the first picture below.
 Rect AreaOnCanvas(const Object& object, const Camera& camera) {
     const Object* seen = &object;
     if (IsEmpty(object.LocalRect()))
@@ -146,7 +146,7 @@ std::optional<Rect> AreaOf(const Object& object) {
     return {};
 }
 
-// What would answer a tap on this object.
+// The object that would answer a tap on this one.
 Ref<Object> TapTaker(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent().Get())
         for (const auto& component : at->Components())
@@ -160,13 +160,13 @@ Ref<Object> TapTaker(const Object& object) {
 TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
-    // What lies beyond the edge of its list has only the list there.
+    // An object that takes taps must be hit itself: where a tap only hits its list, it lies beyond the list's edge.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return {.WhyNot = "is covered by " + front->Path()};
     const Ref<Control> control = taker ? taker->Get<Control>() : nullptr;
     if (control ? !control->CanBeUsed() : !CanvasGroup::IsInteractable(*front))
-        return {.Point = point, .WhyNot = "can't be used at the moment"};  // but dragged
+        return {.Point = point, .WhyNot = "can't be used at the moment"};  // but a drag may begin here
     return {.Arrives = true, .Point = point};
 }
 

@@ -1,5 +1,5 @@
-// What the player does with fingers, mouse and keys. The window or a scenario tells of it; components hear of
-// it through the interfaces in Pointer.h; the rest can be asked here.
+// The player's fingers, mouse and keys. The window or a scenario reports what happens; components hear of it through the
+// interfaces in Pointer.h, and the rest can be asked here.
 #pragma once
 
 #include <algorithm>
@@ -28,7 +28,7 @@ public:
     void Release(int pointer = 0);
     void Cancel();  // lets go of everything without a click, as when the window loses the focus
     void TurnWheel(Vec2 notches);
-    void PressKey(Key key);  // said again while it is held
+    void PressKey(Key key);  // repeated while it is held
     void ReleaseKey(Key key);
     void Back();                        // presses and releases the back key
     void Write(std::string_view text);  // on the device's keyboard
@@ -43,8 +43,9 @@ public:
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
-    void TakeBack();  // whoever it was meant for has answered it: its release tells nobody any more
-    bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }  // not to write
+    void TakeBack();  // marks the key as answered: its release tells nobody any more
+    // False for keys that were pressed to write.
+    bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
@@ -55,15 +56,16 @@ public:
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
-    // Where a finger would tap the object. It arrives when a tap there meets the object, something on it or
-    // what it is itself a part of, such as a label's button, and when that can be used.
+    // Where a finger would tap the object. The tap arrives when it meets the object, something on it, or the control that
+    // it is a part of, such as a label's button, and when that can be used.
     static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;
 
     // ---- Writing --------------------------------------------------------------------------------------
-    // The keyboard stays open until the writer has had enough or is gone. Its back key only closes it.
+    // The keyboard stays open until StopWriting or until the writer is gone. Meanwhile the back key only closes the
+    // keyboard.
     void StartWriting(Ref<Writer> writer);
     void StopWriting();
     Ref<Writer> CurrentWriter() const { return _writer; }

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-// Kept up to date by Input for as long as it lives, so whoever watches a finger may hold on to this.
+// Input keeps a pointer up to date for as long as it lives, so a component may hold a reference to it.
 struct Pointer {
     int Id = 0;          // fingers count from 0; the mouse is 0
     Vec2 Position;       // on the screen, in pixels from the bottom left
@@ -17,7 +17,7 @@ struct Pointer {
     Vec2 Wheel;          // notches turned; up and right are positive
     bool IsDown = false;
     bool IsDragging = false;  // moved far enough while something that can be dragged is pressed
-    Ref<Object> Pressed;      // what was frontmost where it went down
+    Ref<Object> Pressed;      // the frontmost object where it went down
 };
 
 struct TakesPresses {
@@ -26,21 +26,21 @@ struct TakesPresses {
 protected:
     ~TakesPresses() = default;
 };
-// Goes to what was pressed, wherever the pointer is let go.
+// Called on the object that was pressed, wherever the pointer is let go.
 struct TakesReleases {
     virtual void PointerReleased(const Pointer& pointer) = 0;
 
 protected:
     ~TakesReleases() = default;
 };
-// After the release, when it happened over the same object and nothing was dragged.
+// Called after the release, when it happened over the same object and nothing was dragged.
 struct TakesClicks {
     virtual void PointerClicked(const Pointer& pointer) = 0;
 
 protected:
     ~TakesClicks() = default;
 };
-// Right after the press, before it is clear whether the pointer will move.
+// Called right after the press, before it is clear whether the pointer will move.
 struct TakesDragChances {
     virtual void DragPossible(const Pointer& pointer) = 0;
 

@@ -1,4 +1,5 @@
-// Whatever takes what the player writes. One at a time has the device's keyboard, see Input::StartWriting.
+// Interface of components that take what the player writes. One at a time has the device's keyboard, see
+// Input::StartWriting.
 #pragma once
 
 #include <string_view>
@@ -7,7 +8,7 @@
 
 namespace Engine {
 
-// Back is also escape. The last ones are for those who work on the game.
+// Back is also escape. Control, T, Y and F1 are for the team's tools.
 enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, Control, T, Y, F1 };
 
 struct Writer {

@@ -1,4 +1,4 @@
-// What gives an object its look and behaviour. Override the hooks that you need; nothing else is called.
+// Components give an object its look and behaviour. Override the hooks that you need; nothing else is called.
 #pragma once
 
 #include <cstddef>
@@ -44,7 +44,7 @@ public:
     bool IsDestroyed() const { return ReferencesEnded(); }
 
     // Runs a task until it ends, is stopped or this component is destroyed.
-    // Its first step runs inside the call.
+    // The task's first step runs inside the call.
     TaskHandle Run(Task task);
     void StopTasks();
 
@@ -55,7 +55,7 @@ public:
     template <class T>
     T* As();
 
-    // Which of the hooks that cost something a class has; worked out by the compiler.
+    // The hooks that cost time in every frame. The compiler works out which of them a class has.
     enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4, HasVisibleChanged = 8 };
     template <class T>
     static constexpr uint32_t HooksOf() {
@@ -85,7 +85,7 @@ private:
 
 namespace Detail {
 
-// Where in a component's memory its T begins, by the number of the component's class.
+// The offset of T in a component's memory, by the number of the component's class.
 template <class T>
 struct CastTable {
     static constexpr ptrdiff_t Unknown = PTRDIFF_MIN, None = PTRDIFF_MIN + 1;

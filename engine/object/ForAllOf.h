@@ -1,12 +1,12 @@
-// For lists whose members may leave, join or move while each of them is told something.
+// A loop over lists whose members may leave, join or move while it runs.
 #pragma once
 
 #include "engine/core/Referable.h"
 
 namespace Engine {
 
-// Nobody is left out: after one has left, those that stay hear it again from the first on, so it must do no harm to
-// be told twice. Ends as soon as `tell` answers false.
+// Tells every member, and begins anew when one has left, so a member may be told twice. Ends as soon as `tell` answers
+// false.
 template <class T, class Tell>
 void ForAllOf(const std::vector<Owned<T>>& list, const Tell& tell) {
     for (size_t i = 0; i < list.size();) {

@@ -41,7 +41,7 @@ void FrameSteps::Run(int list, void (Component::*hook)()) {
         }
     components.resize(kept);
 
-    // Whoever is switched on meanwhile starts before its first step, in the next frame.
+    // Components that are switched on meanwhile start in the next frame, before their first step.
     for (size_t i = 0; i < kept; ++i)
         if (Component* component = components[i]; component && component->_started) component->Guarded(hook);
 }

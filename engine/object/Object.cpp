@@ -128,7 +128,7 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
     }
     if (keep == Keep::World) {
         SetPosition(world.Origin);
-        // Only what a scale and a turn about z can say is kept; a skewed look is not.
+        // Keeps the scale and the turn about z. A skewed look can't be kept.
         Matrix above = _parent ? _parent->ToWorld().Inverse() : Matrix();
         Vec3 x = above.Direction(world.AxisX), y = above.Direction(world.AxisY);
         bool mirrored = x.X * y.Y - x.Y * y.X < 0;
@@ -155,7 +155,7 @@ void Object::DestroyChildren() {
     while (!_children.empty()) _children.back()->Destroy();
 }
 
-// First everything below reads as gone, then the hooks run: nobody meets a half-dead neighbour.
+// Ends all references to the tree before any hook runs, so that no hook finds half of it.
 void Object::End() {
     auto end = [](auto& self, Object& object) -> void {
         object.EndReferences();
@@ -267,7 +267,7 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
-    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // seen by whoever sees its new home
+    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // so that the same cameras show it
     return parent ? parent->Adopt(std::move(copy))
                   : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
 }

@@ -13,9 +13,9 @@ namespace Engine {
 class Scene;
 
 enum class Keep { Local, World };       // what stays as it was when the parent changes
-enum class Inactive { Skip, Include };  // whether a search looks into what is switched off
+enum class Inactive { Skip, Include };  // whether a search looks into objects that are switched off
 
-// Where a UI rectangle sits in its parent's: corners as fractions of the parent, plus fixed distances.
+// The place of a UI rectangle in its parent's: corners as fractions of the parent, plus fixed distances.
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
     Vec2 Pivot{0.5f, 0.5f};
@@ -28,7 +28,7 @@ class Object final : public Referable {
 public:
     // Under this parent, or at the root of the active scene.
     static Ref<Object> Create(std::string_view name, Ref<Object> parent = {});
-    // Belongs to no scene and runs no hooks; whoever holds it owns it.
+    // Makes an object that belongs to no scene and runs no hooks; the caller owns it.
     static Owned<Object> CreateTemplate(std::string_view name);
     ~Object() override;
 
@@ -37,7 +37,7 @@ public:
 
     // ---- Tree -------------------------------------------------------------------------------------------
     Ref<Object> Parent() const { return _parent; }
-    // Absent: to the root. Under itself nothing happens.
+    // An absent parent stands for the root. An object can't be put below itself: nothing happens then.
     void SetParent(Ref<Object> parent, Keep keep = Keep::World);
     size_t ChildCount() const { return _children.size(); }
     Ref<Object> Child(size_t index) const;  // absent beyond the last
@@ -60,7 +60,7 @@ public:
     Ref<Object> Adopt(Owned<Object> child);
     void Destroy();
     void DestroyChildren();
-    // Stays when other scenes load; only a root object can.
+    // Keeps the object when other scenes load; only a root object can stay.
     void SurviveSceneLoads();
 
     // ---- Activity ---------------------------------------------------------------------------------------

@@ -154,7 +154,7 @@ Ref<Object> Scenes::FindObject(std::string_view path) const {
         if (found && !hidden) hidden = found;
         return found && found->IsActive() ? found : Ref<Object>();
     };
-    // What came last lies on top, and that is what a person means.
+    // The newest scene lies on top, so it is searched first.
     for (size_t i = _scenes.size(); i-- > 0;)
         if (Ref<Object> found = look(*_scenes[i])) return found;
     if (Ref<Object> found = look(*_survivors)) return found;

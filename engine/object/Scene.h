@@ -61,7 +61,7 @@ private:
     Owned<Scene> _made;  // not yet alive
 };
 
-// Where scenes come from: built-in files and loaded bundles.
+// The files of scenes: built-in ones and those in loaded bundles.
 class SceneSource {
 public:
     virtual ~SceneSource() = default;
@@ -88,7 +88,7 @@ public:
     Ref<Scene> Find(std::string_view name) const;
     Ref<Scene> Active() const { return _active; }
     void SetActive(Ref<Scene> scene);           // new root objects go there
-    Scene& Survivors() { return *_survivors; }  // what stays when others load
+    Scene& Survivors() { return *_survivors; }  // objects that stay when others load
     std::vector<Ref<Scene>> Open() const;
 
     // Active components of all open scenes, survivors included.
@@ -98,7 +98,7 @@ public:
     std::vector<Ref<T>> All() const;
     Ref<Object> FindObject(std::string_view path) const;
 
-    // After every object of the scene is created and enabled, before any of them starts.
+    // Fires after every object of the scene is created and enabled, before any of them starts.
     Listeners<Scene&, LoadMode> Loaded;
     Listeners<const std::string&> Unloaded;
 

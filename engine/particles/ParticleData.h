@@ -52,7 +52,7 @@ public:
         Range Size{30, 30}, Turn, Spin;
         Range Sway;          // to both sides, about once a second
         Range Tumble;        // turns a second about its own upright axis
-        bool Stays = false;  // what was sent out does not follow when the effect moves
+        bool Stays = false;  // particles don't follow when the effect moves
         float Glow = 0;      // 1 only adds light
         KeyTrack Grow, Tint;
         std::vector<Color> Colors;  // each particle takes one by chance, on top of the tint

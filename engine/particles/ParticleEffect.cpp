@@ -115,7 +115,7 @@ void ParticleEffect::Animate(float seconds) {
     MarkChanged();
 }
 
-// What became due within these seconds is already as old as it would be.
+// Adds the particles that became due within these seconds, each as old as it is by now.
 void ParticleEffect::Send(const ParticleData::Emitter& emitter, Sending& sending, float seconds) {
     const float length = _duration > 0 ? _duration : emitter.Length;
     while (seconds > 0 && sending.Time < length) {

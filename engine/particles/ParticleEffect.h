@@ -16,12 +16,13 @@ public:
     ParticleEffect();
 
     const std::shared_ptr<const ParticleData>& Data() const { return _data; }
-    void SetData(std::shared_ptr<const ParticleData> data);  // ends what is seen
+    void SetData(std::shared_ptr<const ParticleData> data);  // ends the present particles
 
-    void Play(With with = With::Children);  // from the beginning, or on after a pause; nothing while it sends
-    void Stop(With with = With::Children);  // sends no more; what is out lives on
+    // Begins anew, or goes on after a pause. Does nothing while it sends.
+    void Play(With with = With::Children);
+    void Stop(With with = With::Children);  // sends no more; present particles live on
     void Pause(With with = With::Children);
-    void Clear(With with = With::Children);  // takes away what is out
+    void Clear(With with = With::Children);  // takes the present particles away
 
     bool IsPlaying() const { return _playing && !_paused; }  // until the last particle is gone
     bool IsPaused() const { return _paused; }
@@ -29,10 +30,10 @@ public:
     // Seconds of sending. Can only be set while it is stopped; else that is logged and changes nothing.
     float Duration() const;
     void SetDuration(float seconds);
-    // Of the shape that the particles come from; also while it plays.
+    // The scale of the shape that the particles come from; can change while it plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
-    void SetRateScale(float scale) { _rateScale = scale; }  // of what is sent all the time
+    void SetRateScale(float scale) { _rateScale = scale; }  // of the continuous rate, not of bursts
 
     size_t Count() const;  // particles that are out
 

@@ -1,4 +1,4 @@
-// The lines that developers read. They may come from any thread.
+// The log for developers. Lines may come from any thread.
 #pragma once
 
 #include <functional>
@@ -24,12 +24,12 @@ public:
     static void Error(std::string_view text, std::string_view about = {});
     static void Write(ConsoleLine line);
 
-    // Called with every line on the thread that wrote it; what it writes itself is not told to it.
+    // Called with every line on the thread that wrote it, but not with lines that the notice itself writes.
     using Notice = std::function<void(const ConsoleLine&)>;
     static void SetNotice(Notice notice);
 };
 
-// While it lives, it keeps the lines instead of having them printed. For tests; the last one made gets them.
+// Keeps the lines instead of having them printed, as long as it lives. For tests; the last one made gets them.
 class ConsoleCapture {
 public:
     ConsoleCapture();

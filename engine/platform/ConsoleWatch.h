@@ -1,4 +1,4 @@
-// Hears every line of the console while it lives, on the thread that wrote it. What it writes itself is not told to it.
+// Hears every line of the console while it lives, on the thread that wrote it, but not the lines that it writes itself.
 #pragma once
 
 #include "engine/platform/Console.h"

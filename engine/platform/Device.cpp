@@ -104,7 +104,7 @@ std::string ReadOrMakeId(FileSystem& files) {
 
 }  // namespace
 
-// What the system tells about the machine; not every one does.
+// Reads a fact about the machine; not every system tells it.
 static std::string ReadAboutMachine(const char* what) {
     std::string text;
     std::getline(std::ifstream(std::string("/sys/class/dmi/id/") + what), text);
@@ -135,7 +135,7 @@ static Reachability AskForNetwork() {
     return connected ? Reachability::LocalNetwork : Reachability::None;
 }
 
-// Some ask every frame, and the system takes its time to answer.
+// Asks the system once a second at most: some callers ask in every frame, and an answer takes its time.
 Reachability DesktopDevice::GetReachability() const {
     using Clock = std::chrono::steady_clock;
     static Reachability answer = AskForNetwork();

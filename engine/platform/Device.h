@@ -1,4 +1,4 @@
-// The machine that the game runs on, and what may be asked of it.
+// The machine that the game runs on: its features, its system, and requests to it.
 #pragma once
 
 #include <cstdint>
@@ -39,8 +39,8 @@ enum class SystemLanguage {
 const EnumTable& NamesOf(SystemLanguage*);
 SystemLanguage LanguageOfLocale(std::string_view locale);  // "zh_TW.UTF-8" is ChineseTraditional
 
-// This one is always the same and only remembers what is asked of it, for tests and runs without a display.
-// Everything can be set.
+// This base class stands for a test device: always the same, it only remembers what is asked of it. For tests and runs
+// without a display. Everything can be set.
 class Device : public Service<Device> {
 public:
     static constexpr uint64_t UnknownStorage = UINT64_MAX;
@@ -49,7 +49,7 @@ public:
 
     DevicePlatform Platform = DevicePlatform::Android;  // what the game is made for first
     SystemLanguage Language = SystemLanguage::English;
-    bool IsLanguageTold = false;  // at this start, and so it goes before what was chosen earlier
+    bool IsLanguageTold = false;  // by an option at this start, which overrules what was chosen earlier
     std::string UniqueId = "00000000000000000000000000000001";
     std::string Maker = "Simmerloft", Model = "Test device";
     std::string OperatingSystem = "Test system 1.0";

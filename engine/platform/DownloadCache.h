@@ -47,21 +47,21 @@ public:
 
     bool IsReady() const { return true; }  // a disk needs no time to open
 
-    // Bundles go by the last part of their address, so it does not matter from which server one came.
+    // The bundle's name is the last part of its address, so it does not matter from which server it came.
     static std::string NameOf(std::string_view url);
-    // Not one that leads to another folder, or that reads differently in an address.
+    // False for a name that leads to another folder or reads differently in an address.
     static bool IsName(std::string_view name);
 
     bool Has(std::string_view url, BundleHash hash) const;
     std::string PathOf(std::string_view url, BundleHash hash) const;
-    // A version is there as a whole or not at all, whenever the game may end.
+    // Writes the version as a whole or not at all, whenever the game may end.
     void Store(std::string_view url, BundleHash hash, std::string_view bytes) {
         Store(_files, PathOf(url, hash), bytes);
     }
     static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
     FileSystem& Files() const { return _files; }
 
-    // These take the name itself. What is no name throws an Error.
+    // These take a bundle's name instead of its address, and throw an Error for a wrong one.
     std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);

@@ -45,7 +45,7 @@ void FileQueue::Work() {
     while (true) {
         _changed.wait(guard, [this] { return _ending || !_waiting.empty(); });
         if (_waiting.empty()) return;
-        const std::function<void()>& work = _waiting.front();  // stays where it is while others join
+        const std::function<void()>& work = _waiting.front();  // it stays in its place while others join
         guard.unlock();
         Do(work);
         guard.lock();

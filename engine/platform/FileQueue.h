@@ -1,4 +1,4 @@
-// Writing that no frame waits for: one piece after another, on a thread of its own.
+// Writes files without holding up a frame: one after another, on a thread of its own.
 #pragma once
 
 #include <condition_variable>
@@ -13,7 +13,7 @@ namespace Engine {
 
 class FileQueue : public Service<FileQueue> {
 public:
-    enum class Mode { InBackground, AtOnce };  // at once for runs that must be repeatable
+    enum class Mode { InBackground, AtOnce };  // AtOnce is for runs that must be repeatable
 
     explicit FileQueue(Mode mode);
     ~FileQueue();  // when everything is done

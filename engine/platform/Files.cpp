@@ -41,7 +41,7 @@ public:
         }
     }
 
-    // Some disks tell only now that they are full.
+    // Some disks report only on closing that they are full.
     void Close() {
         if (close(std::exchange(_file, -1)) != 0 && errno != EINTR) Fail("write", _path);
     }
@@ -83,8 +83,8 @@ private:
     int _file;
 };
 
-// The text goes beside the file first: the old one stays whole until the new one is, also when both names
-// still share one file after a killed Replace.
+// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new one is, also
+// when both names still share one file after a killed Replace.
 void WriteBeside(const std::string& path, std::string_view text) {
     std::string beside = path + "~";
     try {

@@ -25,7 +25,7 @@ private:
     bool _diskFull;
 };
 
-// All bytes of a file, for as long as somebody shares the owner.
+// All bytes of a file. They stay for as long as somebody shares the owner.
 struct FileView {
     std::shared_ptr<const void> Owner;
     std::string_view Bytes;
@@ -42,11 +42,11 @@ public:
     virtual bool Exists(const std::string& path) const = 0;  // a file, not a folder
     virtual uint64_t Size(const std::string& path) const = 0;
     virtual std::string Read(const std::string& path) const = 0;
-    // For large files of which only parts are needed: what is looked at comes from the disk then. Replacing the
-    // file changes nothing here.
+    // For large files of which only parts are needed: the disk is read where the view is looked at. A later Replace doesn't
+    // change the view.
     virtual FileView View(const std::string& path) const;
 
-    // Whoever reads meanwhile sees the old text or the new one, never half of it.
+    // Replaces the text as a whole: other readers see the old text or the new one, never half of it.
     virtual void Write(const std::string& path, std::string_view text) = 0;
     virtual void Append(const std::string& path, std::string_view text) = 0;
     virtual void Copy(const std::string& from, const std::string& to) = 0;  // over what is there

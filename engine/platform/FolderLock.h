@@ -9,7 +9,7 @@ namespace Engine {
 
 class AlreadyRunning : public Error {
 public:
-    // The running game keeps here what the player is told who starts it once more.
+    // Under this key the running game keeps the message for a player who starts it once more.
     static constexpr const char* Preference = "AlreadyRunning";
 
     explicit AlreadyRunning(std::string folder)

@@ -24,7 +24,7 @@ float HttpCall::Progress() const {
 
 void HttpClient::Finish(HttpCall& call) {
     call.IsDone = true;
-    // Let go of first: a listener often holds its own call, and neither would ever end.
+    // Frees the listener first: it often holds its own call, and neither would ever end.
     Callback<const HttpAnswer&> onAnswer = std::exchange(call.OnAnswer, {});
     try {
         onAnswer(call.Answer);
@@ -115,7 +115,7 @@ struct CurlHttpClient::Transfer {
             typed |= EqualsIgnoringCase(name, "Content-Type");
             AddHeader(value.empty() ? name + ";" : name + ": " + value);
         }
-        AddHeader("Expect:");  // no asking whether the body may come
+        AddHeader("Expect:");  // sends the body without asking first
         if (!typed)
             AddHeader(Call->Request.Body.empty() ? "Content-Type:"
                                                  : "Content-Type: application/octet-stream");
@@ -160,7 +160,7 @@ struct CurlHttpClient::Transfer {
         answer.Error = answer.HttpError ? std::string(Trim(answer.Error)) : "";
     }
 
-    // Half an answer is none: nobody must take it for the whole.
+    // Drops what has arrived, as half an answer must not pass for the whole.
     void Fail(std::string why) {
         HttpAnswer& answer = Call->Answer;
         if (answer.Url.empty()) answer.Url = Call->Request.Url;

@@ -24,13 +24,13 @@ struct HttpPair {
 struct HttpRequest {
     std::string Url;
     HttpMethod Method = HttpMethod::Get;
-    std::vector<HttpPair> Headers;         // one that is not allowed is logged and left out
+    std::vector<HttpPair> Headers;         // a header that is not allowed is logged and left out
     std::string Body;                      // sent as it is, with any method
     float Timeout = 0;                     // seconds for the whole request; 0 is no limit
     float StallLimit = 0;                  // seconds in which not one byte moves; 0 is no limit
     uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer one fails
 
-    static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for whatever is no file
+    static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for all but files
 };
 
 struct HttpAnswer {
@@ -45,7 +45,7 @@ struct HttpAnswer {
     std::optional<std::string_view> Header(std::string_view name) const;  // any letter case
 };
 
-// One request under way. It goes on when nobody holds it any more.
+// One request under way. It goes on even when nobody holds the call any more.
 struct HttpCall {
     HttpRequest Request;
     HttpAnswer Answer;  // complete when it is done
@@ -63,11 +63,11 @@ class HttpClient : public Service<HttpClient> {
 public:
     virtual ~HttpClient() = default;
 
-    // Never fails by itself: whatever happens is told in the answer, once, inside a later Pump.
+    // Never throws: failures are told in the answer, which comes once, inside a later Pump.
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
     virtual void Pump() = 0;  // once a frame
-    virtual void GoOn() {}    // while the game stands still; the next Pump tells what has come of it
+    virtual void GoOn() {}    // moves requests on while the game stands still; Pump delivers later
     virtual bool Busy() const = 0;
 
 protected:

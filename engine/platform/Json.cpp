@@ -74,8 +74,8 @@ void JsonWriter::WriteNull() {
 
 namespace {
 
-// What stands behind the backslash for each byte: 0 for none, 'u' for a numbered escape, 'h' for one that
-// only pages need, 'x' for a byte beyond ASCII.
+// The letter behind the backslash for each byte: 0 for none, 'u' for a numbered escape, 'h' for an escape that only pages
+// need, 'x' for a byte beyond ASCII.
 constexpr std::array<char, 256> Escapes = [] {
     std::array<char, 256> escapes{};
     for (size_t c = 0; c < ' '; c++) escapes[c] = 'u';
@@ -96,7 +96,7 @@ constexpr std::array<char, 256> Escapes = [] {
 void JsonWriter::AppendQuoted(std::string_view text) {
     size_t length = _out.size();
     _out += '"';
-    size_t start = 0;  // of what needs no escape
+    size_t start = 0;  // of the part that needs no escape
     bool checked = false;
     for (size_t i = 0; i < text.size(); i++) {
         char escape = Escapes[static_cast<unsigned char>(text[i])];

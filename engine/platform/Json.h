@@ -1,4 +1,4 @@
-// JSON: a tree to read and change, and a writer for what has no tree.
+// JSON: a tree to read and change, and a writer that needs no tree.
 #pragma once
 
 #include <cstdint>
@@ -33,7 +33,7 @@ public:
     void Write(int32_t value) { Write(int64_t(value)); }
     void Write(uint32_t value) { Write(int64_t(value)); }
     void Write(int64_t value);
-    void Write(float value);  // what is no number is written as a text
+    void Write(float value);  // NaN and infinity are written as texts
     void Write(double value);
     void WriteNull();
 
@@ -96,7 +96,7 @@ public:
 
     const Members& GetMembers() const;
     Members& GetMembers();
-    // Of two members with one name the later counts. Nothing is found in what is no object.
+    // Of two members with one name the later counts. Other kinds than objects have no members.
     const Json* Find(std::string_view key) const;
     Json* Find(std::string_view key);
     Json& operator[](std::string_view key);  // added when missing; turns a null into an object

@@ -64,7 +64,7 @@ FilePreferences::FilePreferences(FileSystem& files, std::string path)
         try {
             _files.Move(_path, _path + ".damaged");
         } catch (const FileError&) {
-            // The next change replaces it.
+            // The next change replaces the damaged file.
         }
     }
 }
@@ -76,7 +76,7 @@ void FilePreferences::Load() {
             if (group.Key == Groups[0]) Values[entry.Key] = entry.Value.AsText();
             if (group.Key == Groups[1]) Values[entry.Key] = int32_t(entry.Value.AsInteger());
             if (group.Key == Groups[2]) {
-                // Not a number and infinity stand there as texts.
+                // NaN and infinity are stored as texts.
                 float value = 0;
                 if (entry.Value.IsNumber())
                     value = float(entry.Value.AsNumber());

@@ -1,4 +1,4 @@
-// Small facts that stay on the device: one text, whole number or float for each key.
+// Small values that stay on the device: one text, whole number or float for each key.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@ namespace Engine {
 
 class FileSystem;
 
-// Kept in memory only. Reading another kind than the one that was set gives the fallback.
+// This base class keeps the values in memory only. Reading another kind than the one that was set gives the fallback.
 class Preferences : public Service<Preferences> {
 public:
     virtual ~Preferences() = default;
@@ -29,7 +29,7 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // Every change does this by itself; by hand it is only of use after a full disk.
+    // Writes the values. Every change does so by itself; a call is only of use after a full disk.
     virtual void Flush() {}
 
 protected:
@@ -39,7 +39,7 @@ protected:
     std::map<std::string, Value> Values;  // sorted, so that equal ones make equal files
 };
 
-// Kept in one file, which is complete after every change, whenever the game may end.
+// Keeps the values in one file, which is complete after every change, whenever the game may end.
 class FilePreferences : public Preferences {
 public:
     static constexpr const char* UsualName = "preferences";  // in the player's folder

@@ -22,7 +22,7 @@ namespace Engine {
 
 static std::string WorkOutName(void* place) {
     Dl_info found{};
-    char* inside = static_cast<char*>(place) - 1;  // a call that never returns can be its function's last
+    char* inside = static_cast<char*>(place) - 1;  // the return address may already lie in the next function
     if (!dladdr(inside, &found) || !found.dli_fname) return "unknown";
     if (found.dli_sname) return ReadableName(found.dli_sname);
     return Format("{0}+0x{1:X}", FileName(found.dli_fname),
@@ -50,7 +50,7 @@ constexpr DeadlySignal DeadlySignals[] = {
     {SIGABRT, "Crash: SIGABRT, the program gave up\n"},
 };
 
-// Only calls that are safe in any state of the program. The signal comes again, and then it ends the program.
+// Uses only calls that are safe in any state of the program. raise() then ends it, as the signal's handler works once.
 [[maybe_unused]] void TellCrash(int signal) {
     for (const DeadlySignal& deadly : DeadlySignals)
         if (deadly.Number == signal && write(STDERR_FILENO, deadly.Message.data(), deadly.Message.size()) < 0)
@@ -63,11 +63,11 @@ constexpr DeadlySignal DeadlySignals[] = {
 }  // namespace
 
 void TellCrashes() {
-#ifndef __SANITIZE_ADDRESS__  // which tells more
+#ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
     void* first;
     backtrace(&first, 1);  // loads what it needs while there is memory
 
-    static char stack[1 << 16];  // an endless recursion leaves no other
+    static char stack[1 << 16];  // after an endless recursion the usual stack is full
     stack_t other{};
     other.ss_sp = stack;
     other.ss_size = sizeof(stack);

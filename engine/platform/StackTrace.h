@@ -1,4 +1,4 @@
-// Where the program is: for messages about exceptions, and for what is left to say in a crash.
+// The calls that led to the present place in the program, for messages about exceptions and crashes.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ std::vector<void*> PresentCalls(int skip = 0);
 // The function at such a place as a person would write it. Each place is worked out once. From any thread.
 const std::string& NameOfPlace(void* place);
 
-// From now on a deadly signal is told on the error output, with the calls under way.
+// From now on a crash writes the signal's name and the calls under way to the error output.
 void TellCrashes();
 
 }  // namespace Engine

@@ -61,7 +61,7 @@ struct XmlTree {
     }
 
     void AddAttribute(Element& element, std::string_view name, std::string_view value) {
-        // Only the last element in the row has room behind it; others move there.
+        // Only the last element in the row has room for another attribute, so others move there.
         if (element.FirstAttribute + element.AttributeCount != Attributes.size()) {
             uint32_t first = uint32_t(Attributes.size());
             Attributes.reserve(Attributes.size() + element.AttributeCount + 1);
@@ -105,7 +105,7 @@ void CheckName(std::string_view name) {
     throw Error("XML can't have the name \"" + std::string(name) + "\"");
 }
 
-// What libxml2 reports, the first fault alone or all of them.
+// Faults reported by libxml2: the first one alone or all of them.
 struct Fault {
     std::string Text;
     int Line = 0, Column = 0;
@@ -125,7 +125,7 @@ void CollectFault(void* faults, xmlErrorPtr error) {
 
 struct FreeParser {
     void operator()(xmlParserCtxtPtr parser) const {
-        xmlFreeDoc(parser->myDoc);  // what it made for itself on the way
+        xmlFreeDoc(parser->myDoc);  // the document that it made for itself on the way
         xmlFreeParserCtxt(parser);
     }
 };
@@ -142,7 +142,7 @@ public:
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
         ParserOwner owner(_context);
-        // Seldom is there more in it, and memory that isn't touched costs nothing.
+        // Nearly always enough, and memory that isn't touched costs nothing.
         _tree.Elements.reserve(1 + text.size() / 32);
         _tree.Attributes.reserve(text.size() / 24);
         // Texts in memory are UTF-8, whatever their first line says.
@@ -278,10 +278,10 @@ void AppendEscaped(std::string& out, std::string_view text, bool inAttribute) {
     }
 }
 
-// libxml2's own tree, for what only that can do.
+// A document of libxml2, which XPath and schemas need.
 using Dom = std::unique_ptr<xmlDoc, decltype(&xmlFreeDoc)>;
 
-// Tells each element of the copy its place in ours and answers with the one that stands at `wanted`.
+// Notes in each element of the copy its place in `tree`, and answers the element for `wanted`.
 xmlNodePtr Link(const XmlTree& tree, uint32_t index, xmlNodePtr copy, uint32_t wanted) {
     copy->_private = reinterpret_cast<void*>(uintptr_t(index));
     xmlNodePtr found = index == wanted ? copy : nullptr;
@@ -374,7 +374,7 @@ XmlChildren XmlNode::Children(std::string_view name) const {
     return {Child(name), name};
 }
 
-// Names alone, such as "levels/level/@time", are found without a copy of the document. Nothing for other paths.
+// Finds a path of names alone, such as "levels/level/@time", without a copy of the document. Nothing for other paths.
 static std::optional<std::vector<XmlMatch>> SelectByNames(XmlNode from, std::string_view path) {
     auto isOfName = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
     std::vector<XmlMatch> found = {{from, {}}};
@@ -480,7 +480,7 @@ void XmlNode::Remove() {
     } else if (tree.Root == _index) {
         tree.Root = 0;
     }
-    // It still knows the next one, so that a loop over the children goes on.
+    // The removed element still knows the next one, so that a loop over the children goes on.
 }
 
 void XmlNode::SortChildren(const std::function<int(std::string_view name)>& rank) {
@@ -541,7 +541,7 @@ std::string XmlDocument::ToText() const {
 
 struct XmlSchema::Compiled {
     Dom Text{nullptr, xmlFreeDoc};
-    // Refers to the text.
+    // The schema refers to the text.
     std::unique_ptr<xmlSchema, decltype(&xmlSchemaFree)> Schema{nullptr, xmlSchemaFree};
 };
 
@@ -572,7 +572,7 @@ XmlSchema::XmlSchema(std::string_view schema, std::string_view base)
     text = ReadSchema(schema, faults);
     check(text != nullptr);
     if (!base.empty()) {
-        // Both become one schema; what the base calls its name spaces moves along.
+        // Both become one schema, to which the name spaces of the base are added.
         Dom other = ReadSchema(base, faults);
         check(other != nullptr);
         xmlNodePtr from = xmlDocGetRootElement(other.get());

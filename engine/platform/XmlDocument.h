@@ -46,7 +46,7 @@ public:
     XmlNode Next(std::string_view name = {}) const;          // the sibling after this one
     XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name all of them
 
-    // What an XPath expression finds from here, in document order. A wrong expression throws an Error.
+    // The matches of an XPath expression from here, in document order. A wrong expression throws an Error.
     std::vector<XmlMatch> Select(const std::string& xpath) const;
 
     XmlNode Add(std::string_view name);                                // a new last child
@@ -125,7 +125,7 @@ private:
     std::unique_ptr<XmlTree> _tree;
 };
 
-// What the documents of one kind must look like.
+// The rules for documents of one kind.
 class XmlSchema {
 public:
     // The schema may use the types of the base. Throws an Error when one of them is wrong.

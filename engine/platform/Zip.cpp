@@ -42,7 +42,7 @@ std::string ReadEntry(zip_t* archive, zip_uint64_t index, const std::string& nam
     if (!file) Fail("\"" + name + "\": " + zip_strerror(archive));
     std::string bytes;
     while (true) {
-        // Only what really comes out counts: the size that the archive tells may be a lie.
+        // Counts the bytes that really come out: the size that the archive tells may be wrong.
         constexpr size_t Step = 64 * 1024;
         size_t filled = bytes.size();
         bytes.resize(filled + Step);

@@ -18,7 +18,7 @@ struct ZipEntry {
 // archive's own folder, or when more comes out than the limit.
 std::vector<ZipEntry> ReadZip(std::string_view archive, uint64_t limit = 256 << 20);
 
-// The same entries always give the same bytes.
+// Writes an archive. The same entries always give the same bytes.
 std::string WriteZip(std::span<const ZipEntry> entries);
 
 }  // namespace Engine

@@ -15,7 +15,7 @@ public:
     Skeleton() : Animated(Kind::Skeleton) { SetTakesTouches(false); }
 
     const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
-    // Initialize(true) comes after it.
+    // Call Initialize(true) after it.
     void SetData(std::shared_ptr<const SkeletonData> data) { _data = std::move(data); }
 
     // Makes the state and begins what the file says. With `overwrite` a new one takes the old one's place,
@@ -30,7 +30,7 @@ public:
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
 
-    // The short way for what most callers want.
+    // Plays the animation on the first track, and calls Initialize before if need be.
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop = false);
 
     static void Describe(Fields<Skeleton>& f);

@@ -264,7 +264,7 @@ private:
         animation.Tracks.push_back(std::move(track));
     }
 
-    // All that one line says about a bone or slot.
+    // Reads all tracks that one line gives a bone or slot.
     void ReadTracks(const OutlineLine& line, Data::Animation& animation, bool hasLength) {
         const int bone = IndexOf(_data.Bones, line.Name), slot = IndexOf(_data.Slots, line.Name);
         if (bone < 0 && slot < 0) {

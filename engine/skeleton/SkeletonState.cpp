@@ -70,7 +70,7 @@ Ref<PlayedAnimation> SkeletonState::Current(int track) const {
 }
 
 void SkeletonState::Step(float seconds) {
-    const Ref<SkeletonState> me = this;  // a listener may end it
+    const Ref<SkeletonState> me = this;  // a listener may destroy it
     seconds *= _timeScale;
     if (_blendLeft > 0 && seconds != 0) {
         _blendLeft -= std::abs(seconds);
@@ -100,7 +100,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
         PlayedAnimation& now = *track.Now;
         if (now._completed && !track.IsLeaving) return;
 
-        // Up to the next thing that happens: the end of this one, or the turn of the next.
+        // Up to the next event: the end of this animation, or the beginning of the next.
         float part = track.IsLeaving ? std::min(seconds, track.Pause) : seconds;
         bool ends = false;
         if (!now._completed) {
@@ -118,9 +118,9 @@ void SkeletonState::Advance(Track& track, float seconds) {
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
             if (isInstant && track.IsLeaving)
-                now._completed = true;  // or it would loop all through the pause
+                now._completed = true;  // or it would end again and again all through the pause
             Completed.Fire(now);
-            if (!me || track.Now.get() != &now) return;  // what was set meanwhile moves from the next step on
+            if (!me || track.Now.get() != &now) return;  // a new animation moves from the next step on
             if (isInstant && !track.IsLeaving) return;
         }
         if (track.IsLeaving && track.Pause <= Tiny) {
@@ -247,7 +247,8 @@ struct Place {
     Vec2 Point(Vec2 v) const { return Direction(v) + Origin; }
 };
 
-// Its front goes where the look goes, and the outline stays: a turned head, from a picture of its front.
+// Moves a point of the picture as if it lay on a ball that turns towards `look`: the middle moves, the outline stays. So a
+// picture of a face from the front looks aside.
 Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
     const Vec2 out{point.X / ball.X, point.Y / ball.Y};
     const float front = std::max(0.f, 1 - out.X * out.X) * std::max(0.f, 1 - out.Y * out.Y);
@@ -256,7 +257,7 @@ Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
 
 }  // namespace
 
-// What a slot shows now; none when nothing of it can be seen.
+// The picture that a slot shows now; none when nothing of it can be seen.
 const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
     const int shown = _slots[slot].Shown, with = _data->Slots[slot].With;
     if (shown == SkeletonData::Nothing || (!_isLeftOut.empty() && _isLeftOut[slot])) return nullptr;
@@ -266,7 +267,7 @@ const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
     return attachment && attachment->Picture ? attachment : nullptr;
 }
 
-// From back to front, behind what they are sorted by.
+// The slots from back to front, each with the number by which it was sorted.
 const std::vector<std::pair<float, int>>& SkeletonState::SortSlots() const {
     static std::vector<std::pair<float, int>> order;  // only kept to spare the memory
     order.clear();
@@ -312,7 +313,7 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
                 return toWorld.Point(Vec3(places[ball].Point(bent))).XY();
             };
             const auto cells = [](float length) { return Clamp(static_cast<int>(length / 40), 1, 8); };
-            // By reference, since a copy would ask for memory.
+            // `bend` goes by reference, since a copy would ask for memory.
             geometry.AddBent(*attachment->Picture, rect, cells(size.X), cells(size.Y), std::ref(bend), tint);
             continue;
         }

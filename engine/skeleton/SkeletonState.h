@@ -1,4 +1,4 @@
-// A skeleton at work: what plays on its tracks, what it wears, and how it stands at this moment.
+// The present state of a skeleton: the animations on its tracks, its skin and its pose.
 #pragma once
 
 #include <deque>
@@ -21,7 +21,7 @@ public:
     float End() const { return _animation.Length; }
     bool Loops() const { return _loops; }
     float Time() const { return _time; }
-    // Seen from the next step on. The end itself completes the animation then, unless its speed is 0.
+    // Takes effect with the next step. Set to the end, the animation is completed then, unless its speed is 0.
     void SetTime(float time);
 
 private:
@@ -41,19 +41,19 @@ private:
 
 class SkeletonState final : public Referable {
 public:
-    // The view is told whenever it has to be drawn anew.
+    // `view` is marked as changed whenever it has to be drawn anew.
     explicit SkeletonState(std::shared_ptr<const SkeletonData> data, Ref<Drawable> view = {});
 
     const SkeletonData& Data() const { return *_data; }
 
-    // Takes the place of what plays there at once. An unknown name is logged, and what plays goes on.
+    // Replaces the track's animation at once. An unknown name is logged, and the present one goes on.
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
-    // Comes so long after the end of what is there, or of its present loop.
+    // Plays the animation `delay` seconds after the end of the last one on the track, or of its present loop.
     Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
     void Clear();                                       // every track; the pose stays
     Ref<PlayedAnimation> Current(int track = 0) const;  // none on an empty track
 
-    // Whenever an animation comes to its end, and at the end of every loop.
+    // Fires whenever an animation comes to its end, and at the end of every loop.
     Listeners<PlayedAnimation&> Completed;
 
     float TimeScale() const { return _timeScale; }  // on top of the component's
@@ -61,9 +61,9 @@ public:
 
     void SetSkin(std::string_view skin);  // an unknown one is logged, and the present one stays
     const std::string& Skin() const { return _skin->Name; }
-    // Draws nothing else from now on, so that a table can stand between somebody and his arm.
+    // From now on only these slots are drawn, so that a table can stand between somebody and his arm.
     void ShowOnly(const std::vector<std::string>& slots);
-    void ResetSlots();  // they show again what they show at rest, until the next Apply
+    void ResetSlots();  // they show their resting pictures until the next Apply
     void Apply();       // takes the pose of this moment
 
     void Step(float seconds);
@@ -107,9 +107,9 @@ private:
     std::vector<BonePose> _bones;
     std::vector<BonePose> _before;     // where the bones were when another animation began
     float _blend = 0, _blendLeft = 0;  // seconds
-    bool _wasSeen = false;             // else nobody misses the way to its first pose
+    bool _wasSeen = false;             // else the first pose needs no blending
     std::vector<SlotPose> _slots;
-    std::vector<bool> _isLeftOut;  // by slot; none: all are drawn
+    std::vector<bool> _isLeftOut;  // by slot; empty: all are drawn
     bool _poseIsOld = false;
     Ref<Drawable> _view;
 };

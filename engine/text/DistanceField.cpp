@@ -23,8 +23,8 @@ float WhereAt(const Segment& edge, float y) {
     return edge.From.X + (y - edge.From.Y) / (edge.To.Y - edge.From.Y) * (edge.To.X - edge.From.X);
 }
 
-// Overlapping contours have edges inside the shape.
-// They are no border, so distances must not count from them.
+// The edges at which a shape ends. Overlapping contours also have edges inside the shape, from which distances must not
+// count.
 class Border {
 public:
     explicit Border(const std::vector<Contour>& shape) {
@@ -70,7 +70,7 @@ public:
     }
 
 private:
-    // Where along each edge others cross it.
+    // Places along each edge at which others cross it.
     std::vector<std::vector<float>> FindCuts() const {
         std::vector<std::vector<float>> cuts(_edges.size());
         std::vector<uint32_t> order(_edges.size());
@@ -118,8 +118,7 @@ private:
 // Four pixels at once.
 using Floats = float __attribute__((vector_size(16)));
 
-// Lowers the squared distances of the pixels round this edge.
-// This is nearly all the work that a letter makes.
+// Lowers the squared distances of the pixels round this edge. Nearly all the time that a letter takes is spent here.
 void Measure(const Segment& edge, Floats* nearest, int across, int height) {
     constexpr float Reach = DistanceField::Outside;
     auto first = [](float low) { return std::max(static_cast<int>(std::ceil(low - Reach - 0.5f)), 0); };

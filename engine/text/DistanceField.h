@@ -16,7 +16,7 @@ public:
     // How far from the edge distances are told apart, in pixels of the picture.
     static constexpr float Outside = 14, Inside = 6;
 
-    // What a place at this distance from the edge holds; positive is inside.
+    // The value for a place at this distance from the edge; positive is inside.
     static constexpr float ValueAt(float distance) {
         return Clamp((distance + Outside) / (Outside + Inside), 0.f, 1.f);
     }

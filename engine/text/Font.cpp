@@ -25,7 +25,7 @@ Font::Font(std::string_view name, Description description)
     for (const std::string& file : _description.Files) _files.push_back({file});
 }
 
-// Texts may hold letters of a font that only stood in for theirs.
+// Texts may hold letters of this font as a fallback, so they are laid out anew.
 Font::~Font() {
     ++_changes;
 }
@@ -90,7 +90,7 @@ const Glyph& Font::Find(char32_t character) const {
 }
 
 float Font::Kerning(const Glyph& left, const Glyph& right) {
-    constexpr char32_t FirstSquare = 0x2E80;  // Chinese and its neighbours stand in squares
+    constexpr char32_t FirstSquare = 0x2E80;  // Chinese and similar characters have no kerning
     if (left.Face != right.Face || !left.Face || left.Character >= FirstSquare ||
         right.Character >= FirstSquare)
         return 0;

@@ -61,22 +61,20 @@ public:
     };
     Font(std::string_view name, Description description);
     ~Font() override;
-    // Other fonts ask it for letters, and its own lie on pages that all share: once read, it stays.
+    // Stays in memory once it is read: other fonts ask it for letters, and its own lie on pages that all share.
     bool IsPointedAt() const override { return true; }
 
-    // Its own characters, without those of its fallbacks.
+    // Whether the font itself has the character, not one of its fallbacks.
     bool Has(char32_t character) const;
     float LineHeight() const;
     float CapHeight() const;  // of capital letters
 
-    // The letter from here or the first fallback that has it;
-    // a box when nobody does. Valid until Changes() grows.
+    // The letter from here or from the first fallback that has it; else a box. Valid until Changes() grows.
     const Glyph& Find(char32_t character) const;
-    // Added between two letters that follow each other.
+    // The distance to add between two letters that follow each other.
     static float Kerning(const Glyph& left, const Glyph& right);
 
-    // What all texts of a font have in common can change although they share it as a constant: every one of
-    // them is set afresh.
+    // The setters below change a font that texts share as a constant: all of them are laid out anew.
     using List = std::vector<std::shared_ptr<const Font>>;
     List Fallbacks() const;
     void SetFallbacks(const List& fallbacks) const;  // does not keep them alive
@@ -104,7 +102,7 @@ private:
 
     Description _description;
     mutable std::vector<File> _files;
-    mutable std::unordered_map<char32_t, Glyph> _glyphs;  // its own; without a face: it has none
+    mutable std::unordered_map<char32_t, Glyph> _glyphs;  // without a face: not in this font
     mutable std::unique_ptr<Glyph> _box;
     mutable std::vector<std::weak_ptr<const Font>> _fallbacks;  // fonts may well stand in for each other
     mutable bool _fallbacksAreKnown = false;

@@ -35,7 +35,7 @@ hb_blob_t* ReadTable(hb_face_t*, hb_tag_t tag, void* face) {
                           HB_MEMORY_MODE_WRITABLE, bytes, std::free);
 }
 
-// Curves become lines that no eye can tell from them.
+// Turns curves into lines so short that they look the same.
 class Flattener {
 public:
     explicit Flattener(float scale) : _scale(scale) {}

@@ -25,7 +25,7 @@ public:
     float CapHeight() const;                             // of a capital letter above the line
     float LineHeight() const;
 
-    // From the start on the line, y up.
+    // The letter's contours, from its start on the line, y up.
     std::vector<Contour> Outline(uint32_t shape, float size) const;
 
 private:

@@ -1,4 +1,4 @@
-// What letters look like beyond their colour. Written as data:
+// The look of letters beyond their colour: outline, shadow, thickness and shades. Written as data:
 //
 //     FontMaterial  outline=12 outline_color=#5b3a29 shadow=0,-6 shadow_color=#00000060
 //

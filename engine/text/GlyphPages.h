@@ -13,14 +13,14 @@ public:
     // Every page is this wide and high, so that the renderer knows how large a letter's pixel is.
     static constexpr int Size = 2048;
 
-    // The same for everybody who holds them at one time.
+    // The one instance, for as long as anybody holds it.
     static std::shared_ptr<GlyphPages> Shared();
 
     struct Place {
         std::shared_ptr<const Texture> Page;
         int X = 0, Y = 0;
     };
-    // One byte a pixel, row by row from the bottom.
+    // Adds a letter's picture: one byte a pixel, row by row from the bottom.
     Place Add(int width, int height, const uint8_t* pixels);
 
 private:

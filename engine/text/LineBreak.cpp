@@ -2,11 +2,11 @@
 
 namespace Engine {
 
-// Closing marks, and what belongs to the character before.
+// Closing marks, and characters that belong to the one before.
 static constexpr std::u32string_view NeverFirst =
     U"!%),.:;?]}¢°·’”†‡›»℃‰、。〃々〉》」』】〕〗〙〛〞〟ー゠・ヽヾゝゞ！％），．：；？］｝～｡｣､･…‥—–"
     U"ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇺㇻㇼㇽㇾㇿ";
-// Opening marks, and what belongs to the character behind.
+// Opening marks, and characters that belong to the one behind.
 static constexpr std::u32string_view NeverLast = U"$([{£¥‘“‹«〈《「『【〔〖〘〚〝（［｛｢＄￡￥＃№";
 
 static bool Has(std::u32string_view list, char32_t c) {

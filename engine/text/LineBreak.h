@@ -1,5 +1,5 @@
-// Where a line may end: after blanks and hyphens, and between Chinese and Japanese characters unless one of
-// them must not begin or end a line.
+// Tells where a line may end: after blanks and hyphens, and between Chinese and Japanese characters unless one of them must
+// not begin or end a line.
 #pragma once
 
 namespace Engine {

@@ -72,7 +72,7 @@ private:
     std::string_view _rest;
 };
 
-// Texts may arrive in capitals, tags and all.
+// Finds the sprite in any letter case, as the whole text may have been changed to capitals.
 std::shared_ptr<const Sprite> FindSprite(const std::string& name) {
     const Assets& assets = Assets::Current();
     if (assets.Has(typeid(Sprite), name)) return assets.Find<Sprite>(name);
@@ -95,7 +95,7 @@ class Reader {
 public:
     Reader(RichText& out, float size) : _out(out), _size(size) {}
 
-    // False when it is no tag that anybody knows.
+    // False for an unknown tag.
     bool Apply(const Tag& tag) {
         if (tag.Name == "size") return Change(_sizes, tag, &Reader::ReadSize);
         if (tag.Name == "color") return Change(_colors, tag, &Reader::ReadColor);

@@ -5,8 +5,8 @@
 //     <nobr> … </nobr>                    stays on one line
 //     <sprite="coins" name="coin-gold">   a picture among the letters; index=2 is the one called "coins-2"
 //
-// Letter case and blanks inside tags don't matter, and what is not closed holds to the end. Whatever is no
-// such tag is shown as it stands.
+// Letter case and blanks inside tags don't matter, and a tag that is not closed holds to the end. Unknown tags are shown as
+// they stand.
 #pragma once
 
 #include <memory>
@@ -23,7 +23,7 @@ class Sprite;
 struct RichText {
     static constexpr char32_t IconCharacter = 0xFFFC;  // stands for a sprite
 
-    // What the open tags say about a character.
+    // The effect of all open tags on a character.
     struct Style {
         float Scale = 1;  // on top of the text's own size
         std::optional<Engine::Color> Color;

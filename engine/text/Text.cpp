@@ -127,7 +127,7 @@ struct Layer {
     Color Top, Bottom;  // of capital letters
 };
 
-// A part of a quad, given as fractions of it. Whatever bent it, its sides are still parallel.
+// Cuts a part out of a quad, given as fractions of it. The quad's opposite sides are parallel, whatever bent it.
 void Cut(const Vec2 (&corners)[4], const Rect& part, Vec2 (&out)[4]) {
     Vec2 across = corners[1] - corners[0], up = corners[3] - corners[0];
     auto at = [&](float x, float y) { return corners[0] + across * x + up * y; };
@@ -141,7 +141,7 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     const Glyph& letter = *character.Letter;
     float thickness = layer.Thickness * Font::PixelSize, softness = layer.Softness * Font::PixelSize;
 
-    // The margins are made for the widest outline; what stays clear need not be drawn.
+    // The margins are made for the widest outline, so those that stay clear are not drawn.
     constexpr float SmoothEdge = 4;
     float spare =
         std::max(DistanceField::Outside - thickness - softness - SmoothEdge, 0.f) / GlyphPages::Size;
@@ -238,7 +238,7 @@ void Text::BuildMesh() {
 
 void Text::Paint(Geometry& geometry) {
     Layout();
-    // Its icons keep their places only while they are asked for, and may have moved to another page.
+    // Icons keep their places on a page only while they are asked for, and may have moved to another page.
     for (const TextCharacter& character : _layout.Characters())
         if (character.IsVisible && !character.Letter && character.Style->Icon->Picture)
             SpritePages::Of(*character.Style->Icon);

@@ -14,7 +14,7 @@
 
 namespace Engine {
 
-// What a TextAnimator does to a character.
+// A TextAnimator's changes to a character.
 struct CharacterLook {
     float Alpha = 1;
     Vec2 Offset;
@@ -24,12 +24,12 @@ struct CharacterLook {
 
 class Text : public Graphic, public LayoutElement {
 public:
-    Text() { SetTakesTouches(false); }  // what it stands on takes them
+    Text() { SetTakesTouches(false); }  // the object that it stands on takes them
 
     const std::string& GetText() const { return _text; }
     void SetText(std::string_view text);  // the same again costs nothing
 
-    // The font called "Main" when none was given.
+    // Answers the font called "Main" when none was given.
     const std::shared_ptr<const Font>& GetFont() const;
     void SetFont(std::shared_ptr<const Font> font) { Set(_font, std::move(font)); }
     const std::shared_ptr<const FontMaterial>& GetMaterial() const { return _material; }
@@ -51,14 +51,14 @@ public:
     float LineSpacing() const { return _lineSpacing; }
     bool IsBold() const { return _isBold; }
     void SetBold(bool bold) { Set(_isBold, bold); }
-    // Off: for what players wrote.
+    // Should be off for texts that players wrote.
     bool ReadsTags() const { return _readsTags; }
 
     // ---- Where everything stands ------------------------------------------------------------------------
     const std::vector<TextLine>& Lines() { return Layout().Lines(); }
     const std::vector<TextCharacter>& Characters() { return Layout().Characters(); }
 
-    // For those who bend a text: as long as it has changed, rebuild it, move corners and show them.
+    // For classes that bend a text: whenever HasChanged is true, call Rebuild, move the corners and show them.
     bool HasChanged() const { return _hasChanged || IsStale(); }
     void SetHasChanged() { _hasChanged = true; }
     std::vector<TextCharacter>& Rebuild();  // every character back in its line
@@ -101,12 +101,12 @@ private:
 
     TextLayout _layout;
     bool _isRead = false;    // the layout knows the text and how it is set
-    bool _isPlaced = false;  // and has put it into this room
+    bool _isPlaced = false;  // and the letters have their places in `_room`
     Rect _room;
-    uint32_t _fontChanges = 0;  // when it was read
+    uint32_t _fontChanges = 0;  // at that time
     bool _staysInRect = false;
-    bool _hasChanged = true;            // since somebody last asked for a rebuild
-    std::vector<CharacterLook> _looks;  // empty when nobody animates
+    bool _hasChanged = true;            // since the last call of Rebuild
+    std::vector<CharacterLook> _looks;  // empty without a TextAnimator
 
     Geometry _mesh;  // in the text's own space
     bool _meshIsOld = true;

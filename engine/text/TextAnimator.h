@@ -1,5 +1,5 @@
-// Fades, moves and grows single characters of a text, on top of where they stand. What it did stays when it
-// goes; Refresh takes it back.
+// Fades, moves and grows single characters of a text, on top of their places. Its changes stay when it is destroyed;
+// Refresh takes them back.
 #pragma once
 
 #include "engine/text/Text.h"
@@ -11,7 +11,7 @@ class TextAnimator : public Referable {
 public:
     explicit TextAnimator(Ref<Text> text) : _text(text) {}
 
-    // Reads the text afresh: every character looks as if nobody had touched it.
+    // Reads the text afresh and takes back all changes.
     void Refresh();
 
     float Alpha(int character) const { return Look(character).Alpha; }

@@ -14,7 +14,7 @@ namespace Engine {
 
 enum class Overflow {
     Show,      // beyond the rectangle
-    Ellipsis,  // what does not fit gives way to "…"
+    Ellipsis,  // "…" replaces the part that does not fit
     Hide,
 };
 const EnumTable& NamesOf(Overflow*);
@@ -26,7 +26,7 @@ struct TextFormat {
     Vec2 Alignment{0.5f, 0.5f};  // as fractions of the free space, from the bottom left
     bool Wraps = true;
     Overflow Beyond = Overflow::Show;
-    float LineSpacing = 1;    // times the font's own
+    float LineSpacing = 1;    // times the font's line height
     float LetterSpacing = 0;  // added, in hundredths of the size
     bool IsBold = false;
     bool ReadsTags = true;
@@ -36,8 +36,8 @@ struct TextCharacter {
     char32_t Code = 0;
     int Index = 0;  // among all characters; tags are none
     int Line = 0;
-    bool IsVisible = false;  // blanks are not, nor what was cut off
-    // Its picture with all margins, in the text's own space, from the bottom left round to the right.
+    bool IsVisible = false;  // false for blanks and for letters that were cut off
+    // The corners of its picture with all margins, in the text's own space, from the bottom left round to the right.
     Vec2 Corners[4];
 
     float Size = 0;
@@ -45,7 +45,7 @@ struct TextCharacter {
     const RichText::Style* Style = nullptr;
 };
 
-// In the text's own space.
+// Lengths are in the text's own space.
 struct TextLine {
     int First = 0, Count = 0;   // characters
     float Left = 0, Right = 0;  // without blanks at its end
@@ -56,13 +56,13 @@ struct TextLine {
 class TextLayout {
 public:
     void Read(std::string_view text, const TextFormat& format);
-    // A side of the room without length is no limit: the text stands round it.
+    // A side of the room without length sets no limit: the text stands round it.
     void Place(const Rect& room);
 
-    float PreferredWidth() const;  // broken only where the text itself says so
+    float PreferredWidth() const;  // when only the text's own line ends break it
     float PreferredHeight(float width) const;
 
-    float Size() const { return _format.Size * _shrink; }  // that was used
+    float Size() const { return _format.Size * _shrink; }  // after shrinking
     const std::vector<TextLine>& Lines() const { return _lines; }
     std::vector<TextCharacter>& Characters() { return _characters; }
 
@@ -80,7 +80,7 @@ private:
     };
 
     const Glyph* FindLetter(char32_t code) const;
-    // Answers whether all of it fits with its words unbroken.
+    // Answers whether the whole text fits with its words unbroken.
     bool Break(Room room, std::vector<TextLine>& lines) const;
     void EndLine(TextLine& line, int end) const;
     float HeightOf(const std::vector<TextLine>& lines, size_t count) const;

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Of the clocks that are never set back, the one that goes on while the device sleeps.
+// A clock that is never set back and goes on while the device sleeps.
 #ifdef __APPLE__
 static constexpr clockid_t SleeplessClock = CLOCK_MONOTONIC_RAW;
 #else

@@ -19,7 +19,7 @@ enum class PromiseState { Pending, Resolved, Rejected };
 // The part that does not depend on the kind of answer.
 class PromiseCore {
 public:
-    ~PromiseCore();  // an error that nobody heard of goes to the console
+    ~PromiseCore();  // logs an error that nobody has asked for
 
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;
@@ -85,7 +85,7 @@ public:
         return *_core->Result;
     }
 
-    // Settling again changes nothing.
+    // Settles the promise. Doing so again changes nothing.
     void Resolve(Value value = {}) const {
         if (!IsPending()) return;
         std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds it
@@ -181,7 +181,7 @@ private:
     struct Core : PromiseCore {
         std::optional<Value> Result;
     };
-    // Handlers don't own the promise that they wait for: whoever will settle it does.
+    // Handlers don't own the promise that they wait for: its owner is the code that will settle it.
     using Weak = std::weak_ptr<Core>;
 
     explicit Promise(std::shared_ptr<Core> core) : _core(std::move(core)) {}
@@ -202,7 +202,7 @@ private:
     std::shared_ptr<Core> _core;
 };
 
-// Resolves when all have, at once when there are none; fails at the first failure.
+// Resolves when all promises have, at once when there are none; fails at the first failure.
 Promise<> All(const std::vector<Promise<>>& promises);
 
 }  // namespace Engine

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// One started task with everything it waits inside of.
+// A started task, with all tasks that it awaits.
 class RunningTask final : public Referable {
 public:
     RunningTask(const Referable* host, Task task) : _root(std::move(task)), _host(host) {

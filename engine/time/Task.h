@@ -26,7 +26,7 @@ namespace Engine {
 
 class RunningTask;
 
-// What a waiting task is asked once a frame.
+// The condition that a waiting task is asked for once a frame.
 struct TaskWait {
     enum class Moment { Frame, EndOfFrame };
     Moment When = Moment::Frame;
@@ -78,7 +78,7 @@ private:
     Handle _handle;
 };
 
-// Says whether a started task still runs, and stops it. Reads as ended when the task is.
+// Says whether a started task still runs, and stops it. Reads as absent when the task has ended.
 class TaskHandle {
 public:
     TaskHandle() = default;
@@ -105,12 +105,12 @@ struct NextFrame final : WaitBase {
 private:
     int64_t _frame;
 };
-// When everything is laid out and drawn, so that sizes are final.
+// Goes on when everything is laid out and drawn, so that sizes are final.
 struct EndOfFrame final : WaitBase {
     EndOfFrame() { When = Moment::EndOfFrame; }
     bool IsOver() override { return true; }
 };
-// Scaled time; at least this long.
+// Waits at least this long in scaled time.
 struct Seconds final : WaitBase {
     explicit Seconds(float seconds);
     bool IsOver() override;
@@ -118,7 +118,7 @@ struct Seconds final : WaitBase {
 private:
     float _end;
 };
-// Tested once a frame.
+// Goes on when the condition is true, which is tested once a frame.
 struct Until final : WaitBase {
     explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
     bool IsOver() override { return _condition(); }
@@ -160,7 +160,7 @@ public:
     // The first step runs inside this call. The task ends with its host, or when somebody stops it.
     TaskHandle Start(const Referable* host, Task task);
     void StopAllOf(const Referable* host);
-    // Real time of 0 s calls at once.
+    // With 0 s of real time it calls at once.
     TaskHandle CallAfter(const Referable* host, float seconds, Callback<> call,
                          TimeKind kind = TimeKind::Scaled);
 

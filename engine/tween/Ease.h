@@ -1,4 +1,4 @@
-// How a movement gathers and loses speed on its way from 0 to 1.
+// The ways in which a movement gathers and loses speed from 0 to 1.
 #pragma once
 
 #include <cstdint>

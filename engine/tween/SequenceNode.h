@@ -43,7 +43,6 @@ private:
     int _passIndex = 0;
 };
 
-// A moment of a sequence that calls somebody.
 class CallNode final : public TweenNode {
 public:
     explicit CallNode(Callback<> callback) { _onComplete = std::move(callback); }

@@ -26,7 +26,7 @@ Tween NumberTo(const Ref<Object>& object, float end, float seconds) {
     return TweenTo(object, &NumberOf<Get, Number>, &SetNumber<Get, Number, Set>, end, seconds);
 }
 
-// The same for x and y together.
+// The x and y of a vector together as a property.
 template <auto Get>
 Vec2 FlatOf(const Object& o) {
     return (o.*Get)().XY();
@@ -145,7 +145,7 @@ private:
                point(2) * (3 * rest * t * t) + point(3) * (t * t * t);
     }
 
-    // 1.5 lies halfway between the second and the third point.
+    // The point at a place along the path: 1.5 lies halfway between the second and the third point.
     Vec3 Point(float place) const {
         if (_type == PathType::CubicBezier) return BowPoint(place);
         const size_t last = _points.size() - 1;
@@ -188,10 +188,10 @@ float PunchAt(const Punch& punch, float progress) {
     return std::sin((place - swing) * Pi) * strength * (swing % 2 ? -punch.Elasticity : 1);
 }
 
-// Where the shaking is, as a fraction of the strength on each axis.
+// The shaking's offset, as a fraction of the strength on each axis.
 Vec2 ShakeAt(const Shake& shake, uint32_t seed, float progress) {
     if (progress <= 0 || progress >= 1 || shake.Jolts < 1) return {};
-    // At rest, then one extreme after the other, then at rest again.
+    // The extremes at both ends are 0: the shaking begins and ends at rest.
     auto extreme = [&](int index) -> Vec2 {
         if (index <= 0 || index > shake.Jolts) return {};
         const float angle = (45 + shake.Randomness * (Scatter(seed, index) * 2 - 1)) * DegreesToRadians;

@@ -1,5 +1,5 @@
-// What can be moved by a tween: places, turns and sizes of objects. Looks, sounds and letters have headers of
-// their own. For anything else there is TweenTo in TweenNode.h.
+// Tweens for places, turns and sizes of objects. Looks, sounds and letters have headers of their own. For anything else
+// there is TweenTo in TweenNode.h.
 #pragma once
 
 #include <vector>
@@ -9,23 +9,23 @@
 
 namespace Engine {
 
-// In the world.
+// To a position in the world.
 Tween MoveTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveXTo(Ref<Object> object, float x, float seconds);
 Tween MoveYTo(Ref<Object> object, float y, float seconds);
-// In its parent's space.
+// To a position in its parent's space.
 Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
-// From its anchors.
+// To a position from its anchors.
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 
-// In straight lines or smoothly through all points, or in bows through every third one, to which the two before it only
-// draw.
+// Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every third one; the
+// two before it bend the way.
 NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
-// Through these points of the world, beginning where the object is. The speed is that seen in x and y; `samples` are
+// Moves through these points of the world, beginning where the object is. The speed is even in x and y; `samples` are
 // measured between two points.
 Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
                 PathType type = PathType::CatmullRom);
@@ -36,13 +36,13 @@ Tween ScaleXTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleYTo(Ref<Object> object, float scale, float seconds);
 Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // of a rectangle
 
-// In its parent's space, counter-clockwise.
+// Turns are counter-clockwise, in its parent's space.
 Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest way
 Tween SpinTo(Ref<Object> object, float degrees, float seconds);  // all the way, also beyond 360
 Tween TurnBy(Ref<Object> object, float degrees, float seconds);  // on top of where it stands
 
-// Out by the strength and back, `swings` times in all and ever weaker, every second time to the other side,
-// there times the elasticity. Ends exactly where it began.
+// Moves out by the strength and back, `swings` times in all and ever weaker, every second time to the other side, there
+// times the elasticity. Ends exactly where it began.
 struct Punch {
     int Swings = 10;
     float Elasticity = 1;

@@ -93,7 +93,7 @@ void TweenHandle::SetEase(const Curve& curve) const {
     if (node && !node->_begun) node->_curve = std::make_unique<Curve>(curve);
 }
 
-// A sequence has already reckoned with the length of its parts, so theirs can't change any more.
+// Only before it begins or becomes a part: a sequence has already reckoned with the length of its parts.
 void TweenHandle::SetDelay(float seconds) const {
     TweenNode* node = Node();
     if (node && node->IsBeingWritten()) node->_delay = std::max(0.f, seconds);
@@ -216,7 +216,7 @@ void Tweens::Add(std::unique_ptr<TweenNode> node) {
 }
 
 std::unique_ptr<TweenNode> Tweens::Take(TweenNode& node) {
-    // Most were made a moment ago.
+    // From the newest on, as most were made a moment ago.
     for (auto place = _nodes.rbegin(); place != _nodes.rend(); ++place)
         if (place->get() == &node) return std::move(*place);
     throw Error("This tween already belongs to a sequence");

@@ -8,8 +8,8 @@
 //                .Join(FadeTo(group, 1, 0.1f))
 //                .Call({this, &Window::OnShown});
 //
-// Each plays by itself and first moves in the frame after it was made. Start values are read when a tween
-// begins, not when it is written down. What can be moved stands in Targets.h.
+// Each tween plays by itself and first moves in the frame after it was made. Start values are read when it begins, not when
+// it is written down. Targets.h lists what can be moved.
 #pragma once
 
 #include <memory>
@@ -33,15 +33,14 @@ enum class Callbacks { Skip, Run };
 // Points at a tween or sequence. All calls are safe, and do nothing, when there is none or it has ended.
 class TweenHandle {
 public:
-    bool IsAlive() const;    // until it was killed; its end does that, too, unless AutoKill is off
+    bool IsAlive() const;    // until it is killed; its end kills it, too, unless AutoKill is off
     bool IsPlaying() const;  // alive, not paused and not at its end
 
     void Play() const;
     void Pause() const;
-    // From its first start values. Needs AutoKill(false) once it has ended.
+    // Begins again with the first start values. Needs AutoKill(false) once it has ended.
     void Restart() const;
-    // Jumps every part to its end value, beginning it first if need be. An endless one goes on as if nothing
-    // had been said.
+    // Jumps every part to its end value, beginning it first if need be. Does nothing to an endless one.
     void Complete(Callbacks callbacks = Callbacks::Skip) const;
     void Kill() const;  // stops at the present values and calls nobody
 
@@ -70,11 +69,11 @@ private:
     TweenNode* Node() const;
 };
 
-// The words that follow a tween or sequence where it is made.
+// Settings of a tween or sequence, to be chained where it is made.
 template <class Self>
 class TweenWords : public TweenHandle {
 public:
-    // OutQuad unless something else is said. On a sequence it bends the time of each whole pass.
+    // The default is OutQuad. On a sequence the ease bends the time of each whole pass.
     Self Ease(Engine::Ease ease) const { return SetEase(ease), Me(); }
     Self Ease(const Curve& curve) const { return SetEase(curve), Me(); }
     Self Delay(float seconds) const { return SetDelay(seconds), Me(); }  // once, before the first pass
@@ -92,19 +91,19 @@ private:
     const Self& Me() const { return static_cast<const Self&>(*this); }
 };
 
-// One value of something on its way.
+// Moves one value of a target.
 class Tween : public TweenWords<Tween> {
 public:
     Tween() = default;
     explicit Tween(TweenNode& node) : TweenWords(node) {}
 };
 
-// Tweens, pauses, callbacks and other sequences in a common order. Only one that has not begun takes more;
-// what is added later is dropped. An endless part counts one pass and stops with the sequence.
+// Tweens, pauses, callbacks and other sequences in a common order. Parts can be added until it begins; later ones are
+// dropped. An endless part counts one pass and stops with the sequence.
 class Sequence : public TweenWords<Sequence> {
 public:
     Sequence() = default;                      // none
-    static Sequence New(std::string id = {});  // an empty one; the id is for those who look for faults
+    static Sequence New(std::string id = {});  // an empty one; the id helps to find faults
 
     Sequence Append(const TweenHandle& tween) const;  // after everything so far
     Sequence Join(const TweenHandle& tween) const;    // starts with what was appended last
@@ -132,7 +131,7 @@ public:
     void KillAll();           // without completing
 
     void Add(std::unique_ptr<TweenNode> node);
-    // Hands over one that has not begun, to become part of another.
+    // Hands over a tween that has not begun, to become part of another.
     std::unique_ptr<TweenNode> Take(TweenNode& node);
 
 private:

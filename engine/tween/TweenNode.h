@@ -1,4 +1,4 @@
-// What stands behind tween handles. Include this only to make a new kind of target.
+// The tweens behind the handles. Include this only to make a new kind of target.
 #pragma once
 
 #include <functional>
@@ -17,8 +17,7 @@ public:
     static constexpr double Never = std::numeric_limits<double>::infinity();
     static constexpr double Tiny = 1e-6;  // times this near are the same: frame lengths are never exact
 
-    // One run through a stretch of time.
-    // It is over as soon as a callback stops, completes or restarts the root.
+    // One call that moves the time on. It is over as soon as a callback stops, completes or restarts the root.
     class Trip {
     public:
         Trip(TweenNode& root, Callbacks callbacks)
@@ -38,18 +37,18 @@ public:
     TweenNode();
     ~TweenNode() override;
 
-    // ---- For whoever steps this: the frame loop or a sequence. Up to the next event only Move is needed.
+    // ---- For the frame loop or a sequence, which steps this node. Up to the next event only Move is needed.
     virtual double NextEvent() const = 0;       // when something begins or calls back next, or Never
     virtual void Move(double time) = 0;         // brings the values that are under way to this time
     virtual void Settle(const Trip& trip) = 0;  // then begins, calls and ends what is due by now
     virtual void Back(double time, const Trip& trip) = 0;  // to an earlier time; nothing is called but OnStep
     virtual void Rewind() = 0;                             // to the start values, ready to begin again
-    virtual bool HasTarget() const = 0;                    // false: nothing can come of it any more
+    virtual bool HasTarget() const = 0;                    // false: all targets are gone
 
-    // Until it begins or becomes a part, its length and order can change.
+    // Length and order can change until the node begins or becomes a part.
     bool IsBeingWritten() const { return !_begun && !_whole; }
     bool IsDone() const { return _done || ReferencesEnded(); }
-    // From start to end. An endless one never gets there; what waits for it counts one pass.
+    // Seconds from start to end. An endless node never ends; sequences count one pass of it.
     double Total() const { return _loops < 0 && _pass > Tiny ? Never : CountedTotal(); }
     double CountedTotal() const { return _delay + _pass * std::max(_loops, 1); }
 
@@ -58,7 +57,7 @@ public:
 protected:
     bool IsWayBack(int pass) const { return _loopMode == Loop::BackAndForth && pass % 2 == 1; }
     bool HasEase() const { return _curve || _ease != Ease::Linear; }
-    // What is seen at this part of a pass: eased, and turned round on the way back.
+    // The progress to show at this part of a pass: eased, and turned round on the way back.
     double ShownProgress(int pass, double progress) const;
 
     double _delay = 0;
@@ -153,7 +152,7 @@ private:
 template <class T, class Get>
 using PropertyOf = std::decay_t<std::invoke_result_t<Get, T&>>;
 
-// Any value of anything:  TweenTo(image, &Image::Fill, &Image::SetFill, 0.5f, 0.3f);
+// Tweens any value of anything:  TweenTo(image, &Image::Fill, &Image::SetFill, 0.5f, 0.3f);
 template <class T, class Get, class Set, class V = PropertyOf<T, Get>>
 Tween TweenTo(Ref<T> target, Get get, Set set, std::type_identity_t<V> end, float seconds) {
     auto node = std::make_unique<PropertyNode<T, V, Get, Set>>(std::move(target), get, set, end, seconds);
@@ -161,7 +160,7 @@ Tween TweenTo(Ref<T> target, Get get, Set set, std::type_identity_t<V> end, floa
     Tweens::Current().Add(std::move(node));
     return tween;
 }
-// The same along a way of its own; see ValueNode::Way.
+// Tweens a value along a way of its own; see ValueNode::Way.
 template <class T, class Get, class Set, class V = PropertyOf<T, Get>>
 Tween TweenAlong(Ref<T> target, Get get, Set set, std::type_identity_t<typename ValueNode<V>::Way> way,
                  float seconds) {

@@ -1,4 +1,4 @@
-// Where something sits in the space that is left over.
+// The place of a thing in the space that is left over.
 #pragma once
 
 #include "engine/data/Value.h"
@@ -8,7 +8,7 @@ namespace Engine {
 enum class Alignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 const EnumTable& NamesOf(Alignment*);  // "top_left", "top" …
 
-// As fractions of the free space, from the bottom left.
+// The alignment as fractions of the free space, from the bottom left.
 constexpr Vec2 AlignmentFractions(Alignment alignment) {
     int place = static_cast<int>(alignment);
     return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};

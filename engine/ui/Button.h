@@ -1,4 +1,4 @@
-// Does something when it is tapped.
+// A control that fires when it is tapped.
 #pragma once
 
 #include "engine/core/Callback.h"

@@ -28,7 +28,7 @@ public:
     void SetPlaneDistance(float distance) { _planeDistance = distance; }  // in front of the camera
     CanvasScaling Scaling() const { return _scaling; }
     void SetScaling(CanvasScaling scaling) { _scaling = scaling; }
-    Vec2 DisplaySize() const;  // in pixels, of the part of the screen that it fills
+    Vec2 DisplaySize() const;  // in pixels, of the part of the screen that the canvas fills
 
     // A canvas inside another has a place of its own among all drawables only while this is on.
     bool OverridesSorting() const { return _overridesSorting; }
@@ -38,11 +38,10 @@ public:
 
     // The nearest canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
-    // Where a point of the screen lies in the space of an object on a canvas;
-    // none when it can't be seen there.
+    // Where a point of the screen lies in the space of an object on a canvas; none when it can't be seen there.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
-    // Scenes and the sheets over them have cameras of their own. Where an object must be to cover this place in
-    // the world of another.
+    // Where an object must be to cover `place` in the world of `inWorldOf`: scenes and the sheets over them have cameras of
+    // their own.
     static Vec3 PlaceOver(Vec3 place, const Object& inWorldOf, const Object& object);
 
     static void Describe(Fields<Canvas>& f);
@@ -67,7 +66,7 @@ private:
 
 class Canvases : public Service<Canvases> {
 public:
-    // Right before the canvases are laid out and drawn.
+    // Fires right before the canvases are laid out and drawn.
     Listeners<> PreRender;
 
     void Prepare();  // fits all canvases to their cameras and tells the listeners

@@ -1,4 +1,4 @@
-// Says for everything at and below its object how clearly it shows and whether it can be touched.
+// Sets for everything at and below its object how clearly it shows and whether it can be touched.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -19,7 +19,7 @@ public:
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 
-    // What all groups at and above an object come to.
+    // The common effect of all groups at and above an object.
     static bool IsInteractable(const Object& object);
     static bool BlocksTouches(const Object& object);
 

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// Leads from points of the world, as seen from the front, into an object's own plane. Unlike a full inverse
-// it does not mind a depth of 0.
+// Converts points of the world, as seen from the front, into an object's own plane. Unlike a full inverse it also works for
+// a depth of 0.
 class PlaneOf {
 public:
     explicit PlaneOf(const Matrix& toWorld);

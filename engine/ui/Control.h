@@ -1,5 +1,4 @@
-// Base of what a finger can use: buttons, toggles, sliders.
-// Shows when it is pressed and when it is switched off.
+// Base of widgets that a finger can use: buttons, toggles, sliders. Shows when it is pressed and when it is switched off.
 #pragma once
 
 #include "engine/graphics/Sprite.h"
@@ -14,13 +13,13 @@ const EnumTable& NamesOf(ControlTint*);
 
 class Control : public Component, public TakesPresses, public TakesReleases {
 public:
-    // Its own switch. Switched off it still takes the touch, so that nothing behind it answers.
+    // The control's own switch. Switched off it still takes the touch, so that nothing behind it answers.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    // Switched on, and so are all canvas groups above.
+    // Whether the control and all canvas groups above it are switched on.
     bool CanBeUsed() const;
 
-    // What shows the control's state: the graphic on its own object, unless another is given.
+    // The graphic that shows the control's state: that of its own object, unless another is given.
     Ref<Graphic> Target() const;
     void SetTint(ControlTint tint);
 
@@ -33,7 +32,7 @@ public:
     void PointerReleased(const Pointer& pointer) override;
 
 protected:
-    // Files find a part by its name, and that may be the part of another widget when this one has none.
+    // Clears `part` unless it lies below this object: files find parts by their name, and may find another widget's.
     void KeepOwnPart(Ref<Object>& part) const;
 
 private:
@@ -49,7 +48,7 @@ private:
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
     std::shared_ptr<const Sprite> _ownSprite;  // the one that the pressed picture belongs to
-    float _sink = 0;                           // how far what lies on the control goes down with it
+    float _sink = 0;                           // how far the graphics on the control move down with it
 
     bool _pressed = false;
     bool _sunk = false;

@@ -18,7 +18,7 @@ public:
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
-    // Whether a finger meets it, whatever its alpha. Only in a canvas.
+    // Whether a finger on it meets it, whatever its alpha. Only in a canvas.
     bool TakesTouches() const { return _takesTouches; }
     void SetTakesTouches(bool takes) { _takesTouches = takes; }
     // Whether a point of the object's own space lies on it.
@@ -29,7 +29,7 @@ public:
     // A factor on top of the colour, for widgets that tint what they are made of.
     Color Tint() const { return _tint; }
     void SetTint(Color tint);
-    // Drawn this far from its place, in its own units; touches don't notice.
+    // Draws the graphic this far from its place, in its own units; touches still meet it at its place.
     void SetShift(Vec2 shift);
 
     // The nearest canvas above, which says where this stands among all others.
@@ -41,7 +41,7 @@ public:
     void Enabled() override;
     void ParentChanged() override;
 
-    // Something that counts for all graphics of this tree has changed: a canvas, group or mask.
+    // To be called when a canvas, group or mask has changed, which counts for all graphics below.
     static void MarkAllBelow(Object& object);
 
 protected:
@@ -52,7 +52,7 @@ protected:
     Color PaintColor() const { return _color * _tint; }
 
 private:
-    // What the objects above mean for this one.
+    // The effect of the objects above on this graphic.
     struct Surroundings {
         Ref<Canvas> Nearest;
         std::vector<Ref<RectMask>> Masks;

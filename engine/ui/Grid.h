@@ -1,4 +1,4 @@
-// Cells of one size for its children, line after line from the top.
+// Places its children in cells of one size, line after line from the top.
 //
 //     Avatars  + Grid cell=180,200 spacing=20,20
 #pragma once
@@ -34,7 +34,7 @@ private:
     void Arrange(Axis axis) override;
     int Total() const;  // entries
     int ColumnsIn(float width) const;
-    // Where the first cell begins, from the left or the top.
+    // The left or top edge of the first cell.
     float Start(Axis axis) const;
 
     Vec2 _cell{100, 100}, _spacing;

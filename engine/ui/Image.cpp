@@ -61,7 +61,7 @@ void Image::SetKeepsShape(bool keeps) {
     MarkChanged();
 }
 
-// What can be stretched has no size of its own.
+// A sprite with slices can be stretched and has no size of its own.
 float Image::PreferredWidth() {
     return _sprite && _sprite->Slices.IsEmpty() ? _sprite->UnitSize().X : NoWish;
 }

@@ -16,24 +16,24 @@ class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
-    // Until it has come, all stays as it is. Where there is none, this other one shows, or nothing. Whoever asks for
-    // another picture meanwhile gets that.
+    // Shows the picture once it has come; `otherwise` shows, or nothing, when there is none. Another call meanwhile
+    // replaces this one.
     void ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
                         std::shared_ptr<const Sprite> otherwise = nullptr);
     void SetNativeSize();
-    // Another picture for a while, such as a pressed button's; none ends it.
+    // Shows another picture for a while, such as that of a pressed button; nullptr ends it.
     void ShowInstead(std::shared_ptr<const Sprite> sprite);
 
-    // How it is drawn; none: plainly. Whoever animates its values sets a copy of their own.
+    // The effect with which the image is drawn; none: plainly. To animate its values, set a copy.
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
 
-    // The share that shows: of the width, from the left, where a sliced picture gets shorter and others are cut off. With
-    // `fills_round`, of the way round, clockwise from the top.
+    // The share of the image that shows: of the width, from the left, where a sliced picture gets shorter and others are
+    // cut off. With `fills_round`, of the way round, clockwise from the top.
     float Fill() const { return _fill; }
     void SetFill(float fill);
 
-    // Not stretched, but as large as fits into the rectangle, in the middle.
+    // Draws the picture as large as fits into the middle of the rectangle, instead of stretching it.
     void SetKeepsShape(bool keeps);
 
     float PreferredWidth() override;

@@ -22,7 +22,8 @@ float LayoutElement::PreferredHeight(const Object& object, float width) {
 }
 
 void LayoutElement::WishChanged(const Object& object) {
-    // The object's own fitter and the group round it; a change there goes on upwards by itself.
+    // A changed wish concerns the object's own fitter and the group round it; from there the change goes on upwards by
+    // itself.
     for (const Object* at : {&object, static_cast<const Object*>(object.Parent().Get())})
         if (at)
             for (const auto& component : at->Components())
@@ -182,7 +183,7 @@ void LayoutGroup::Arrange(Axis axis) {
 // ---- Work --------------------------------------------------------------------------------------------
 
 void Layouts::Mark(LayoutRule& rule) {
-    // What a rebuild itself moves is already taken care of.
+    // A rebuild already takes care of what it moves.
     if (rule._isMarked || (_rebuilding && rule.Owner().IsBelow(*_rebuilding))) return;
     rule._isMarked = true;
     _marked.push_back(&rule);
@@ -196,8 +197,7 @@ static bool HasRule(const Object& object) {
 }
 
 void Layouts::Settle() {
-    // A rebuilt rectangle may wake rules outside its own tree;
-    // two that never agree must not hold up the frame.
+    // A rebuilt rectangle may wake rules outside its own tree; two that never agree must not hold up the frame.
     for (int round = 0; round < 8 && !_marked.empty(); ++round) {
         std::vector<Ref<LayoutRule>> marked;
         marked.swap(_marked);

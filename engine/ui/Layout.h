@@ -83,10 +83,9 @@ private:
 
     void Arrange(Axis axis) override;
     float PaddingOf(Axis axis) const;
-    // What the members ask for; heights depend on their widths.
+    // The sizes that the members ask for; heights depend on their widths.
     Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;
     float Total(Axis axis, const Sizes& sizes) const;
-    // What they get when there is this much room.
     void FitInto(Axis axis, float room, Sizes& sizes) const;
 
     const Axis _along;
@@ -97,13 +96,13 @@ private:
     bool _expandsWidth = false, _expandsHeight = false;
 };
 
-// Side by side, from the left.
+// Places its children side by side, from the left.
 class Row : public LayoutGroup {
 public:
     Row() : LayoutGroup(Axis::Width) {}
 };
 
-// One below the other, from the top.
+// Places its children one below the other, from the top.
 class Column : public LayoutGroup {
 public:
     Column() : LayoutGroup(Axis::Height) {}
@@ -114,7 +113,7 @@ class Layouts : public Service<Layouts> {
 public:
     void Mark(LayoutRule& rule);
     void Settle();
-    // At once, with everything below.
+    // Lays out the object and everything below at once.
     void Rebuild(Object& object);
 
 private:

@@ -1,5 +1,4 @@
-// How large a widget would like to be. Texts, images and layouts answer;
-// the layouts and size fitters above ask.
+// The size that a widget would like to have. Texts, images and layouts answer; the layouts and size fitters above ask.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -18,7 +17,7 @@ public:
     // The largest wish of the object's active components.
     static float PreferredWidth(const Object& object);
     static float PreferredHeight(const Object& object, float width);
-    // To be called when an answer has changed: whatever depends on it is laid out again.
+    // To be called when an answer has changed: the layouts that depend on it work anew.
     static void WishChanged(const Object& object);
 
 protected:

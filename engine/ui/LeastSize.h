@@ -1,4 +1,4 @@
-// What a layout or fitter gives its object at least, however little is in it.
+// Makes layouts and fitters give its object at least this size, however little is in it.
 #pragma once
 
 #include "engine/ui/LayoutElement.h"

@@ -8,7 +8,7 @@ void Lines::Describe(Fields<Lines>& f) {
     f.Value("line_spacing", &Lines::_lineSpacing);
 }
 
-// The upper lines take what can't be shared.
+// Shares the members out among the lines. The upper lines take the rest.
 std::vector<Lines::Line> Lines::Split(int count) const {
     std::vector<Line> lines;
     const std::vector<Object*> members = Members();

@@ -1,4 +1,4 @@
-// Its children side by side in several lines that share them evenly, each line in the middle.
+// Places its children side by side in several lines that share them evenly, each line in the middle.
 //
 //     Gifts  size=1200,700 + Lines count=2 spacing=10
 #pragma once
@@ -14,7 +14,7 @@ public:
 
     float PreferredWidth() override { return SizeIn(_count).X; }
     float PreferredHeight(float) override { return SizeIn(_count).Y; }
-    // What all of them would take in so many lines.
+    // The size of all children in so many lines.
     Vec2 SizeIn(int count) const;
 
     static void Describe(Fields<Lines>& f);

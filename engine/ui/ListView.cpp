@@ -19,7 +19,7 @@ void ListView::Created() {
     LookRound();
 }
 
-// Also by hand, since a window fills its lists before it is switched on.
+// Finds the grid and the scroll view. Called before Created, too, since a window fills its lists before it is switched on.
 void ListView::LookRound() {
     if (_item && _item->GetScene()) _item->SetActive(false);
     _grid = Get<Grid>();
@@ -45,7 +45,7 @@ void ListView::Show(int count, Fill fill) {
 
 void ListView::LetAppear() {
     constexpr float Seconds = 0.25f, FirstScale = 0.8f;
-    _appearing.Complete();  // what it left half-way may stand for another entry now
+    _appearing.Complete();  // the item may stand for another entry now
     _appearing = Sequence::New("ListView");
     float at = 0;
     for (const Ref<Object>& item : _items) {

@@ -20,11 +20,12 @@ public:
     using Fill = Callback<Object&, int>;
 
     void SetItem(Ref<Object> original) { _item = original; }
-    // Seconds from one item to the next, which come one after the other whenever the list is shown.
+    // The seconds between two items: with more than 0 they appear one after the other whenever the list is shown.
     void SetAppears(float delay) { _appears = delay; }
-    // Called for an item whenever it comes to stand for an entry. An entry in sight keeps its item.
+    // Shows `count` entries. `fill` is called for an item whenever it comes to stand for an entry; an entry in sight keeps
+    // its item.
     void Show(int count, Fill fill);
-    // The same by a component that each item has.
+    // Shows entries by a component that each item has.
     template <class Row, class Watcher>
     void Show(int count, Watcher* watcher, void (Watcher::*fill)(Row&, int)) {
         Show(count, {watcher, [watcher, fill](Object& item, int entry) {

@@ -1,4 +1,4 @@
-// Shows what lies below its object only inside the object's rectangle, with soft edges if wanted.
+// Shows the objects below its own only inside its rectangle, with soft edges if wanted.
 #pragma once
 
 #include "engine/graphics/Geometry.h"

@@ -9,7 +9,7 @@ namespace Engine {
 
 static constexpr float Vec2::*BothAxes[] = {&Vec2::X, &Vec2::Y};
 
-// A finger must also find the list between its items, but what lies behind it where there are none.
+// Lets a finger reach the list between its items, but what lies behind the list where there are none.
 class BetweenItems final : public TouchArea {
 public:
     Ref<ScrollView> List;
@@ -34,7 +34,7 @@ void ScrollView::Describe(Fields<ScrollView>& f) {
 }
 
 void ScrollView::Created() {
-    // Files find it by its name, and that may be another list's.
+    // The template finds the viewport by its name, and that may be another list's.
     if (_viewport && !_viewport->IsBelow(Owner())) _viewport = nullptr;
     if (!Viewport()->Get<Graphic>()) Viewport()->Add<BetweenItems>().List = this;
     HangContent();
@@ -46,7 +46,7 @@ void ScrollView::SetContent(Ref<Object> content) {
     HangContent();
 }
 
-// So that it grows away from where it is read first.
+// Anchors the content at its top or left, so that it grows away from there.
 void ScrollView::HangContent() {
     if (!_content) return;
     Anchors anchors = _content->GetAnchors();
@@ -65,8 +65,8 @@ Ref<Object> ScrollView::Viewport() const {
     return _viewport ? _viewport : Ref<Object>(&Owner());
 }
 
-// From the object's space into that of one above it. Taken from the objects between, because a window that is
-// just appearing may still have no size in the world.
+// The matrix from the object's space into that of `above`. Made from the objects between, because a window that is just
+// appearing may still have no size in the world.
 static Matrix PlaceIn(const Object& above, const Object* object) {
     Matrix place;
     for (; object && object != &above; object = object->Parent().Get())
@@ -74,7 +74,7 @@ static Matrix PlaceIn(const Object& above, const Object* object) {
     return place;
 }
 
-// Through a space that may be scaled; turned content does not scroll.
+// The rectangle in another space, which may be scaled but not turned.
 static Rect Through(const Matrix& place, const Rect& part) {
     Vec2 low = place.Point({part.Left(), part.Bottom()}).XY(),
          high = place.Point({part.Right(), part.Top()}).XY();
@@ -193,8 +193,8 @@ void ScrollView::DragEnded(const Pointer& pointer) {
 
 void ScrollView::WheelTurned(const Pointer& pointer) {
     _velocity = {};
-    // Most wheels turn only one way: down is on to the right, where there is nothing below. What lies side by side
-    // is wide, so a few notches go past all that is seen.
+    // Most wheels turn only one way: in a list that only moves sideways, down is to the right. Such lists are wide, so a
+    // few notches go past all that is seen.
     const bool isOnlySideways = _horizontal && !_vertical;
     const float step =
         isOnlySideways && _wheelSensitivity > 0 ? Measure(&Vec2::X).Room / 8 : _wheelSensitivity;

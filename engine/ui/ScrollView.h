@@ -19,13 +19,13 @@ public:
     void SetNormalizedPosition(Vec2 position);
     float VerticalPosition() const { return NormalizedPosition().Y; }
     void SetVerticalPosition(float position) { SetNormalizedPosition({NormalizedPosition().X, position}); }
-    // Hears of every change, whoever made it.
+    // Fires with every change, whoever made it.
     Listeners<Vec2> Changed;
 
     Ref<Object> Content() const { return _content; }
-    void SetContent(Ref<Object> content);  // which from then on hangs from the top, or the left
+    void SetContent(Ref<Object> content);  // it hangs from the top or the left from then on
     Ref<Object> Viewport() const;          // the own object, unless another is given
-    // What the viewport shows, in the space of an object below it.
+    // The part that the viewport shows, in the space of an object below it.
     Rect VisiblePart(const Object& below) const;
     // Brings a part of that object's space into the middle, as far as the content reaches.
     void ScrollTo(const Rect& part, const Object& below);
@@ -70,7 +70,7 @@ private:
 
     int _finger = -1;
     Vec2 _grip;        // where the finger took hold, in the viewport's space
-    Vec2 _gripHidden;  // what was hidden then
+    Vec2 _gripHidden;  // how much was hidden at that moment
     Vec2 _hidden;      // at the last step
     Vec2 _velocity;    // of what is hidden, in units a second
     Vec2 _told{-1, -1};

@@ -15,7 +15,7 @@ public:
     void SetRange(float min, float max);
     Listeners<float> Changed;
 
-    // What shows the value; both are laid out in the width of their parents, which is the scale.
+    // The parts that show the value; both are laid out in the width of their parents, which is the scale.
     void SetFill(Ref<Object> fill) { _fill = fill, ShowValue(); }
     void SetHandle(Ref<Object> handle) { _handle = handle, ShowValue(); }
 

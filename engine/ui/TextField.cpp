@@ -58,7 +58,7 @@ void TextField::WritingEnded() {
     Ended.Fire();
 }
 
-// Also when the window round it closes, or somebody taps beside it.
+// Writing ends when the player taps elsewhere or the field can't be used any more, as when its window closes.
 void TextField::Step() {
     if (!IsWriting()) return;
     Input& input = Input::Current();
@@ -181,7 +181,7 @@ void TextField::Show() {
 
 float TextField::CaretPlace(size_t caret) const {
     const std::vector<TextCharacter>& characters = _label->Characters();
-    if (characters.empty()) {  // where the first one will begin
+    if (characters.empty()) {  // the caret goes where the first character will stand
         const Rect room = _label->Owner().LocalRect();
         return room.Left() + room.Width * AlignmentFractions(_label->GetAlignment()).X;
     }

@@ -12,14 +12,14 @@ class Text;
 class TextField : public Control, public TakesClicks, public Writer {
 public:
     const std::string& GetText() const { return _text; }
-    // What may not be written is left out. Changed tells of the player's own changes only.
+    // Characters that the field doesn't allow are left out. Changed fires for the player's own changes only.
     void SetText(std::string_view text);
 
     bool IsWriting() const;
     void StartWriting();
     void StopWriting();
 
-    Listeners<> Started;  // somebody begins to write
+    Listeners<> Started;  // the player begins to write
     Listeners<> Changed;
     Listeners<> Ended;
     Listeners<> Entered;  // with Enter, after Ended

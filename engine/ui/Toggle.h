@@ -1,4 +1,4 @@
-// Is on or off, and changes with every tap.
+// A switch that is on or off, and changes with every tap.
 #pragma once
 
 #include "engine/core/Callback.h"

@@ -10,7 +10,7 @@
 namespace Engine {
 
 static constexpr size_t FramesAhead = 6;
-static constexpr uint32_t LargestSide = 2048;  // more is not to be seen, and takes a lot of memory
+static constexpr uint32_t LargestSide = 2048;  // larger pictures look no better and take a lot of memory
 
 namespace {
 
@@ -49,7 +49,7 @@ bool BeginsWith(const ogg_page& page, std::string_view mark) {
            std::memcmp(page.body, mark.data(), mark.size()) == 0;
 }
 
-// Without the edges that a whole number of blocks needs, and turned over.
+// Copies the visible part of a plane, without the edges that fill up its blocks, from the lowest row up.
 VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalfWide, bool isHalfHigh) {
     auto half = [](uint32_t length, bool isHalf) {
         return static_cast<int>(isHalf ? (length + 1) / 2 : length);
@@ -69,7 +69,7 @@ VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalf
 
 }  // namespace
 
-// What the first look through the file finds, and what unpacks it afterwards.
+// The file's headers, its counted packets, and the decoder.
 struct VideoDecoder::Film {
     th_info Info;
     th_comment Comment;
@@ -189,7 +189,7 @@ void VideoDecoder::Decode(Film& film, const FileView& file, const std::stop_toke
     ogg_packet packet{};
     int number = -Film::Headers;
     while (!stop.stop_requested() && pages.Next(page)) {
-        if (ogg_stream_pagein(&film.Stream, &page) != 0) continue;  // of the sound
+        if (ogg_stream_pagein(&film.Stream, &page) != 0) continue;  // a page of the sound
         for (; ogg_stream_packetout(&film.Stream, &packet) > 0; ++number) {
             if (number < 0) {
                 film.ReadHeader(packet);

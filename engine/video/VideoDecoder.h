@@ -24,7 +24,7 @@ struct VideoFrame {
     };
     int Number = 0;
     double Start = 0;  // seconds into the clip
-    // Brightness, and how blue and how red; the colours may be smaller. Empty: as in the picture before.
+    // Brightness, blue and red; the planes of colours may be smaller. Empty: as in the picture before.
     std::array<Plane, 3> Planes;
 
     bool HasChanged() const { return !Planes[0].Pixels.empty(); }
@@ -32,8 +32,8 @@ struct VideoFrame {
 
 class VideoDecoder {
 public:
-    // An Ogg file with Theora pictures, and Vorbis sound if it has any. With `waits`, whoever asks here for what isn't
-    // ready yet waits for it, so that every run is the same.
+    // Opens an Ogg file with Theora pictures, and Vorbis sound if it has any. With `waits`, Result and Take wait until they
+    // have an answer, so that every run is the same.
     VideoDecoder(std::string path, bool waits);
     ~VideoDecoder();
 

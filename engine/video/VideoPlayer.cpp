@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Less than this between picture and sound nobody notices.
+// The largest difference between picture and sound that nobody notices, in seconds.
 static constexpr double LargestDrift = 0.1;
 
 VideoPlayer::VideoPlayer() {
@@ -83,8 +83,8 @@ void VideoPlayer::FinishPreparing() {
     Prepared.Fire();
 }
 
-// The speakers don't wait for a frame that takes long: pictures are left out then. Where it is the sound that lags, they
-// only go slower, as some speakers never begin.
+// Keeps picture and sound together. After a long frame the sound is ahead, so pictures are left out. If the sound lags, the
+// pictures only go slower, as some speakers never begin.
 void VideoPlayer::FollowSound() {
     if (!_clip) return;
     const double heard = _sound.IsPlaying() ? _sound.Time() : _clip->Length();

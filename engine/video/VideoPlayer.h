@@ -21,12 +21,12 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    // All of them come in a later frame, none inside a call from here.
+    // Each fires in a later frame, never inside a call from here.
     Listeners<> Prepared;
     Listeners<> EndReached;
     Listeners<const std::string&> Failed;  // with the reason; the clip has been stopped
 
-    // An OGV file, read in the background. Whoever wants something to be seen before its first picture sets a sprite.
+    // An OGV file, read in the background. Set a sprite to have something shown before its first picture.
     void Prepare(const std::string& path);
     void Play();
     void Pause();

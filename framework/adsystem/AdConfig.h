@@ -9,9 +9,9 @@
 
 namespace Tarvik {
 
-// How often the module's adverts come. Those limits count its own adverts alone; below 0 there is none.
+// How often the module's adverts come. The limits count only the module's own adverts; below 0 there is no limit.
 struct AdRulesShowSettings {
-    int32_t NextShowCount = 5;  // after one of them today, each such advert is the module's again
+    int32_t NextShowCount = 5;  // after the day's first one, one in so many adverts is the module's
     int32_t DailyLimit = 5;
     int32_t WeeklyLimit = 20;  // from Monday to Sunday
 
@@ -19,7 +19,7 @@ struct AdRulesShowSettings {
 };
 
 struct AdCommonRules {
-    int32_t FirstShowCount = 3;  // which advert of a day is the module's first
+    int32_t FirstShowCount = 3;  // the number of the day's advert that is the module's first
     AdRulesShowSettings Normal;
     AdRulesShowSettings Paying;
 
@@ -41,7 +41,7 @@ struct RewardRules : AdCommonRules {
 
 struct AdCommonConfig {
     std::string Id;     // unique within its kind
-    std::string AppId;  // who has this app doesn't see the advert
+    std::string AppId;  // players who have this app don't see the advert
     std::string AppIcon;
     std::string AppTitle;
     std::string AppDescription;
@@ -63,7 +63,7 @@ struct RewardedConfig : AdCommonConfig {
 
 struct AdConfig {
     std::string Version;
-    // Who has spent more than this always gets the module's adverts; below 0: nobody.
+    // Players who have spent more than this always get the module's adverts; below 0 there are no such players.
     float WhaleRevenue = -1;
     Tarvik::InterstitialRules InterstitialRules;
     RewardRules RewardedRules;

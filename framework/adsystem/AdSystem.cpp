@@ -292,14 +292,14 @@ void AdSystem::TryTell(const std::function<void()>& tell) const {
 
 void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,
                                        bool withVideoFallbackReward) {
-    if (!_showing) return;  // it has closed before
+    if (!_showing) return;  // the window has closed before
     _settings.LogFormat(LogType::Log,
                         "Tarvik.AdSystem.CloseInterstitialWindow: placementName = '{0}', trackInHistory = "
                         "{1}, loadingError = {2}, isFallbackConfigUsed = {3}, asRewardedVideoFallback = {4}, "
                         "withVideoFallbackReward = {5}",
                         show.PlacementName, show.TrackInHistory, loadingError, show.IsFallbackConfigUsed,
                         show.AsRewardedVideoFallback, withVideoFallbackReward);
-    const InterstitialShow closed = show;  // the window may forget it now
+    const InterstitialShow closed = show;  // a copy, as the window may forget it now
     const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError || closed.IsFallbackConfigUsed || closed.AsRewardedVideoFallback) {
         FireClosedEvent(closed.AsRewardedVideoFallback, withVideoFallbackReward);
@@ -313,12 +313,12 @@ void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadin
 
 void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackInHistory, bool withReward,
                                    bool loadingError) {
-    if (!_showing) return;  // it has closed before
+    if (!_showing) return;  // the window has closed before
     _settings.LogFormat(LogType::Log,
                         "Tarvik.AdSystem.CloseRewardedWindow: placementName = '{0}', trackInHistory = {1}, "
                         "withReward = {2}, loadingError = {3}",
                         placementName, trackInHistory, withReward, loadingError);
-    const std::string placement = placementName;  // the window may forget it now
+    const std::string placement = placementName;  // a copy, as the window may forget it now
     const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError) FireClosedEvent(true, withReward);
     ReleaseWindow(window);
@@ -328,7 +328,7 @@ void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackI
     ShowFallback(placement, trackInHistory, true);
 }
 
-// A listener may have begun the next show in it, or ended the module.
+// Keeps the window if a listener has begun the next show in it, and does nothing if one has ended the module.
 void AdSystem::ReleaseWindow(const Engine::Ref<IAdWindow>& closed) {
     if (closed && !_showing) _windowManager.ReleaseAdWindow();
 }
@@ -340,7 +340,7 @@ void AdSystem::ShowFallback(const std::string& placementName, bool trackInHistor
                                            .IsFallbackConfigUsed = true,
                                            .AsRewardedVideoFallback = asRewardedVideoFallback});
     if (!isShown)
-        FireClosedEvent(asRewardedVideoFallback, false);  // whoever asked for an advert waits for it
+        FireClosedEvent(asRewardedVideoFallback, false);  // the game still waits for the end of the show
 }
 
 void AdSystem::FireClosedEvent(bool isRewarded, bool withReward) {

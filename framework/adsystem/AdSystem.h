@@ -1,4 +1,5 @@
-// The advert module at work: when an advert can be shown, what follows when it closes or fails, and what the game hears.
+// Runs the advert module: when an advert can be shown, what follows when it closes or fails, and which events the game
+// gets.
 #pragma once
 
 #include "framework/adsystem/AdSystemAnalytics.h"
@@ -80,12 +81,12 @@ private:
     std::shared_ptr<const IAdUnitState> CreateAdUnitWithId(const AdSystemCommonLogic<T>& logic,
                                                            const std::string& id) const;
     bool IsShowing(std::string_view caller) const;
-    // Whether the window shows something; if not, it is released again.
+    // Whether the window shows an advert; if not, it is released again.
     bool Begin(const Engine::Ref<IAdWindow>& window, const std::function<bool()>& init);
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
     void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
     void FireClosedEvent(bool isRewarded, bool withReward);
-    // Whatever the game makes of it, the advert opens and closes.
+    // Calls a function of the game. If it throws, that is logged, and the advert opens or closes all the same.
     void TryTell(const std::function<void()>& tell) const;
 
     // ---- The player -------------------------------------------------------------------------------------
@@ -109,7 +110,7 @@ private:
                                          _runtimeStateHolder};
     AdSystemWindowManager _windowManager{_settings};
     AdSystemAnalytics _analytics{_settings};
-    int _users = 0;                   // who called Init and not yet Destroy
+    int _users = 0;                   // calls of Init without a Destroy so far
     Engine::Ref<IAdWindow> _showing;  // absent between shows
 };
 

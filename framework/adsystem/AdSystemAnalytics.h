@@ -26,7 +26,6 @@ public:
                                  bool loadingError) const;
     struct Kind;
     static const Kind Interstitial, RewardedVideo;
-    // Another network has shown an advert.
     void SendThirdPartyWatchEvents(const Kind& kind, const std::string& placementName,
                                    const AdSystemWatchHistory& history,
                                    const AdEventProperties& impressionData) const;

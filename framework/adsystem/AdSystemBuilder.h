@@ -26,7 +26,7 @@ public:
         // end. Asked each time anew; an empty answer means that nothing can be downloaded now.
         std::function<std::string()> UrlCallback;
     } Remote;
-    struct LoggingBuilder {  // the console without them
+    struct LoggingBuilder {  // without them, the console gets the messages
         std::function<void(LogType, std::string_view message)> LogCallback;
         std::function<void(LogType, std::string_view format, std::span<const Engine::TextArgument>)>
             LogFormatCallback;
@@ -38,34 +38,34 @@ public:
         std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
     } Analytics;
     struct SoundBuilder {
-        // Required; of all that is not the clip's own.
+        // Required. Mutes all sounds but the clip's own.
         std::function<void(bool isMuted)> BackgroundMuteCallback;
-        std::function<bool()> IsSoundOffCallback;  // clips begin mute then; they never do without one
+        std::function<bool()> IsSoundOffCallback;  // true: clips begin mute; without it they never do
     } Sound;
     struct BehaviourBuilder {
         bool PreloadWindows = true;
         bool CacheWindows = true;
         bool ValidateEmbeddedResourcesInEditor = true;
-        std::function<bool()> IsFeatureEnabledCallback;  // it is without one
-        // An advert's title and description in the player's language; they are shown as they stand without one.
+        std::function<bool()> IsFeatureEnabledCallback;  // without it the module is on
+        // Translates an advert's title and description into the player's language; without it they are shown as they stand.
         std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
     struct StateBuilder {
-        // Required. What it is given comes back by way of IAdSystem::LoadGlobalState.
+        // Required. Give its text to IAdSystem::LoadGlobalState at the next start.
         std::function<void(const std::string& json)> SaveCallback;
     } State;
     struct GameTimeBuilder {
-        std::function<Engine::DateTime()> GameTimeCallback;  // UTC without one
+        std::function<Engine::DateTime()> GameTimeCallback;  // in UTC; without it, the engine's clock
     } Time;
     struct PlayerInfoBuilder {
         std::function<bool()> IsPlayerPayerCallback;
         std::function<float()> TotalMoneySpentCallback;  // in the unit of AdConfig::WhaleRevenue
     } PlayerInfo;
     struct AppDetectionBuilder {
-        std::function<bool(const std::string& appId)> IsAppInstalledCallback;  // none is without one
+        std::function<bool(const std::string& appId)> IsAppInstalledCallback;  // without it: none
     } AppDetection;
 
-    // What is required and missing is logged, and the module does without it.
+    // Missing callbacks that are required are logged, and the module does without them.
     std::unique_ptr<IAdSystem> Build() const;
 };
 

@@ -20,7 +20,7 @@ public:
         : AdSystemWatchHistory(settings, globalStateManager, runtimeStateHolder),
           _resourceManager(resourceManager) {}
 
-    // None when no advert fits, or when its pictures and clips can't be loaded.
+    // Answers none when no advert fits, or when its pictures and clips can't be loaded.
     Unit CreateAdUnitForPlacement(const std::string& placementName, bool useFallbackConfig);
     const T* TryGetMatchingAds(bool useFallbackConfig);
     const Ads& GetAllMatchingAds(Ads& container, bool useFallbackConfig) const;
@@ -32,17 +32,17 @@ public:
     virtual const std::vector<T>& GetAdConfigs(bool useFallbackConfig) const = 0;
 
 protected:
-    virtual bool ValidateAdConfig(const T& config) const = 0;  // whether enough of it is on the device
+    virtual bool ValidateAdConfig(const T& config) const = 0;  // whether its needed files are on the device
 
     bool IsResourceReady(const std::string& fileName) const;
-    // All but what only one kind has.
+    // Fills in the properties that all kinds of adverts have.
     void FillUnit(IAdUnitState& unit, const T& adConfig, const std::string& placementName,
                   const AdConfig& version) const;
 
     const AdSystemResourceManager& _resourceManager;
 
 private:
-    // Readiness is asked for often, so that these are kept.
+    // Kept between calls, as readiness is asked for often.
     Ads _allMatchingAdsCache;
     std::vector<int32_t> _watchCountCache;
 };
@@ -74,7 +74,7 @@ public:
     ValidityMap& AdConfigsState() const override { return _runtimeStateHolder.State.RewardedState; }
     Unit CreateAdUnitFromConfig(const RewardedConfig* adConfig, const std::string& placementName,
                                 bool useFallbackConfigVersion) const override;
-    // Only interstitials have a fallback.
+    // Only interstitials have a fallback config.
     const std::vector<RewardedConfig>& GetAdConfigs(bool /*useFallbackConfig*/) const override {
         return _runtimeStateHolder.Config->RewardedVideos;
     }

@@ -33,7 +33,7 @@ std::string EmbeddedClipPath(const std::string& fileName) {
            std::string(ClipExtension);
 }
 
-// The names come from the web and become parts of paths.
+// Whether the name is safe as a part of a path: it comes from the web.
 bool IsPlainFileName(std::string_view name) {
     return !name.starts_with('.') && std::none_of(name.begin(), name.end(), [](unsigned char c) {
         return c < ' ' || c == '/' || c == '\\' || c == ':';
@@ -44,7 +44,7 @@ bool HasFailed(const HttpAnswer& answer) {
     return answer.ConnectionError || answer.HttpError || answer.Status > 399;
 }
 
-// Only the latest request counts: one that was given up may still be answered.
+// Whether the answer belongs to the latest request: one that was given up may still be answered.
 bool IsAnswerTo(const std::shared_ptr<Engine::HttpCall>& request, const HttpAnswer& answer) {
     return request && &request->Answer == &answer;
 }
@@ -267,7 +267,7 @@ void AdSystemResourceManager::TryLoadRemoteResource(
         return;
     }
     const std::string folder = _settings.RemoteFolder();
-    if (folder.empty()) {  // the next one may be here already
+    if (folder.empty()) {  // the timer gives the next file its turn: it may be on the device already
         resourceState->DownloadTimer = _settings.RemoteResourceFailRetryInterval.Sec();
         return;
     }
@@ -405,7 +405,7 @@ bool AdSystemResourceManager::ValidateBasicFileContent(const std::string& path) 
 bool AdSystemResourceManager::ValidateFullFileContent(const std::string& path, FileKind fileKind) {
     constexpr std::string_view Name = "Tarvik.AdSystemResourceManager.ValidateFullFileContent";
     if (fileKind == FileKind::Video) return true;
-    // Each config has all files checked again, and decoding them holds up somebody's level.
+    // Files that were checked before are not decoded again: every new config has all of them checked, maybe during a level.
     const uint64_t size = FileSystem::Current().Size(path);
     if (const auto known = _validImages.find(path); known != _validImages.end() && known->second == size)
         return true;

@@ -1,5 +1,5 @@
-// Brings the adverts: their config, from the game and then from the web, and the pictures and clips that it names. Those
-// come from the game or are downloaded, one a frame, into a folder of this device.
+// Loads the adverts' config, from the game and then from the web, and their pictures and clips. These ship with the game or
+// are downloaded, one a frame, into a folder of this device.
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"
@@ -42,7 +42,7 @@ public:
     void TryCleanupUnusedRemoteResources();
 
     std::shared_ptr<const Engine::Sprite> LoadSprite(const std::string& spriteName) const;
-    std::string LoadVideoUrl(const std::string& resource) const;  // of a downloaded one, or empty
+    std::string LoadVideoUrl(const std::string& resource) const;  // the path of a downloaded clip, or empty
     std::optional<AdVideoClip> LoadVideoClip(const std::string& resource) const;
     // A clip and its still picture have the same path.
     static bool IsResourceEmbedded(const std::string& fileName, FileKind fileKind);

@@ -1,4 +1,4 @@
-// What the advert module works with until the game ends: the configs in force, and what is under way.
+// The advert module's state until the game ends: the configs in force, downloads and requests.
 #pragma once
 
 #include <unordered_map>
@@ -25,10 +25,10 @@ struct RemoteResourceState {
 };
 
 struct AdSystemRuntimeState {
-    // Which adverts could be made ready for a show, by their ids.
+    // Whether each advert that was tried could be made ready for a show, by its id.
     std::unordered_map<std::string, bool> InterstitialState;
     std::unordered_map<std::string, bool> RewardedState;
-    // By file name, in the order of their download.
+    // Files by name, in the order of their download.
     Engine::OrderedMap<std::string, std::shared_ptr<RemoteResourceState>> RemoteResources;
     bool WaitInternetBecameReachable = false;
     float DownloadRemoteConfigTimer = 0;  // seconds
@@ -37,7 +37,7 @@ struct AdSystemRuntimeState {
     std::shared_ptr<Engine::HttpCall> RemoteConfigRequest;
 };
 
-// Calls the module every frame, in all scenes. What it waits for ends with this object.
+// Calls the module every frame, in all scenes, until it is destroyed.
 class AdSystemHelper final : public Engine::Component {
 public:
     static Engine::Ref<AdSystemHelper> Initialize(Engine::Callback<> onUpdate);

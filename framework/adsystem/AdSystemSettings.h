@@ -1,4 +1,4 @@
-// All that the advert module needs of the game, fixed when it is built.
+// The advert module's callbacks into the game and its figures, fixed when it is built.
 #pragma once
 
 #include <functional>
@@ -50,7 +50,7 @@ struct AdSystemSettings {
     std::function<float()> TotalMoneySpentCallback;
     std::function<bool(const std::string& appId)> IsAppInstalledCallback;
 
-    // Where configs, pictures and clips lie on the web; empty when nothing can be downloaded.
+    // The address of the configs, pictures and clips; empty when nothing can be downloaded.
     std::string RemoteFolder() const { return UrlCallback ? UrlCallback() : std::string(); }
     bool IsFeatureEnabled() const { return !IsFeatureEnabledCallback || IsFeatureEnabledCallback(); }
 

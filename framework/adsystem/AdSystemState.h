@@ -1,4 +1,4 @@
-// What the advert module remembers: which adverts were watched, for the player's saved game, and the latest config from
+// The advert module's saved state: the adverts that were watched, for the player's saved game, and the latest config from
 // the web, for this device.
 #pragma once
 
@@ -21,7 +21,7 @@ struct DailyHistoryEntry {
 struct AdHistory {
     std::vector<DailyHistoryEntry> CurrentDayEntries;   // the oldest first
     std::vector<DailyHistoryEntry> CurrentWeekEntries;  // those of the day as well
-    int32_t TotalInternalCount = 0;                     // on the days before
+    int32_t TotalInternalCount = 0;                     // before the present day
     int32_t TotalInternalOfflineCount = 0;
     int32_t TotalThirdPartyCount = 0;
 
@@ -32,7 +32,7 @@ struct AdSystemGlobalState {
     int64_t CurrentDay = 0;  // its midnight in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
-    int32_t TotalThirdPartyBaseCount = 0;  // from before the module counted
+    int32_t TotalThirdPartyBaseCount = 0;  // adverts that were watched before the module began to count
 
     static void Describe(Engine::Fields<AdSystemGlobalState>& f);
 };

@@ -1,4 +1,4 @@
-// Load and save what the advert module remembers. Whatever fails is logged, and the module goes on with what it has.
+// Load and save the advert module's states. Failures are logged, and the module goes on with the state that it has.
 #pragma once
 
 #include "framework/adsystem/AdSystemSettings.h"

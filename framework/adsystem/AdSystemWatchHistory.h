@@ -1,5 +1,5 @@
-// What was watched of one kind of advert, and what that means for the next one: whether a limit is reached, and whether
-// it is the module's turn among the other networks. Internal adverts are the module's own.
+// Counts the watched adverts of one kind, and decides about the next one: whether a limit is reached, and whether it is the
+// module's turn among the other networks. Internal adverts are the module's own.
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"
@@ -30,7 +30,7 @@ public:
 
     void TrackAdWatched(const std::string& id, const std::string& placementName, bool isThirdParty,
                         bool isOfflineWatch);
-    void TryFlushAdHistory();  // of both kinds, when a day or a week has ended
+    void TryFlushAdHistory();  // for both kinds, when a day or a week has ended
 
     virtual AdHistory& History() const = 0;
     virtual const AdCommonRules& AdRules() const = 0;

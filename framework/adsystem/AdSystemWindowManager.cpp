@@ -6,7 +6,7 @@ namespace Tarvik {
 
 Engine::Ref<IAdWindow> AdSystemWindowManager::LoadAdWindow(IInternalAdSystem& adSystem) {
     if (!_adWindow && !CreateAdWindow(adSystem)) return {};
-    _adWindow->DeInit();  // it is new, or the listener of a closing advert has started this one
+    _adWindow->DeInit();  // resets it: it is new, or the listener of a closing advert has started this one
     return _adWindow;
 }
 
@@ -37,7 +37,7 @@ void AdSystemWindowManager::ReleaseAdWindow() {
 }
 
 void AdSystemWindowManager::DestroyAllWindows() {
-    if (_adWindow) _adWindow->DeInit();  // or the game would stay silent after a clip
+    if (_adWindow) _adWindow->DeInit();  // else the game would stay silent after a clip
     if (_object) _object->Destroy();
     _adWindow = {};
     _object = {};

@@ -14,7 +14,7 @@ public:
 
     // Absent when there is no template for it.
     Engine::Ref<IAdWindow> LoadAdWindow(IInternalAdSystem& adSystem);
-    void ReleaseAdWindow();  // hidden for the next advert, or destroyed, as the settings say
+    void ReleaseAdWindow();  // hides the window until the next advert, or destroys it, as the settings say
     void DestroyAllWindows();
 
 private:

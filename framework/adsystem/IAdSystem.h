@@ -12,7 +12,7 @@
 
 namespace Tarvik {
 
-// What the debug panel shows of the module.
+// The module's state for the debug panel.
 struct DebugContainer {
     struct AdUnitResourceState {
         std::string FileName;
@@ -49,7 +49,7 @@ class IAdSystem : public Engine::Referable {
 public:
     bool TestMode = false;
 
-    // Each started show ends with one of them, once. A rewarded one tells whether the reward is earned.
+    // Each started show fires one of these once. For a rewarded video, the value tells whether the reward is earned.
     Engine::Listeners<> OnInterstitialAdClosedEvent;
     Engine::Listeners<bool> OnRewardedVideoClosedEvent;
 
@@ -58,7 +58,7 @@ public:
     virtual int32_t TotalAdRewardedWatchedCount() const = 0;
 
     virtual void LoadGlobalState(const std::string& json) = 0;
-    // Counted: the module ends with as many calls of Destroy, and can begin again.
+    // Calls of Init are counted: the module ends with as many calls of Destroy, and can begin again.
     virtual void Init() = 0;
     virtual void Destroy() = 0;
 
@@ -71,14 +71,14 @@ public:
     virtual bool ShouldShowNextRewardedVideo() = 0;
     // False when nothing is shown; then no event follows.
     virtual bool TryShowInterstitial(const std::string& placementName, bool trackInHistory) = 0;
-    // The properties are asked for when it closes, and join its analytics event.
+    // `eventProperties` is called when the video closes; its properties join the analytics event.
     virtual bool TryShowRewardedVideo(const std::string& placementName, bool trackInHistory,
                                       AdEventPropertiesFactory eventProperties) = 0;
-    // For the debug panel: whatever the rules say, and without a trace in the history.
+    // For the debug panel: show an advert whatever the rules say, and leave it out of the history.
     virtual void ForceShowInterstitial(const std::string& id) = 0;
     virtual void ForceShowRewardedVideo(const std::string& id) = 0;
 
-    // Another network has shown an advert.
+    // To be called when another network has shown an advert.
     virtual void TrackThirdPartyInterstitialWatched(const std::string& placementName) = 0;
     virtual void TrackThirdPartyRewardedWatched(const std::string& placementName) = 0;
     virtual void SendThirdPartyInterstitialWatchEvents(const std::string& placementName,

@@ -9,7 +9,7 @@ class IAdWindow {
 public:
     virtual ~IAdWindow() = default;
 
-    // Logs whatever the template lacks.
+    // Logs the parts that the template lacks.
     virtual bool Validate(IInternalAdSystem& adSystem) = 0;
 
     // These show an advert, each in the layout of its kind or, for a test unit, in that of the tests. False when

@@ -1,4 +1,4 @@
-// The advert module as its own window sees it.
+// The advert module's interface for its own window.
 #pragma once
 
 #include "framework/adsystem/AdUnitState.h"
@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// What one interstitial was started with; the window hands it back when it closes.
+// The circumstances of one interstitial; the window hands them back when it closes.
 struct InterstitialShow {
     std::string PlacementName;
     bool TrackInHistory = false;
@@ -24,7 +24,8 @@ public:
     virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
     virtual bool IsSoundOff() const = 0;  // the player has switched sounds off
 
-    // A window that closes first sends the event and then closes, which may start the next show in the same window.
+    // A window that closes first sends the event. The call that closes it may already start the next show in the same
+    // window.
     virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                          bool loadingError, bool isOfflineWatch) = 0;
     virtual void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,

@@ -1,4 +1,4 @@
-// What the analytics client needs to know of the game it serves.
+// The analytics client's settings, which come from the game.
 #pragma once
 
 #include <functional>
@@ -16,12 +16,12 @@ struct AmplitudeSettings {
 
     std::string Host;  // of the service, with its protocol; empty where there is none
     Engine::Ref<WebRequestManager> RequestManager;
-    std::function<void(const std::string& json)> StandIn;  // receives what no service does; or none
+    std::function<void(const std::string& json)> StandIn;  // gets the events without a service; or none
 
     Text LocaleCodeSelector, ClientVerString;
     std::string DeviceId;
 
-    // Of players who are worth little to the business only these are told, as soon as there is a cut-off.
+    // The only events that are sent of players who are worth little to the business, once the cut-off is enabled.
     std::set<std::string> LimitedEvents = {
         "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
         "start_session",           "end_session",     "braincloud_id_changed"};

@@ -1,5 +1,5 @@
-// Tells the analytics service what players do, in a request of its own each time. Nobody waits for it, and what doesn't
-// arrive is lost.
+// Sends events about players to the analytics service, each in a request of its own. Nobody waits for the answer, and
+// events that don't arrive are lost.
 //
 //     analytics.LogEvent("shop_open", {{"moment_of_need", true}});
 #pragma once
@@ -11,7 +11,7 @@
 
 namespace Tarvik {
 
-// Which events of which players are worth it.
+// Decides which events of which players are sent.
 class AmplitudeFilter {
 public:
     explicit AmplitudeFilter(const AmplitudeSettings& settings) : _settings(settings) {}
@@ -21,7 +21,7 @@ private:
     const AmplitudeSettings& _settings;
 };
 
-// The way to the service.
+// The connection to the service.
 class IAmplitudePlatformWrapper {
 public:
     virtual ~IAmplitudePlatformWrapper() = default;
@@ -37,7 +37,7 @@ public:
     AmplitudeWrapper(AmplitudeSettings settings, const std::string& apiKey);
     ~AmplitudeWrapper();
 
-    // Of the player; it goes with every event from now on.
+    // Sets a property of the player, which goes with every event from now on.
     void SetUserProperty(const std::string& name, const AnalyticsValue& value) {
         _amplitude->SetUserProperty(name, ToText(value));
     }

@@ -1,4 +1,4 @@
-// What an event or the player can be described with.
+// The values that describe an event or the player.
 #pragma once
 
 #include <cstdint>

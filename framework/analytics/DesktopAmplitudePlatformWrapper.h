@@ -1,4 +1,4 @@
-// The way to the analytics service over its web interface, which serves every platform.
+// Sends events to the analytics service over its web interface, which serves every platform.
 #pragma once
 
 #include "framework/analytics/AmplitudeWrapper.h"

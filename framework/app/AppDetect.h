@@ -1,4 +1,4 @@
-// Tells whether our other games are on the device, so that nobody is shown an advert for what they have.
+// Tells whether our other games are on the device: players see no adverts for games that they have.
 #pragma once
 
 #include <string>

@@ -8,14 +8,14 @@ namespace Tarvik {
 
 class BaseAsyncUpdater : public Engine::Referable {
 public:
-    // One that is not persistent is stopped when the next scene load starts.
+    // Unless it is persistent, the updater is stopped when the next scene load starts.
     BaseAsyncUpdater(Engine::Callback<> updateAction, bool persistent);
     ~BaseAsyncUpdater() override { Stop(); }
 
-    void Start();  // the first call comes inside, unless there is a delay
+    void Start();  // calls the action at once, unless there is a delay
     void Stop();
     bool IsActive() const { return _active; }
-    void Update();  // calls the action; what it throws is logged, and the next call comes all the same
+    void Update();  // calls the action; if it throws, that is logged, and later calls come all the same
 
     static void Collect();  // stops all that are not persistent
 

@@ -24,13 +24,13 @@ private:
     Engine::Vec3 _cameraPos;
 };
 
-// What a camera shows, beside what it would show on a screen of 16:9.
+// The size of a camera's view, beside that on a screen of 16:9.
 struct CamData {
     static constexpr float DefaultAspect = 16 / 9.f;
 
-    float CameraViewDefaultWidth = 0;  // on such a screen
+    float CameraViewDefaultWidth = 0;  // on a screen of 16:9
     float CameraViewHalfHeight = 0;
-    float CameraAdditionalWidth = 0;  // that this screen has more; negative when it is narrower
+    float CameraAdditionalWidth = 0;  // beyond that width; negative on a narrower screen
     float CameraViewHeight = 0;
     float CurrentAspect = 0;
 

@@ -1,4 +1,4 @@
-// What a report about this client would hold, and a complaint about pictures. Nobody sends either yet.
+// Records for a report about this client and for a complaint about pictures. Neither is sent yet.
 #pragma once
 
 #include "engine/core/OrderedMap.h"

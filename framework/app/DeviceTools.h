@@ -21,7 +21,7 @@ struct StoreDetector {
 };
 
 struct HiEndDeviceDetector {
-    static bool CheckHiEndDevice();  // a sharp screen, or a quick phone with a fairly sharp one
+    static bool CheckHiEndDevice();  // true for a sharp screen, or a quick phone with a fairly sharp one
 };
 
 struct HandheldWrapper {

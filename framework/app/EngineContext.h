@@ -7,7 +7,7 @@
 
 namespace Tarvik {
 
-// Lists of what to call. Removing takes out the first equal one.
+// Callbacks for every frame and for the end. Removing takes out the first equal one.
 class MBCallback {
 public:
     using Action = Engine::Callback<>;
@@ -16,7 +16,7 @@ public:
     void RemoveUpdateCallback(const Action& action) { Remove(_updateCallbacks, action); }
     void AddDestroyCallback(Action action) { _destroyCallbacks.push_back(std::move(action)); }
 
-    // Whoever is added meanwhile is first called in the next frame. One that fails is logged; the next one
+    // A callback that is added meanwhile is first called in the next frame. If one throws, that is logged, and the next one
     // runs.
     void Update();
     void Destroy();
@@ -43,7 +43,7 @@ public:
 
     static void AddUpdateCallbackSafe(Action action) { Instance().AddUpdateCallback(std::move(action)); }
     static void AddDestroyCallbackSafe(Action action) { Instance().AddDestroyCallback(std::move(action)); }
-    static void RemoveUpdateCallbackSafe(const Action& action);  // makes no host
+    static void RemoveUpdateCallbackSafe(const Action& action);  // does not create a host
     static void ReloadIfDead() { Instance(); }
 
     void Created() override;

@@ -1,4 +1,4 @@
-// Numbers what lies below an object, so that nobody has to write drawing orders by hand.
+// Components that number the drawing orders of everything below an object, so that nobody has to write them by hand.
 #pragma once
 
 #include <string>
@@ -7,12 +7,12 @@
 
 namespace Tarvik {
 
-// In the order of the tree, parents behind their children. Objects that show nothing take a number as well.
+// Numbers objects in the order of the tree, parents behind their children. Objects that show nothing take a number as well.
 class GraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
     int32_t StartIndex = 0;  // of its own object
-    // An orderer further up sets the two above, and goes on counting behind this one.
+    // If true, an orderer further up sets the layer and the first index, and goes on counting behind this one's objects.
     bool AllowOverride = false;
     bool IgnoreInactive = false;  // leaves out what is switched off
 
@@ -25,7 +25,7 @@ private:
     int ReorderSprites(Engine::Object& root, int index);
 };
 
-// By their height in the world, lower ones in front.
+// Numbers objects by their height in the world, lower ones in front.
 class TopDownGraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
@@ -41,7 +41,7 @@ private:
     int _screenHalfHeight = -1;  // of the camera as it was first seen
 };
 
-// Keeps its object out of both.
+// Keeps its object out of both orderers.
 class GraphicsStaticOrder final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";

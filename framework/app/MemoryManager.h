@@ -1,4 +1,4 @@
-// Frees what nobody needs any more, on demand or when the device runs short of memory.
+// Frees unused memory, on demand or when the device runs short of it.
 #pragma once
 
 #include "framework/app/SingleBehaviour.h"
@@ -11,11 +11,11 @@ public:
 
     void Created() override;
 
-    // Told before every clean-up, with its `force`.
+    // The callback is called before every clean-up, with its `force`.
     void RegisterForBeforeMemoryWarning(Engine::Callback<bool> callback) {
         _beforeCallbacks.push_back(std::move(callback));
     }
-    bool IsCanFreeMemory(bool force) const;  // unforced, not within 10 s after a memory warning
+    bool IsCanFreeMemory(bool force) const;  // without `force`, not within 10 s after a memory warning
     bool TrySafeClearMemory(bool force);
     void OnMemoryWarning(std::string_view message = {});
     double CurrentTime() const;

@@ -1,4 +1,4 @@
-// What the framework has to know of the game it serves.
+// The game's version, log tags and logger, for the framework.
 #pragma once
 
 #include <memory>

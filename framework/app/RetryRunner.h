@@ -1,4 +1,4 @@
-// Tries something until a check accepts its result, with longer and longer waits in between.
+// Repeats an attempt until a check accepts its result, with longer and longer waits in between.
 #pragma once
 
 #include <cmath>
@@ -9,7 +9,7 @@
 
 namespace Tarvik {
 
-// What an attempt reports to.
+// Receives the result of an attempt.
 template <class T>
 class IRunner {
 public:
@@ -48,7 +48,7 @@ public:
     bool IsFinished() const { return _finished; }
 
 private:
-    // Belongs to one attempt: what it says after another has begun, or after a reset, counts for nothing.
+    // The report of one attempt: it is ignored once another attempt has begun, or after a reset.
     class Report final : public IRunner<T> {
     public:
         Report(RetryRunner& owner, int attempt) : _owner(&owner), _attempt(attempt) {}
@@ -66,7 +66,7 @@ private:
     void Run() {
         _finished = false;
         ++_attempt;
-        Attempt runner = _runner;  // it may start another run
+        Attempt runner = _runner;  // a copy, as it may start another run
         runner(std::make_shared<Report>(*this, _attempt));
     }
 
@@ -74,7 +74,7 @@ private:
         if (_check(result)) return Finish(result);
         ++_retryIteration;
         if (!force && _retryIteration < _retryCount) {
-            ++_attempt;  // this attempt has said all it had to say
+            ++_attempt;  // further reports of this attempt are ignored
             _wait = Engine::Tasks::Current().CallAfter(
                 _host.Get(), std::exp(static_cast<float>(_retryIteration)), {this, &RetryRunner::Run});
         } else if (_alwaysTriggerLastIteration) {

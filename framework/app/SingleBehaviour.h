@@ -1,5 +1,5 @@
-// A component of which there is one: found in the scenes, or made when it is first asked for. For what needs the frame's
-// step and must be there for whoever asks first; all else has an owner and is an Engine::Service.
+// A component of which there is one: found in the scenes, or made when it is first asked for. For classes that need the
+// frame's step and must be there for the first caller; all others have an owner and are an Engine::Service.
 #pragma once
 
 #include "engine/object/Scene.h"

@@ -16,16 +16,16 @@ public:
     VersionInfo(int32_t major, int32_t minor, int32_t revision, int32_t qa)
         : Major(major), Minor(minor), Revision(revision), QARevision(qa) {}
     static VersionInfo FromUniqueVersion(int32_t version);
-    // "1.2.6" or "1.2.6.5"; absent for what is none.
+    // Reads "1.2.6" or "1.2.6.5"; absent for any other text.
     static std::optional<VersionInfo> FromString(std::string_view value);
 
     int32_t Major, Minor, Revision, QARevision;
 
-    static std::string ClientVerString();      // of this build, whatever the parts here
+    static std::string ClientVerString();      // of this build, whatever this object holds
     std::string NextClientVerString() const;   // "1.2.6.5"
     std::string ClientShortVerString() const;  // "1.2.6"
 
-    // One number; it can be turned back while minor stays below 100 and the last two below 1000.
+    // The version as one number. It can be turned back while minor stays below 100 and the last two below 1000.
     int32_t ClientUniqueVer() const { return ToUniqueVersion(true, true, true, true); }
     int32_t ToUniqueVersion(bool withMajor, bool withMinor, bool withRev, bool withQa) const;
 

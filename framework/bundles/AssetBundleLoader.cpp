@@ -134,7 +134,7 @@ void AssetBundleLoader::TryFireStartEvent(const Names& bundleTags, DownloadingOp
 
 AssetBundleLoader::BundlePromise AssetBundleLoader::DownloadBundle(const std::string& bundleName,
                                                                    DownloadingOpts opts) {
-    if (!Engine::DownloadCache::IsName(bundleName))  // it would lead to another folder
+    if (!Engine::DownloadCache::IsName(bundleName))  // it could lead to another folder
         return BundlePromise::Rejected(InvalidArgumentException("bundleName", "is no name", bundleName));
     if (auto* running = _downloadingBundles.Find(bundleName)) {
         running->Opts.BackgroundOpt &= opts.BackgroundOpt;
@@ -180,7 +180,7 @@ Task AssetBundleLoader::LoadBundle(const std::string& bundleName, std::unique_pt
     } catch (...) {
         failure = std::current_exception();
     }
-    // Without a network or with a full disk, what the device has is better than nothing.
+    // Without a network or with a full disk, an older version on the device is better than nothing.
     if (failure) {
         co_await LoadAnyVersion(bundleName, bundle);
     }
@@ -199,7 +199,7 @@ Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_pt
     const double listed = _nextInfoTime;
     co_await WaitBundlesInfo();
     if (!GetBundleSize(bundleName, false) && _nextInfoTime == listed) {
-        co_await FetchBundlesInfo();  // it may have come since
+        co_await FetchBundlesInfo();  // the list on the server may have the bundle by now
     }
     if (!GetBundleSize(bundleName, false))
         throw Log::TraceException(BundleSizeNotFoundException(bundleName), true);
@@ -212,7 +212,7 @@ Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_pt
         }
         co_await OpenFile(bundleName, path, hash, bundle);
         if (bundle) break;
-        // Damaged on the disk: only a fresh copy can help. What came with the game is not ours to delete.
+        // The file on the disk is damaged, and only a fresh copy can help. A file that ships with the game is not deleted.
         if (path != ShippedFile(bundleName)) _cache.Files().Delete(path);
         path.clear();
     }
@@ -316,7 +316,7 @@ bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
 
 void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
     for (const std::string& name : bundleNames) try {
-            // What doesn't ship comes from a server, or only to newer games.
+            // A bundle that doesn't ship comes from a server, or only to newer games.
             const bool comesLater = _settings.EnableRemoteBundles && ShippedFile(name).empty();
             if (Holder.Contains(name) || comesLater) continue;
             _openFromStart.insert(name);
@@ -327,7 +327,7 @@ void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
         }
 }
 
-// They are in use and can't be exchanged now.
+// Downloads new versions of the bundles that were opened at the start. They are in use and can't be exchanged now.
 Task AssetBundleLoader::FetchForNextStart() {
     auto isQuiet = [this] { return _downloadingBundles.empty(); };
     co_await Engine::Until(isQuiet);
@@ -349,8 +349,8 @@ Task AssetBundleLoader::FetchForNextStart() {
 
 static constexpr const char* EditionKey = "bundles_edition";
 
-// The newest list on the device. One that was downloaded beside other bundles than those that ship with the game
-// now would bring back what they have replaced.
+// Loads the newest list on the device, but none that was downloaded beside other bundles than those that ship with the game
+// now: it would bring back older ones.
 void AssetBundleLoader::LoadBundlesInfo() {
     std::string shipped = ShippedFile(_settings.InfoFilename);
     if (!shipped.empty()) {
@@ -373,13 +373,13 @@ void AssetBundleLoader::LoadBundlesInfo() {
 Promise<> AssetBundleLoader::WaitBundlesInfo() {
     if (!_settings.EnableRemoteBundles) return Promise<>::Resolved();
     if (Engine::Clock::Current().RealTime() < _nextInfoTime) {
-        // The last answer holds, also the one that the server has no list.
+        // The last answer holds, even if it was that the server has no list.
         const bool isMissing =
             _waitBundlesInfoPromise && _waitBundlesInfoPromise->State() == Engine::PromiseState::Rejected;
         return isMissing ? *_waitBundlesInfoPromise : Promise<>::Resolved();
     }
     Promise<> fetched = FetchBundlesInfo();
-    // A network that has failed once holds up nobody again: the list at hand serves until a new one comes.
+    // After a failure nobody waits for the network again: the list at hand serves until a new one comes.
     return _bundlesInfo && _hasInfoFailed ? Promise<>::Resolved() : fetched;
 }
 
@@ -394,7 +394,7 @@ Promise<> AssetBundleLoader::FetchBundlesInfo() {
 Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
     WebResponse response;
     for (int attempt = 0; attempt <= _settings.RetryAttempts; ++attempt) {
-        // Only the first question holds up a player; a slow network may take its time over the others.
+        // Only the first request holds up a player; the others may take their time on a slow network.
         const float seconds = attempt || _hasInfoFailed ? 0 : _settings.InfoTimeout;
         auto limit = [seconds](WebRequestSettings& settings) { settings.Timeout = seconds; };
         try {
@@ -418,7 +418,7 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     std::optional<BundlesInfoHolder> fresh;
     if (response.IsSuccess() && !response.IsNotModified())
         fresh = BundlesInfoHolder::TryParse(response.DataAsText(), response.Url());
-    // A network that wants a login answers with its own page, whatever is asked for.
+    // The text may be no list: a network that wants a login answers every request with its own page.
     if (fresh && fresh->Version == VersionInfo::ClientVerString()) {
         UseBundlesInfo(std::move(*fresh));
         SaveBundlesInfo(response.DataAsText());
@@ -432,14 +432,14 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     _hasInfoFailed = true;
 }
 
-// Of each bundle the device keeps the version that was listed last, until it has the new one.
+// Takes up a new list. Until a bundle's new version is there, the device keeps the one that was listed last.
 void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
     for (const AssetBundleInfo& bundle : info.AssetBundles) try {
             Engine::BundleHash before = HashOf(bundle.Name);
             if (before != bundle.Hash && Engine::DownloadCache::IsName(bundle.Name) &&
                 _cache.Has(bundle.Name, before) && !_cache.Has(bundle.Name, bundle.Hash))
                 _cache.RemoveOthers(bundle.Name, before);
-        } catch (const std::exception& failure) {  // it only takes up room
+        } catch (const std::exception& failure) {  // old versions only take up room
             Log::TraceException(failure, false);
         }
     _bundlesInfo = std::move(info);
@@ -450,7 +450,7 @@ void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
         _fetchingForNextStart = Engine::Tasks::Current().Start(this, FetchForNextStart());
 }
 
-// One that can't be written counts until the game ends.
+// A list that can't be written is still used until the game ends.
 void AssetBundleLoader::SaveBundlesInfo(const std::string& text) const {
     try {
         FileUtils::WriteAllText(BundlesInfoHolder::PathOf(_settings.InfoFilename), text, false);
@@ -519,7 +519,7 @@ uint64_t AssetBundleLoader::GetBundleSize(const std::string& bundleName, bool on
     return info ? info->Size : 0;
 }
 
-// What the device has already needs no room.
+// Counts only bundles that are not on the device.
 void AssetBundleLoader::RequireSpaceFor(const Names& bundleNames) {
     uint64_t needed = 0;
     for (const std::string& name : std::set<std::string>(bundleNames.begin(), bundleNames.end()))

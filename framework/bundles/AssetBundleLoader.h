@@ -18,19 +18,19 @@ struct AssetBundleLoaderSettings {
     float DownloadTimeout = 25;       // seconds in which not one byte comes
     float InfoTimeout = 5;            // seconds for the list when it is first asked for
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    float InfoRetryTime = 60;  // the same after a failure, when there is an older list or the server has none
+    float InfoRetryTime = 60;  // seconds after a failure, when there is an older list or the server has none
     bool EnableParallelTagDownload = true;
     int RetryAttempts = 2;  // how often all servers are asked again
 };
 
-// What a loader has to know of the game's bundles.
+// The game's own facts about its bundles: names, tags and places.
 class IBundleInfoProvider {
 public:
     virtual ~IBundleInfoProvider() = default;
 
-    virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;  // of the list, on the server
+    virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;  // the address of the list on the server
     virtual BundlesSource GetBundleSource(const std::string& bundleName) = 0;
-    // On the server, or the file that ships with the game.
+    // The address on the server, or the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
     // The file beside the game under which a bundle or the list of them ships, whether or not it is there.
@@ -51,14 +51,14 @@ public:
 
     BundlesHolder& Holder;
 
-    // The operations of IBundlesLoader.
+    // See IBundlesLoader.
     BundlesType Type = BundlesType::None;
     Engine::Promise<> DownloadTag(const std::string& bundleTag, DownloadingOpts opts = {});
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {});
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {});
 
-    // Opens them at once from the device alone: all of them in the newest version or, when one is missing there,
-    // none. The next start finds those that came to the server since.
+    // Opens the bundles at once from the device alone: all of them in the newest version or, when one is missing there,
+    // none. Newer versions on the server are downloaded for the next start.
     bool TryOpenNewest(const Names& bundleNames);
     void OpenShipped(const Names& bundleNames);  // as they came with the game
 
@@ -72,7 +72,7 @@ public:
     int GetDownloadingTagCount(bool onlyForeground) const;
     int GetDownloadingBundleCount(bool onlyForeground) const;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded);
-    // Of the newest version that is known of; not valid when it isn't listed.
+    // The hash of the newest listed version; not valid when the bundle isn't listed.
     Engine::BundleHash HashOf(const std::string& bundleName) const;
 
 private:
@@ -98,7 +98,7 @@ private:
     Engine::Task Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut);
     Engine::Task FetchForNextStart();
 
-    // The list of what can be downloaded
+    // The list of bundles on the server
     void LoadBundlesInfo();
     Engine::Promise<> WaitBundlesInfo();
     Engine::Promise<> FetchBundlesInfo();
@@ -108,12 +108,12 @@ private:
     void SaveBundlesInfo(const std::string& text) const;
     const AssetBundleInfo* FindBundleInfo(const std::string& bundleName) const;
 
-    // Where the device has that version; empty when it hasn't.
+    // The path of that version on the device; empty when it isn't there.
     std::string FindFile(const std::string& bundleName, Engine::BundleHash hash);
     std::string ShippedFile(const std::string& bundleName);  // empty when there is none
     BundlesSource GetBundleSource(const std::string& bundleName);
     void RequireSpaceFor(const Names& bundleNames);         // throws when the device is too full
-    void RequireSpaceForMissing(const Names& bundleNames);  // those without an older version here
+    void RequireSpaceForMissing(const Names& bundleNames);  // only for bundles without an older version here
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
     void ChangeBundleTagProgress(const std::string& bundleTag);

@@ -13,14 +13,14 @@ public:
         : _bundlesLoader(bundlesLoader), _spaceResolver(spaceResolver) {}
 
     Engine::Promise<> Download(const std::set<std::string>& queue, DownloadingOpts opts = {});
-    // Forgets the running set, so that another can begin. What is under way still gets onto the device.
+    // Forgets the running set, so that another can begin. Its downloads still go on.
     void Release();
 
     bool IsDownloading() const { return _state.has_value(); }
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
     uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // in bytes, as the set began
 
-    float UpdateProgress(const Loading_BundleProgressChange& e);  // answers that of the whole set, 0 to 1
+    float UpdateProgress(const Loading_BundleProgressChange& e);  // answers that of the set, 0 to 1
 
 private:
     struct State {

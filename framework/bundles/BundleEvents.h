@@ -1,4 +1,4 @@
-// How downloads of bundles go on, for whoever shows it. An empty error is a success.
+// Events about downloads of bundles, for windows that show them. An empty error is a success.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// What can go wrong with bundles.
+// Exceptions about bundles.
 #pragma once
 
 #include "framework/bundles/DiskSpace.h"
@@ -22,7 +22,7 @@ struct BundleNotFoundException final : WrapperException {
         : WrapperException("Bundle not found: '" + bundleName + "'.") {}
 };
 
-// No server had it, or the last one fell silent.
+// Thrown when no server had the bundle, or the last one fell silent.
 struct BundleRequestException final : WrapperException {
     BundleRequestException(const std::string& baseUrl, const std::string& relativeUrl,
                            const std::string& bundleName, const Engine::BundleDownload* request);

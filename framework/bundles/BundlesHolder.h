@@ -1,6 +1,6 @@
 // Keeps downloaded bundles open, and knows which of them are still used.
 //
-// Whoever works with a bundle holds its wrapper. All users share one, which also keeps what the bundle depends on.
+// To keep a bundle open, hold its wrapper. All users share one, which also keeps open the bundles that it depends on.
 #pragma once
 
 #include <any>
@@ -14,7 +14,7 @@
 namespace Tarvik {
 
 namespace Detail {
-// Assets are shared. Components are found on templates and referred to there.
+// How each kind of asset is found: assets themselves, components on a template.
 template <class T>
 struct BundleAsset {
     static constexpr bool IsComponent = std::is_base_of_v<Engine::Component, T>;
@@ -42,9 +42,9 @@ public:
 
     const std::string& BundleName() const { return _bundleName; }
 
-    std::any CustomHandle;  // whatever has to stay alive with it
+    std::any CustomHandle;  // an object that has to live as long as the wrapper
 
-    // None when there is no such asset.
+    // Answers none when there is no such asset.
     template <class T>
     Loaded<T> LoadAsset(std::string_view name) const {
         using Kind = Detail::BundleAsset<T>;
@@ -63,7 +63,7 @@ public:
         return Read(EntriesOf(Engine::FamilyOf<typename Kind::Source>(), name)).Then(unpack);
     }
 
-    // Those of one kind, always in the same order.
+    // All assets of one kind, always in the same order.
     template <class T>
     Engine::Promise<std::vector<Loaded<T>>> LoadAllAssetAsync() const {
         using Kind = Detail::BundleAsset<T>;
@@ -93,13 +93,13 @@ public:
     // With automatic clearing a bundle is closed within a second after its last user has left.
     explicit BundlesHolder(bool autoClearBundleHolders);
 
-    // One that is already held under the name stays.
+    // If a bundle is already held under the name, it stays.
     std::shared_ptr<BundleWrapper> Hold(const std::string& bundleName,
                                         std::unique_ptr<Engine::Bundle> bundle);
     bool Contains(const std::string& bundleName) const { return _bundles.contains(bundleName); }
     std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);  // none when it is not held
 
-    // What was read from them and is still used stays alive.
+    // Assets that were read from the bundle and are still used stay alive.
     void UnloadBundle(const std::string& bundleName) { _bundles.erase(bundleName); }
     void UnloadBundles() { _bundles.clear(); }
     void UnloadUnusedBundles();
@@ -109,7 +109,7 @@ private:
         std::shared_ptr<Engine::Bundle> Bundle;
         std::weak_ptr<BundleWrapper> Wrapper;
 
-        // Bundles that need each other would never let go.
+        // Bundles that need each other would keep each other open for ever.
         ~Held() {
             if (std::shared_ptr<BundleWrapper> wrapper = Wrapper.lock()) wrapper->CustomHandle.reset();
         }

@@ -36,7 +36,7 @@ struct BundlesInfoHolder {
     static std::optional<BundlesInfoHolder> TryParse(const std::string& text, const std::string& origin);
     // Absent when there is no usable list.
     static std::optional<BundlesInfoHolder> TryLoad(const std::string& path);
-    // From the player's folder.
+    // Reads the list in the player's folder.
     static std::optional<BundlesInfoHolder> TryCreateFromSave(const std::string& bundlesFilename) {
         return TryLoad(PathOf(bundlesFilename));
     }

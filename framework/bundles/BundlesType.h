@@ -1,4 +1,4 @@
-// Which pictures a device gets, and where bundles come from.
+// The kinds of pictures for a device, and the sources of bundles.
 #pragma once
 
 #include "engine/data/Enum.h"

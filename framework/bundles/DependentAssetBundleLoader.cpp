@@ -28,7 +28,7 @@ IBundlesLoader::BundlePromise DependentAssetBundleLoader::DownloadBundle(const s
     return PreloadDependencies({bundleName}, opts).Then([=](const Wrappers& dependencies) {
         return self->_bundleLoader.DownloadBundle(bundleName, opts)
             .Then([dependencies](const std::shared_ptr<BundleWrapper>& bundle) {
-                // So that they are in use as long as it is.
+                // The dependencies stay in use as long as the bundle.
                 if (!dependencies.empty()) bundle->CustomHandle = dependencies;
                 return bundle;
             });
@@ -56,7 +56,7 @@ void DependentAssetBundleLoader::OpenFromDevice(const Names& bundleNames) {
 
 // ---- What bundles depend on -------------------------------------------------------------------------------
 
-// New versions can need other bundles.
+// Forgets the known dependencies when the manifest has changed: new versions can need other bundles.
 void DependentAssetBundleLoader::ForgetOldDependencies() {
     const std::string manifestBundle = Engine::EnumName(BundlesType());
     Engine::BundleHash hash = _bundleLoader.HashOf(manifestBundle);
@@ -76,7 +76,7 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Preloa
 }
 
 Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
-    // What is open from the start has all it needs.
+    // Bundles that are open from the start have all they need.
     auto isKnown = [this](const std::string& name) {
         return _dependencies.contains(name) || _bundleLoader.Holder.Contains(name);
     };
@@ -102,7 +102,7 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Downlo
 DependentAssetBundleLoader::ManifestPromise DependentAssetBundleLoader::DownloadManifest() {
     std::string name = Engine::EnumName(BundlesType());
     auto known = _manifests.find(name);
-    // After a failure the next one who needs it tries again.
+    // After a failure the next call tries again.
     if (known != _manifests.end() && known->second.State() != Engine::PromiseState::Rejected)
         return known->second;
     ManifestPromise promise = _bundleLoader.DownloadBundle(name, DownloadingOpts::Background())

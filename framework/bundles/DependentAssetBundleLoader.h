@@ -1,4 +1,4 @@
-// The bundle loader that the game uses: whatever a bundle depends on is there before it.
+// The bundle loader that the game uses: it opens a bundle's dependencies before the bundle.
 #pragma once
 
 #include "engine/assets/Manifest.h"
@@ -30,7 +30,7 @@ public:
     }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
-    // These count what a bundle depends on once that is known, that is after its first download.
+    // These include a bundle's dependencies once they are known, that is after its first download.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
     bool HasAnyVersion(const std::string& bundleName) override {

@@ -1,4 +1,4 @@
-// Whether a download still fits on the device, and getting rid of bundles that no version needs any more.
+// Checks whether a download still fits on the device, and removes bundles that no version needs any more.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ namespace Tarvik {
 struct CheckDiskSpaceResult {
     uint64_t NeededBytes = 0;
     uint64_t AvailableBytes = 0;
-    uint64_t ThresholdBytes = 0;  // stay free whatever happens
+    uint64_t ThresholdBytes = 0;  // that have to stay free
 
     bool IsEnough() const { return ThresholdBytes + NeededBytes < AvailableBytes; }
     std::string ToString() const;
@@ -34,7 +34,7 @@ private:
     uint64_t _threshold;
 };
 
-// After an update of the game the old versions of its bundles leave the device, once.
+// After an update of the game, removes old versions of its bundles from the device, once.
 class CacheCleanUtility {
 public:
     static constexpr const char* VersionKey = "last_installed_version";

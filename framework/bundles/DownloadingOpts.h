@@ -1,10 +1,10 @@
-// How somebody wants a download of bundles to run.
+// Options for a download of bundles.
 #pragma once
 
 namespace Tarvik {
 
-// One in the background tells of its end, not of its progress. When somebody else wants the same in the
-// foreground, the download under way comes to the foreground.
+// A download in the background fires events about its end, not about its progress. When the same bundles are wanted in the
+// foreground, too, the running download comes to the foreground.
 struct DownloadingOpts {
     bool BackgroundOpt = false;
 

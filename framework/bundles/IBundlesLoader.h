@@ -17,22 +17,22 @@ public:
     virtual Tarvik::BundlesType BundlesType() = 0;
     virtual void SetBundlesType(Tarvik::BundlesType type) = 0;
 
-    // Two who want the same at the same time share one download.
+    // Calls for the same tag or bundle at the same time share one download.
     virtual Engine::Promise<> DownloadTag(const std::string& bundleTag, DownloadingOpts opts = {}) = 0;
     virtual Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {}) = 0;
     virtual BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {}) = 0;
 
-    // At once, from the device alone, with all they need: together in the newest version that is there, else as
-    // they ship with the game.
+    // Opens bundles and their dependencies at once, from the device alone: all in the newest version that is there, or all
+    // as they ship with the game.
     virtual void OpenFromDevice(const Names& /*bundleNames*/) {}
 
     virtual void UnloadBundle(const std::string& bundleName) = 0;
     virtual void UnloadBundles() = 0;
 
-    // On the device, so that nothing has to be fetched.
+    // Whether all files are on the device, so that nothing has to be fetched.
     virtual bool IsTagDownloaded(const std::string& bundleTag) = 0;
     virtual bool IsBundleDownloaded(const std::string& bundleName) = 0;
-    // Whatever happens to the network, it can be opened, if only in an older version.
+    // Whether the bundle can be opened without a network, if only in an older version.
     virtual bool HasAnyVersion(const std::string& bundleName) { return IsBundleDownloaded(bundleName); }
 
     virtual bool IsTagCurrentDownloading(const std::string& bundleTag) = 0;
@@ -44,14 +44,14 @@ public:
         return GetDownloadingBundleCount(onlyForeground) > 0;
     }
 
-    // In bytes. What several bundles share counts once.
+    // Sizes in bytes. Dependencies that several bundles share count once.
     virtual uint64_t GetBundlesSize(const Names& bundleNames, bool onlyNonDownloaded) = 0;
     virtual uint64_t GetTagSize(const std::string& bundleTag, bool onlyNonDownloaded) = 0;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded) {
         return GetBundlesSize({bundleName}, onlyNonDownloaded);
     }
 
-    // For whoever shows the outcome: an empty error is a success. Megabytes are told only when they are lacking.
+    // For windows that show the outcome: an empty error is a success. Megabytes are told only when the disk lacks them.
     using TagCallback = std::function<void(const std::string& error, uint64_t neededMegabytes)>;
     using BundleCallback = std::function<void(std::shared_ptr<BundleWrapper> bundle, const std::string& error,
                                               uint64_t neededMegabytes)>;

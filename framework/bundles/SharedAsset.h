@@ -1,5 +1,5 @@
-// An asset that a feature needs now and then: fetched with its bundle when it is first asked for, once for all who ask
-// meanwhile, and let go when nobody holds it any more.
+// An asset that a feature needs now and then. Its bundle is fetched when the asset is first asked for, once for all who ask
+// meanwhile, and the asset is freed when nobody holds it any more.
 //
 //     SharedAsset<BlogTasksSpriteSetup> _sprites{"blog", "BlogTasksSpriteSetup"};
 //     _sprites.Load().Then([icon](const std::shared_ptr<const BlogTasksSpriteSetup>& sprites) { ... });
@@ -17,7 +17,7 @@ public:
     SharedAsset(std::string bundleName, std::string assetName)
         : _bundleName(std::move(bundleName)), _assetName(std::move(assetName)) {}
 
-    // Fails when the bundle can't be had or has no such asset; who asks later tries again.
+    // Fails when the bundle can't be had or has no such asset; a later call tries again.
     Engine::Promise<Asset> Load() {
         if (Asset asset = TryGet()) return Engine::Promise<Asset>::Resolved(asset);
         if (_loading) return *_loading;

@@ -1,5 +1,5 @@
-// Which servers the game downloads from. Each mode, such as one for tests, has its own; on a tester's device
-// another mode can be chosen than the build's, even one for bundles and one for configs.
+// The servers that the game downloads from. Each mode, such as one for tests, has its own; on a tester's device another
+// mode can be chosen than the build's, also for bundles or configs alone.
 #pragma once
 
 #include <map>
@@ -39,12 +39,12 @@ public:
     const std::vector<std::string>& BaseConfigsCdns() const { return ServersOf(_configsMode); }
     std::string OriginCdn() const { return BaseCdns().empty() ? "" : BaseCdns().front(); }
 
-    // Those that can be chosen instead.
+    // Other modes that can be chosen.
     std::vector<TMode> AvailableModes() const { return OthersThan(_mode); }
     std::vector<TMode> AvailableBundlesModes() const { return OthersThan(_bundlesMode); }
     std::vector<TMode> AvailableConfigsModes() const { return OthersThan(_configsMode); }
 
-    // The key's name says the opposite; devices have it like this.
+    // The key's name says the opposite of its value, but devices have stored it like this.
     bool CdnConfigsLoadIsActive() const {
         return ProjectContextResolver::DeviceStorage().GetBool(CdnKeys::PrefsDisableCdnConfigs);
     }

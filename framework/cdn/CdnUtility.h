@@ -1,4 +1,4 @@
-// The servers that hold the same files, best one first.
+// The list of servers that hold the same files, the best one first.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ public:
 // Joins each server and path once.
 class UrlCache {
 public:
-    // Exactly with a slash between. Empty when one of them is.
+    // Joins the two with a slash, whatever they begin or end with. Empty when one of them is.
     const std::string& GetUrl(const std::string& baseCdn, const std::string& relativeUrl) {
         static const std::string none;
         if (baseCdn.empty() || relativeUrl.empty()) return none;

@@ -1,4 +1,4 @@
-// What can go wrong between a server and a config's record.
+// Exceptions about configs, from the download to the record.
 #pragma once
 
 #include "framework/utils/WrapperException.h"

@@ -24,7 +24,7 @@ ConfigsLoader::ConfigsLoader(const VersionInfo& version, ConfigsSettings setting
     if (_settings.EnableConfigs) LoadSavedEntries();
 }
 
-// A file that can't even be deleted does no harm: nothing lists it any more.
+// Deletes a file that is not listed any more. If that fails, the file does no harm.
 static void Delete(const std::string& name, const std::string& folder) {
     try {
         XmlUtils::DeleteSavedXmlDocument(name, folder);
@@ -67,7 +67,7 @@ IConfigsLoader::ConfigRef ConfigsLoader::GetEmbedded(const Engine::Type& config,
     auto document = XmlUtils::LoadXmlDocumentFromAssets(ConfigsUtils::GetEmbeddedConfigPath(*setup, variant));
     bool isAccepted = false;
     ConfigRef record = Parse(*setup, variant, document.get(), isAccepted);
-    if (!isAccepted) return record;  // the next reader tries again
+    if (!isAccepted) return record;  // not kept, so that the next reader tries again
     std::lock_guard guard(_lock);
     return _embeddedConfigs.emplace(fileName, record).first->second;
 }
@@ -89,14 +89,14 @@ IConfigsLoader::ConfigRef ConfigsLoader::GetFromSave(const ConfigSetup& setup, s
     std::lock_guard guard(_lock);
     auto entry = _savedEntries.find(fileName);
     if (entry == _savedEntries.end() || entry->second == checksum) return _configsFromSave[fileName] = record;
-    // A download has brought a newer one meanwhile.
+    // A download has brought a newer config meanwhile.
     auto newer = _configsFromSave.find(fileName);
     return newer == _configsFromSave.end() ? record : newer->second;
 }
 
 std::shared_ptr<XmlDocument> ConfigsLoader::LoadSaved(const std::string& fileName, uint32_t& checksum) {
-    // While the worker writes, this file can be newer than its checksum. Its backup then is the version that counts,
-    // and must not be put in its place.
+    // While the worker writes, the file can be newer than its checksum. Then the backup is the version that counts, and it
+    // must not replace the file.
     std::unique_lock noWriter(_saving, std::try_to_lock);
     {
         std::lock_guard guard(_lock);
@@ -109,7 +109,7 @@ std::shared_ptr<XmlDocument> ConfigsLoader::LoadSaved(const std::string& fileNam
 
 void ConfigsLoader::ForgetSaved(const std::string& fileName, uint32_t checksum) {
     std::unique_lock noWriter(_saving, std::try_to_lock);
-    if (!noWriter) return;  // a new version is on its way
+    if (!noWriter) return;  // the worker is writing a new version
     {
         std::lock_guard guard(_lock);
         auto entry = _savedEntries.find(fileName);

@@ -1,5 +1,5 @@
-// Reads configs from what was downloaded and from what ships with the game, and fetches newer ones. A downloaded
-// config lies in the player's folder under its file name; "configs.xml" lists those that are good.
+// Reads downloaded configs and those that ship with the game, and fetches newer ones. A downloaded config lies in the
+// player's folder under its file name; "configs.xml" lists those that are good.
 #pragma once
 
 #include <mutex>
@@ -11,14 +11,14 @@
 
 namespace Tarvik {
 
-// Everybody is back on the main thread with the new configs, or a failed download is over.
+// Fired on the main thread when a download is over: the new configs are in use, or it has failed.
 struct Configs_Updated {};
 
 class ConfigsLoader : public IConfigsLoader, public Engine::Referable {
 public:
     ConfigsLoader(const VersionInfo& version, ConfigsSettings settings);
     ~ConfigsLoader() override { StopBackgroundProcessing(); }
-    // Without one nothing is downloaded.
+    // Without a pack loader nothing is downloaded.
     void SetPackLoader(std::unique_ptr<IConfigPackLoader> packLoader) { _packLoader = std::move(packLoader); }
 
     const ConfigsSettings& Settings() const { return _settings; }
@@ -53,7 +53,7 @@ private:
     ConfigRef GetFromSave(const ConfigSetup& setup, std::string_view variant);
     std::shared_ptr<Engine::XmlDocument> LoadSaved(const std::string& fileName, uint32_t& checksum);
     void ForgetSaved(const std::string& fileName, uint32_t checksum);
-    // Nothing when the record throws; `isAccepted` is its own answer.
+    // Answers nothing when the record throws. `isAccepted` is false when the record declines the file.
     ConfigRef Parse(const ConfigSetup& setup, std::string_view variant, const Engine::XmlDocument* document,
                     bool& isAccepted);
 
@@ -75,13 +75,13 @@ private:
     std::unique_ptr<IConfigPackLoader> _packLoader;
     Preprocessor _preprocessor;
 
-    // One download
+    // The running download
     std::shared_ptr<ConfigsTaskQueue> _queue;
     std::unique_ptr<ConfigsProcessor> _processor;
     Engine::Promise<> _commonPromise;
     double _lastRequestTime = 0;
 
-    // Held while files are written, together with the list of them. The main thread never waits for it.
+    // Held while files and the list of them are written. The main thread never waits for it.
     std::mutex _saving;
 
     std::mutex _lock;  // for all below, and only for moments

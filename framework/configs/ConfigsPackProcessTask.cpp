@@ -133,7 +133,7 @@ void ConfigsPackProcessTask::ParseConfig(ConfigProcessData& config) {
     Fail(ParsingFailed);
 }
 
-// Whoever raises a file's version says that older games can't use it: they keep the one they have.
+// Whether the file's version is above that of this game's record. Then this game keeps the copy that it has.
 static bool IsForNewerGame(const ConfigProcessData& config) {
     return config.Setup->Record &&
            CustomXmlParser::ParseVersionFromXml(config.Document->Root()) > config.Setup->Record->Version;
@@ -148,7 +148,8 @@ void ConfigsPackProcessTask::PrepareForProcessingConfigs() {
     GoOn(Processing);
 }
 
-// What a newer game has added must not cut this one off, not even from the notice to update.
+// Checks the file without the names that only newer games know: they must not keep this game from new configs, not even
+// from the notice to update.
 bool ConfigsPackProcessTask::IsValid(const ConfigProcessData& config) {
     Engine::XmlDocument known = Engine::XmlDocument::Parse(config.Content, config.FileName);
     if (config.Setup->Record)

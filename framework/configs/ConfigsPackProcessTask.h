@@ -1,5 +1,5 @@
-// One config pack on its way from the server into the game: fetched, unpacked, parsed, held against the schemas,
-// read into records.
+// The work on one config pack, from the server into the game: fetch, unpack, parse, check against the schemas, read into
+// records.
 #pragma once
 
 #include <atomic>
@@ -23,7 +23,8 @@ struct ConfigProcessData {
     std::shared_ptr<const IConfig> Config;
 };
 
-// Each status belongs to one thread, and only that thread leaves it; the change hands everything over.
+// The task belongs to one thread at a time, which depends on its status. Only that thread changes the status, and so hands
+// everything over.
 class ConfigsPackProcessTask {
 public:
     using Status = ConfigsPackProcessStatus;
@@ -35,9 +36,10 @@ public:
     ConfigsPackProcessTask(const ConfigsSettings& settings, std::string pack)
         : Pack(std::move(pack)), _settings(settings) {}
 
-    // ---- For whoever fetches the pack, on the main thread: one of these ends the download.
+    // ---- For the pack loader, on the main thread: one of these calls ends the download.
     void ArchiveReady(std::shared_ptr<const std::string> data, std::string url);
-    // There is nothing new: from cache, because the last one is still the newest, or else because there is none.
+    // There is nothing to unpack: either the copy on the device is still the newest (`fromCache`), or the server has no
+    // pack.
     void PrepareForFinish(bool fromCache, std::string url);
     void DownloadFailed(std::string url);
 
@@ -50,7 +52,7 @@ public:
     bool IsFinished() const { return CurrentStatus() == Status::Finished; }
     bool IsMainThreadRequired() const;
     bool IsBackgroundThreadRequired() const;
-    // What ships with the game stays in use.
+    // Whether the configs that ship with the game stay in use.
     bool IsEmbedded() const { return IsFinished() && Configs.empty() && !_fromCache; }
 
 private:

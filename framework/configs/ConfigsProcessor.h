@@ -1,4 +1,4 @@
-// The thread that works through a queue of config packs. It waits whenever only the main thread can go on.
+// Works through a queue of config packs on a thread of its own, which waits while only the main thread can go on.
 #pragma once
 
 #include <thread>
@@ -10,7 +10,7 @@ namespace Tarvik {
 
 class ConfigsProcessor {
 public:
-    static constexpr float MainThreadInterval = 0.33f;  // seconds between two steps there
+    static constexpr float MainThreadInterval = 0.33f;  // seconds between two steps on the main thread
 
     // `finish` is called on the thread once the queue is over.
     ConfigsProcessor(std::shared_ptr<ConfigsTaskQueue> queue, std::function<void(ConfigsTaskQueue&)> finish);

@@ -1,4 +1,4 @@
-// Which configs there are, in which packs they come, and what their files are called.
+// The list of all configs, their packs, and the names of their files.
 //
 // A pack is known by its name, "Main"; a config by the class name of its record, "TasksConfig". Of some configs there
 // is one for each restaurant or language: that is their variant, "TasksConfig_Daybreak.xml".
@@ -20,7 +20,7 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    // Absent when its files are free in their form, or nobody reads them yet.
+    // Absent when the files have no fixed form, or nobody reads them yet.
     const Engine::Type* Record = nullptr;
 };
 
@@ -32,14 +32,14 @@ public:
     bool EnableDetailedSummary = false;
     std::string ConfigsFilename = "configs.xml";
     std::vector<std::string> Packs;  // in the order of their downloads
-    // Of the configs that ship with the game. Downloaded ones count only beside those that they were made for, or a
-    // newer build would not show what has changed in it.
+    // The edition of the configs that ship with the game. Downloaded configs only count beside the edition that they were
+    // made for, or a newer build would not show what has changed in it.
     std::string Edition;
     bool EnableETagChangedCheck = false;
     TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
     std::function<std::string(const std::string& pack)> PackToLink;  // on the server
 
-    // Throws when it is there already.
+    // Throws when the config is already registered.
     template <class T>
     void RegisterConfig(const std::string& pack) {
         constexpr bool isDescribed = requires {
@@ -63,11 +63,11 @@ private:
 
 struct ConfigsUtils {
     static std::string GetUniqueConfigFileName(std::string_view configName, std::string_view variant);
-    // False, with an error in the console, for what is no config's file name.
+    // False, with an error in the console, when the name is not that of a config's file.
     static bool TryParseConfigFileName(std::string_view fileName, std::string& configName,
                                        std::string& variant);
 
-    // Texts that ship with the game.
+    // Names of text assets that ship with the game.
     static std::string GetEmbeddedConfigPath(const ConfigSetup& setup, std::string_view variant);
     static std::string GetSchemaPath(std::string_view configName) {
         return "ConfigSchemas/" + std::string(configName);

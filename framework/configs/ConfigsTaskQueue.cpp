@@ -91,8 +91,8 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
     std::exception_ptr failure;
     uint32_t checksum = HashUtils::Crc32String(config.Content);
     try {
-        // Only a file that counts may become the backup: one that a killed run has left must not push out the good
-        // one. And what has not changed needs no writing.
+        // Only a good file may become the backup: a file that a killed run has left must not replace a good one. An
+        // unchanged file is not written again.
         auto counts = known.find(config.FileName);
         std::optional<uint32_t> present =
             ChecksumOf(Engine::JoinPath(config.RootPath, config.FileName), _settings.EnableEncryptConfigs);

@@ -1,4 +1,4 @@
-// All packs of one download: steps them, and saves what they brought once every one of them has come through.
+// The packs of one download: steps their tasks, and saves the files once all of them have succeeded.
 #pragma once
 
 #include <set>
@@ -7,7 +7,7 @@
 
 namespace Tarvik {
 
-// How the last download went, pack by pack; for testers.
+// The outcome of the last download, pack by pack; for testers.
 struct ConfigsLoadingSummary {
     struct Node {
         ConfigsPackProcessStatus Status;
@@ -33,21 +33,21 @@ public:
 
     explicit ConfigsTaskQueue(const ConfigsSettings& settings) : _settings(settings) {}
 
-    // Throws for a pack that has one already.
+    // Throws when the pack has a task already.
     std::shared_ptr<ConfigsPackProcessTask> CreateTask(const std::string& pack);
 
     bool HasUnfinishedDownloads() const;
     bool IsOver() const;  // all have finished, or one has failed
     bool HasBackgroundWork() const;
 
-    // One step of one pack; false when none can be done on this thread now.
+    // Does one step of one pack; false when this thread has none to do now.
     bool ProcessOnMainThread() { return ProcessTask(&ConfigsPackProcessTask::IsMainThreadRequired); }
     bool ProcessOnBackgroundThread() {
         return ProcessTask(&ConfigsPackProcessTask::IsBackgroundThreadRequired);
     }
 
-    // Once it is over. Writes the files, and nothing when a pack has failed. `known` are the checksums of the files
-    // that count so far.
+    // To be called when the queue is over. Writes the files, or nothing when a pack has failed. `known` are the checksums
+    // of the files that count so far.
     Result SaveResult(const Checksums& known);
 
 private:

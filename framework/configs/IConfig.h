@@ -1,4 +1,4 @@
-// What every config file becomes.
+// Base of the records that config files are read into.
 //
 //     struct SoundConfig final : Config<SoundConfig> {
 //         std::vector<SoundInfo> Sounds;
@@ -16,8 +16,8 @@ namespace Tarvik {
 class IConfig {
 public:
     virtual ~IConfig() = default;
-    // From the element "root" of its file, on any thread: nothing in here may ask the running game. False when
-    // the record declines the file.
+    // Reads the record from the element "root" of its file, on any thread: nothing in here may ask the running game. False
+    // when the record declines the file.
     virtual bool Load(Engine::XmlNode root) = 0;
 };
 

@@ -1,4 +1,4 @@
-// Where config packs are fetched from.
+// Interface of the loader that fetches config packs.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -10,8 +10,8 @@ class IConfigPackLoader {
 public:
     virtual ~IConfigPackLoader() = default;
 
-    // Tells the task how the download ended, and then resolves. When it is rejected the download has failed.
-    // Current: the copy on this device is the newest that was fetched, and it is good.
+    // Reports to the task how the download ended, and then resolves; a rejection means that it has failed. `isCurrent`: the
+    // copy on this device is the newest that was fetched, and it is good.
     virtual Engine::Promise<> DownloadConfigPacks(std::shared_ptr<ConfigsPackProcessTask> task,
                                                   bool isCurrent) = 0;
 };

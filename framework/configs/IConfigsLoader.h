@@ -1,4 +1,4 @@
-// Where the game gets its configs: the newest copy that was downloaded, or else the one that ships with it.
+// Gives the game its configs: the newest copy that was downloaded, or else the one that ships with it.
 #pragma once
 
 #include "engine/core/Service.h"
@@ -7,7 +7,7 @@
 
 namespace Tarvik {
 
-// The variant can be empty. Records are shared with everybody who reads the same one; there may be none.
+// The variant can be empty. All readers of a config share one record; it may be absent.
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
@@ -21,17 +21,17 @@ public:
     std::shared_ptr<const T> GetLatest(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetLatest(Engine::TypeOf<T>(), variant));
     }
-    // The one that ships with the game.
+    // The copy that ships with the game.
     template <class T>
     std::shared_ptr<const T> GetEmbedded(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetEmbedded(Engine::TypeOf<T>(), variant));
     }
-    // As the first; outdated when nobody knows yet whether the server has a newer one.
+    // Like GetLatest; outdated as long as it isn't known whether the server has a newer one.
     template <class T>
     std::shared_ptr<const T> GetOutdatable(bool& isOutdated, std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetOutdatable(Engine::TypeOf<T>(), isOutdated, variant));
     }
-    // The next reader parses it anew.
+    // Forgets the record, so that the next reader parses the file anew.
     template <class T>
     void Unload(std::string_view variant = {}) {
         Unload(Engine::TypeOf<T>(), variant);
@@ -50,13 +50,13 @@ public:
     virtual void Unload(const Engine::Type&, std::string_view) {}
     virtual bool HasConfigInSave(const Engine::Type&, std::string_view) { return false; }
 
-    // Fetches all packs, unless that was done a moment ago. Resolves when it is over, however it went; records that
-    // somebody holds stay as they are.
+    // Fetches all packs, unless that was done a moment ago. Resolves when it is over, also after a failure; records that
+    // are in use don't change.
     virtual Engine::Promise<> DownloadNewestConfigs() { return Engine::Promise<>::Resolved(); }
     virtual bool CanStartDownloadNewConfigs() { return false; }
     virtual void ResetLastLoadTime() {}  // the next download may start at once
 
-    // All readers parse anew.
+    // Forget all records, so that their next readers parse the files anew.
     virtual void ClearEmbeddedConfigs() {}
     virtual void ClearSavedConfigs() {}
     virtual void SetConfigPreprocessor(Preprocessor preprocessor) = 0;  // nullptr: none

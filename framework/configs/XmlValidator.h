@@ -1,4 +1,4 @@
-// Holds config files against their schemas, which ship with the game.
+// Checks config files against their schemas, which ship with the game.
 #pragma once
 
 #include <map>
@@ -11,9 +11,9 @@ namespace Tarvik {
 
 class XmlValidator {
 public:
-    // Fetches the texts; on the main thread, before anybody validates on another.
+    // Reads the schema's texts. To be called on the main thread, before another one validates.
     void PreloadSchemaSet(const std::string& schemaPath);
-    // False, with the faults in the log, for a document that breaks its schema. One without a schema is fine.
+    // False, with the faults in the log, if the document breaks its schema. A document without a schema is fine.
     bool ValidateXmlDocument(const std::string& fileName, const Engine::XmlDocument& document,
                              const std::string& schemaPath);
 

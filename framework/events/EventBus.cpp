@@ -17,7 +17,7 @@ void EventBusManager::Init() {
     Engine::Scenes::Current().Loaded.Add({this, &EventBusManager::OnSceneLoaded});
 }
 
-// Buses that live on have to join whatever registry comes next.
+// Buses outlive the manager, and register again with the next one.
 void EventBusManager::Destroyed() {
     for (auto& bus : _eventBuses)
         if (bus) bus->_listing = BaseEventBus::Listing::None;

@@ -1,5 +1,5 @@
-// An object's own happening: a field that others subscribe to. `EventBus<bool> OnPause;` carries a value,
-// `EventBus<> OnQuit;` does not.
+// An event of an object: a field that others subscribe to. `EventBus<bool> OnPause;` carries a value, `EventBus<> OnQuit;`
+// does not.
 #pragma once
 
 #include <vector>
@@ -50,7 +50,7 @@ public:
         Unsubscribe(Action(watcher, std::move(act)));
     }
     void Unsubscribe(const Action& action) { _handler->Unsubscribe(action); }
-    // At once, as if the holder had a new bus; a delivery under way still reaches everybody.
+    // Takes effect at once, but a delivery under way still reaches all subscribers.
     void RemoveAll() {
         _handler = std::make_shared<Handler<T...>>();
         TryUnregister();
@@ -78,7 +78,8 @@ private:
     std::shared_ptr<Handler<T...>> _handler;
 };
 
-// Knows the buses that have subscribers, and sweeps them now and then. Made by the first subscription.
+// Knows the buses that have subscribers, and regularly drops subscriptions of destroyed watchers. Made by the first
+// subscription.
 class EventBusManager final : public SingleBehaviour<EventBusManager> {
 public:
     static constexpr float CleanUpInterval = 5;

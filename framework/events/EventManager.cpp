@@ -7,7 +7,7 @@ namespace Tarvik {
 
 namespace {
 
-// Sweeps the manager's handlers from a scene object that survives every load.
+// Lets the manager clean up its handlers, from a scene object that survives every load.
 class EventHelper final : public Engine::Component {
 public:
     void Created() override { Owner().SurviveSceneLoads(); }

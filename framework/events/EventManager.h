@@ -1,4 +1,4 @@
-// Announces what has happened to whoever wants to know, by kind of event record:
+// Delivers events to their subscribers, by the class of the event's record:
 //
 //     EventManager::Subscribe<Scene_LoadCompleted>(this, &RoomStarter::OnSceneLoaded);
 //     EventManager::Fire(Scene_LoadCompleted{...});
@@ -41,7 +41,7 @@ public:
     static void Unsubscribe(const Action<T>& action) {
         if (Known<T>.IsFresh()) Known<T>.Present->Unsubscribe(action);
     }
-    // The record is the delivery's own, so that everybody hears the same.
+    // All subscribers get the same copy of the record.
     template <class T>
     static void Fire(T record) {
         HandlerOf<T>().Fire(record);
@@ -51,7 +51,7 @@ public:
     void CheckHandlersOnLoad();  // drops the subscriptions of destroyed watchers
 
 private:
-    // Each record type remembers its handler, so that firing looks up nothing.
+    // Remembers the handler of a record's type, so that firing needs no search.
     template <class T>
     struct Memory {
         Handler<T>* Present = nullptr;

@@ -1,4 +1,4 @@
-// The subscribers of one kind of happening, in the order in which they came.
+// The subscribers of one kind of event, in the order in which they came.
 #pragma once
 
 #include <memory>
@@ -9,7 +9,7 @@
 
 namespace Tarvik {
 
-// The class of a record; what is handed over as a Ref goes by the name of its target.
+// The class name of an event's record; for a Ref, that of its target.
 std::string EventTypeName(std::type_index type);
 
 class EventCallbackException : public WrapperException {
@@ -19,22 +19,22 @@ public:
                            std::move(inner)) {}
 };
 
-// Stands for the record of a happening that has none.
+// Stands for the record of an event that has none.
 struct UntypedHandler {};
 
-// What the event manager and the buses know of every handler.
+// The part of a handler that does not depend on its record.
 class HandlerBase {
 public:
     virtual ~HandlerBase() = default;
 
-    virtual void CleanUp() {}                     // takes out what was unsubscribed
-    virtual bool FixWatchers() { return false; }  // drops whose watcher is gone; true when there was none
+    virtual void CleanUp() {}                          // takes unsubscribed callbacks out
+    virtual bool FixWatchers() { return false; }       // drops dead watchers; true when there were none
     virtual size_t WatcherCount() const { return 0; }  // unsubscribed ones included until the next clean-up
 };
 
-// `Handler<T>` hands over a record; `Handler<>` only says that it happened. A subscription ends with its
-// watcher. Deliveries may subscribe, unsubscribe and fire the same handler again: who is subscribed when its
-// turn comes hears of it once, and nobody leaves the list before the outermost delivery has ended.
+// `Handler<T>` hands over a record; `Handler<>` only says that the event happened. A subscription ends with its watcher.
+// Deliveries may subscribe, unsubscribe and fire the same handler again: each callback that is subscribed when its turn
+// comes is called once, and none leaves the list before the outermost delivery has ended.
 template <class... T>
 class Handler final : public HandlerBase {
 public:

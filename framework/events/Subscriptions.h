@@ -1,4 +1,4 @@
-// What somebody listens to for a while, so that one call ends it all:
+// Subscriptions that one call ends together:
 //
 //     void ComboManager::Init() {
 //         _subscriptions.When<Order_Complete>(this, &ComboManager::OnOrderComplete);
@@ -6,7 +6,7 @@
 //     }
 //     void ComboManager::DeInit() { _subscriptions.End(); }
 //
-// A closure may leave out the record, and has heard enough once it answers true.
+// A closure may leave out the record. It is unsubscribed once it answers true.
 #pragma once
 
 #include <functional>
@@ -38,7 +38,7 @@ public:
             if (bus) bus->Unsubscribe(action);
         });
     }
-    // It may be called from what it ends, and used again afterwards.
+    // May be called by one of the callbacks that it ends. Then the object can be used again.
     void End();
 
 private:

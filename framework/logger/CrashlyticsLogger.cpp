@@ -33,7 +33,7 @@ void CrashlyticsLogger::Enqueue(Entry entry) {
     Engine::Console::Error("Failed to enqueue last message, queue is full.");
 }
 
-// Whoever logs while the keys are asked for gets none, or it would never end.
+// Answers the keys for a report. Messages that are logged while the keys are asked for get none, or it would never end.
 ExtendedInfo CrashlyticsLogger::TakeInfo() {
     static thread_local bool isAsking = false;
     if (isAsking) return {};

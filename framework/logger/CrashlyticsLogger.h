@@ -13,7 +13,7 @@
 
 namespace Tarvik {
 
-// The service itself. There is none on this platform yet; what waits for it stays in the queue.
+// Interface of the service. It has no implementation on this platform yet, so the lines stay in the queue.
 class CrashlyticsPlugin : public Engine::Service<CrashlyticsPlugin> {
 public:
     virtual ~CrashlyticsPlugin() = default;
@@ -43,10 +43,10 @@ public:
     void TraceException(const LoggedException& exception, bool important) override;
 
     void ProcessOnMainThread();
-    void RefreshInfo(const ExtendedInfo& info) const;  // hands on its keys
+    void RefreshInfo(const ExtendedInfo& info) const;  // hands its keys on
 
 protected:
-    virtual ExtendedInfo UpdateInfo() { return {}; }  // the keys as they are now
+    virtual ExtendedInfo UpdateInfo() { return {}; }  // the present keys
 
 private:
     struct Entry {

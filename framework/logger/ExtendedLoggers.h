@@ -1,4 +1,4 @@
-// Ways into and out of the log: for crash reports, and for library code that takes a logger or callbacks.
+// Loggers for crash reports, and for library code that takes a logger or callbacks.
 #pragma once
 
 #include <functional>
@@ -8,12 +8,13 @@
 
 namespace Tarvik {
 
-// What a crash-report logger attaches to a report.
+// Keys and values that a crash-report logger attaches to a report.
 struct ExtendedInfo {
     std::map<std::string, std::string> IndependentKeyValues;                  // from any thread
     std::map<std::string, std::function<std::string()>> MainThreadKeyValues;  // asked on the main thread
 
-    // The getters' present values as plain ones. A getter that fails is left out; a plain value stays.
+    // Asks the getters and adds their values as plain ones. A getter that fails is left out, and a plain value of its name
+    // stays.
     static ExtendedInfo ApplyMainThreadKeys(const ExtendedInfo& info);
 };
 
@@ -37,7 +38,7 @@ public:
 private:
     std::vector<std::shared_ptr<IExtendedLogger>> _loggers;
 };
-// The same for a fixed set.
+// A composite logger for a fixed set.
 using CrashLogger = CompositeExtendedLogger;
 
 class EmptyLogger final : public IExtendedLogger {

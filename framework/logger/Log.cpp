@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// The log is called where something has gone wrong already; a failure of its own must not add to that.
+// Catches failures of the log itself: it is mostly called when something has already gone wrong.
 template <class F>
 static void Guarded(const F& write) {
     try {

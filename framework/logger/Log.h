@@ -1,5 +1,5 @@
-// The one way to write to the log. Errors and warnings always pass; plain messages only when their level and
-// tag are switched on. Nothing that goes wrong in here reaches the caller.
+// Writes to the log. Errors and warnings always pass; plain messages only when their level and tag are switched on.
+// Failures in here never reach the caller.
 #pragma once
 
 #include <string>
@@ -17,7 +17,7 @@ inline std::string FillOne(const Engine::TextArgument& value) {
     value.AppendTo(text, {});
     return text;
 }
-// Whatever has a text form of its own can stand in a log line.
+// Turns a value of a log line into a form that can be written.
 template <class T>
 auto LogArgument(const T& value) {
     if constexpr (requires { Engine::TextArgument(value); })
@@ -83,7 +83,7 @@ public:
         TraceFormat(tag, LogType::Error, context, format, args...);
     }
 
-    // Always written. Answers what it was given, so that a caller can pass it on.
+    // Always writes the exception, and answers it, so that a caller can throw it.
     template <class E>
     requires std::is_base_of_v<std::exception, E>
     static const E& TraceException(const E& exception, bool important) {
@@ -106,8 +106,8 @@ public:
     static bool IsTraceRequired(LogType type, int tag);
     static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
 
-    // A pattern that does not fit its values is answered as it stands, so that the line is not lost. So is one
-    // with a value that fails to become a text.
+    // Fills in the pattern. If the pattern does not fit the values, or a value can't be turned into text, the answer is the
+    // pattern itself, so that the line is not lost.
     static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
 
 private:

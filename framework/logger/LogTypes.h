@@ -1,4 +1,4 @@
-// The levels and tags of the log, and what takes its lines.
+// The levels and tags of the log, and the interfaces that receive its lines.
 #pragma once
 
 #include <exception>
@@ -15,7 +15,7 @@ namespace Tarvik {
 
 NAMED_ENUM(LogType, Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4)
 
-// Which part of the system speaks. The game adds its own numbers through the project context.
+// The part of the system that a line comes from. The game adds its own numbers through the project context.
 NAMED_NUMBERS(LogTag, Common = 1, System = 2, Utils = 3, Event = 4, Bundles = 5, Cdn = 6, Configs = 7,
               Xml = 8, Crashlytics = 9, Web = 10, BrainCloud = 11, Json = 12, IAP = 13, DeepLink = 14,
               Analytics = 15);
@@ -30,10 +30,10 @@ public:
     LogContext(const Engine::Ref<T>& target) : Target(target) {}
 
     Engine::AnyRef Target;
-    std::string Name() const;  // empty when it is gone
+    std::string Name() const;  // empty when the object is gone
 };
 
-// Receives only what has passed the filter, from any thread.
+// Receives the lines that have passed the filter, from any thread.
 class ITraceHandler {
 public:
     virtual ~ITraceHandler() = default;

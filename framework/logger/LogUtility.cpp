@@ -82,8 +82,7 @@ static void SaveSet(const char* key, const std::set<T>& values, const ToText& to
     ProjectContextResolver::DeviceStorage().SetString(key, joined);
 }
 
-// Pieces that can't be read are left out without a word: the log that would tell of them is just being set
-// up.
+// Parts that can't be read are left out without a message, as the log is just being set up.
 template <class T, class Read>
 static std::set<T> LoadSet(const char* key, const std::set<T>& old, const Read& read) {
     std::string joined = ProjectContextResolver::DeviceStorage().GetString(key);
@@ -116,7 +115,7 @@ std::set<LogType> LogState::LoadTypes(const std::set<LogType>& oldTypes) {
 
 namespace {
 
-// What other threads read is replaced whole, under the lock.
+// The present set-up. Other threads read it, so parts of it are replaced whole, under the lock.
 struct Setup {
     std::mutex Lock;
     std::set<int32_t> Tags;
@@ -200,7 +199,7 @@ bool HasHandler() {
     return The().Handler != nullptr;
 }
 
-// The first use is on the main thread, at start-up.
+// Called first on the main thread, at start-up.
 void TryInit() {
     if (HasHandler()) return;
     try {

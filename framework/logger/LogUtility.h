@@ -1,5 +1,5 @@
-// What the log lets through and where it goes: a settings asset or built-in defaults, overridden by three
-// device keys. Set up when the log is first used.
+// The log's settings: which messages pass and where they go. They come from a settings asset or built-in defaults,
+// overridden by three device keys, when the log is first used.
 #pragma once
 
 #include <memory>
@@ -63,7 +63,7 @@ class LogUtility {
 public:
     static std::shared_ptr<ITraceHandler> Handler();
 
-    // Changes take effect at once. They are saved for the next start, unless they are only used.
+    // The setters take effect at once. Set… also saves the value for the next start, Use… does not.
     static std::set<int32_t> ActiveTags();
     static void SetActiveTags(std::set<int32_t> tags);
     static void UseTags(std::set<int32_t> tags);

@@ -1,4 +1,4 @@
-// Where the log's lines go: the console, several places, or nowhere.
+// Targets for the log's lines: the console, several handlers, or nowhere.
 #pragma once
 
 #include <memory>

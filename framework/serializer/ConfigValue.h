@@ -10,8 +10,8 @@
 
 namespace Tarvik {
 
-// The value always becomes something: what the text says, or else 0, false, the first day of year 1 … Only a
-// wrong name of an enumeration is logged. Goes for every type with a text form.
+// Always gives the value a result: that of the text or, when it can't be read, 0, false, the first day of year 1 … Only a
+// wrong name of an enumeration is logged. For every type with a text form.
 void ParseValue(const Engine::ValueType& type, std::string_view text, std::string_view format, void* value);
 template <class T>
 T ParseValue(std::string_view text, std::string_view format = {}) {
@@ -20,11 +20,11 @@ T ParseValue(std::string_view text, std::string_view format = {}) {
     return value;
 }
 
-// False for none and for a name that the enumeration doesn't have: what a newer game keeps there is nothing to
-// this one, and must not pass for something else.
+// False for an empty key and for a name that the enumeration doesn't have: a newer game may know it, and it must not pass
+// for another one.
 bool ParseKey(const Engine::ValueType& type, std::string_view text, std::string_view format, void* key);
 
-// Nothing for what configs leave out: dates before 1900.
+// Answers nothing for dates before 1900, which configs leave out.
 std::optional<std::string> SerializeValue(const Engine::ValueType& type, const void* value,
                                           std::string_view format);
 template <class T>
@@ -40,14 +40,14 @@ struct FloatFormat {
     static int ParseRoundFormat(std::string_view format);
 };
 
-// Without a format it is seconds.
+// Names of formats for durations. Without a format a duration is in seconds.
 struct TimeDeltaFormat {
     static constexpr std::string_view Sec = "sec", Ms = "ms", Hr = "hr", Min = "min";
     static constexpr std::string_view Complex = "cmplx";           // "1d 2h 3m 4.5s"
     static constexpr std::string_view ComplexSeconds = "cmplx_s";  // the same, written as "90s"
 };
 
-// For the schema: it refuses 0 and less.
+// For the schema: the number must be above 0.
 struct WholeFormat {
     static constexpr std::string_view Positive = "positive";
 };

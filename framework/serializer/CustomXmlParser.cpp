@@ -13,7 +13,7 @@ namespace {
 
 bool ParseRecord(const ParseableConfigInfo& info, void* config, XmlNode element, int sequencePosition);
 
-// What one value is read from.
+// The element or attribute that holds one value.
 struct Source {
     XmlNode Element;             // read by records
     std::string_view Attribute;  // read by simple values

@@ -11,7 +11,7 @@ namespace Tarvik {
 
 using namespace Engine;
 
-// Where one value goes.
+// The element or attribute that one value is written into.
 struct CustomXmlSerializer::Target {
     XmlNode Element;             // filled by records
     std::string_view Attribute;  // filled by simple values

@@ -1,5 +1,5 @@
-// What one build of the client is made of, for tools outside the game: its version, and the configs that it reads
-// with their schemas.
+// Facts about one build of the client for tools outside the game: its version, and the configs that it reads with their
+// schemas.
 #pragma once
 
 #include "framework/serializer/SerializationContext.h"

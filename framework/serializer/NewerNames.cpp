@@ -31,7 +31,7 @@ void RemoveAttributes(XmlNode element, Removed& removed, const T& isKnown) {
 
 void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key);
 
-// One record, or one item of a collection.
+// Cleans the element of one record, or of one item of a collection.
 void CleanElement(const ParseablePropertyInfo& property, XmlNode element, Removed& removed) {
     if (property.IsLegacy()) return;
     const ValueType& value = *property.Field->Value;

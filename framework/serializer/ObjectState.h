@@ -1,5 +1,4 @@
-// A record as a tree of named texts with hints for whoever edits it: what stands where, in which form, and between
-// which limits.
+// A record as a tree of named texts, with hints for its editor: the form and the limits of each value.
 #pragma once
 
 #include <memory>
@@ -11,7 +10,7 @@ namespace Tarvik {
 NAMED_ENUM(ObjectMode, Invalid = 0, Simple = 1, Complex = 2, Array = 3, Dictionary = 4, DictionaryEntry = 5)
 
 struct ObjectState;
-// Trees share what they have in common, so no node is ever changed. Empty for what has no text form.
+// Trees share common parts, so no node is ever changed. Empty for values without a text form.
 using ObjectStateRef = std::shared_ptr<const ObjectState>;
 
 struct ObjectState {
@@ -20,7 +19,7 @@ struct ObjectState {
     std::string Id;  // the field, the place in a list, or "key" and "value" in an entry
     std::string Type;
     ObjectMode Mode = ObjectMode::Invalid;
-    std::string CustomValueFormat;  // which kind of editor the value wants, if any
+    std::string CustomValueFormat;  // the kind of editor that the value needs, if any
 
     // Simple
     std::string Format;

@@ -18,7 +18,7 @@ PropertyFilter PropertyFilters::ForRole(std::set<std::string, std::less<>> roles
     };
 }
 
-// What the field says to editors of the whole value, or of the keys or values inside.
+// The field's hints for editors, about the whole value, or about the keys or values inside.
 struct ObjectStateSerializer::Hints {
     std::string CustomValueFormat;
     ConfigRules::CustomRange Range{ObjectState::None, ObjectState::None, ObjectState::None};
@@ -47,7 +47,7 @@ std::string NameOf(const ValueType& type) {
     return Types::NameOf(HeldType(type).Id);
 }
 
-// One untouched record of each class, kept for good, to see the defaults in.
+// One untouched record of each class, kept for good, which shows the defaults.
 const void* NewRecord(const Type& type) {
     static auto* records = new std::unordered_map<const Type*, const void*>;
     static std::mutex lock;
@@ -92,7 +92,7 @@ ObjectStateRef ObjectStateSerializer::SerializeRecord(const Type& type, const vo
             }
             if (property.IsLegacy() && property.Record->Type.Fields.empty()) continue;
             if (property.Record && kind->Kind != ValueKind::Record && kind->Count(value) == 0) {
-                if (&property.Record->Type == &type) continue;  // it would never end
+                if (&property.Record->Type == &type) continue;  // its own kind: it would never end
                 kind = &HeldType(*kind);
                 value = NewRecord(property.Record->Type);
             }

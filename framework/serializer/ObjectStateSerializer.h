@@ -28,7 +28,7 @@ struct PropertyFilters {
 class ObjectStateSerializer {
 public:
     ObjectStateSerializer() = default;
-    // Shows the records in the form that they had in these versions. They must outlive this.
+    // Shows the records in the form that they had in these versions. `versions` must outlive the serializer.
     explicit ObjectStateSerializer(const ConfigSerializer::VersionInfo& versions) : _versions(&versions) {}
 
     template <class T>
@@ -39,14 +39,14 @@ public:
     ObjectStateRef SerializeToNewState(const Engine::Type& type, const void* config,
                                        const PropertyFilter& filter, std::string_view name) const;
 
-    // The tree of a new value. A simple one has no text yet, a collection no items.
+    // The tree of a new value. A simple value has no text yet, a collection no items.
     template <class V>
     ObjectStateRef GetState(const PropertyFilter& filter) const {
         return GetState(Engine::ValueTypeOf<V>(), filter);
     }
     ObjectStateRef GetState(const Engine::ValueType& type, const PropertyFilter& filter) const;
 
-    // All types that can occur inside, itself included, and all custom kinds of their values.
+    // All types that can occur inside V, itself included, and all custom kinds of their values.
     template <class V>
     static std::set<std::type_index> GetMemberTypes(const PropertyFilter& filter) {
         std::set<std::string> customValues;

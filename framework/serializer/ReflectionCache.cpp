@@ -68,7 +68,7 @@ const ValueType& HeldType(const ValueType& type) {
 
 namespace {
 
-// What describes itself; others can only read and write themselves.
+// Whether the type has described fields. Other classes can only read and write themselves.
 bool IsRecord(const ValueType& type) {
     const Type* record = type.Kind == ValueKind::Record ? type.RecordType(nullptr) : nullptr;
     return record && (!record->LoadXml || !record->Fields.empty());
@@ -80,7 +80,7 @@ PropertyType KindOfList(const ValueType& item) {
     return record && record->LoadXml ? PropertyType::LegacyComplexList : PropertyType::SimpleValueList;
 }
 
-// Nothing for types that configs can't hold.
+// Answers nothing for types that configs can't hold.
 std::optional<PropertyType> KindOf(const ValueType& type) {
     const ValueType& held = HeldType(type);
     switch (held.Kind) {
@@ -106,7 +106,7 @@ std::optional<PropertyType> KindOf(const ValueType& type) {
     }
 }
 
-// Durations can be written in several ways; the one that counts is the writer's.
+// The texts that stand for a default. Durations can be written in several ways, so they are brought into the writer's form.
 std::vector<std::string> DefaultTexts(const Field& field) {
     std::vector<std::string> texts = field.Config.DefaultTexts;
     if (HeldType(*field.Value).Id == typeid(TimeDelta))

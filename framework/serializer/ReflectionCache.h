@@ -1,4 +1,4 @@
-// What each config record looks like in XML, worked out once from its description.
+// The XML form of each config record, worked out once from its description.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -16,20 +16,20 @@ struct ParseablePropertyInfo {
     Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
     int ImplementationVersion = 0;
     std::vector<std::string> DefaultValuesFormat;  // as the writer writes them
-    const ParseableConfigInfo* Record = nullptr;   // of the value, or of a collection's values
+    const ParseableConfigInfo* Record = nullptr;   // of the value itself, or of a collection's values
 
     bool IsCollection() const {
         return PropertyType != Tarvik::PropertyType::SimpleValue &&
                PropertyType != Tarvik::PropertyType::ComplexObject &&
                PropertyType != Tarvik::PropertyType::LegacyComplex;
     }
-    // Its records read and write themselves.
+    // Whether the property's records read and write themselves.
     bool IsLegacy() const { return PropertyType >= Tarvik::PropertyType::LegacyComplex; }
     // Sets have no element around their items.
     bool HasContainer() const;
     const std::string& ElementName() const { return HasContainer() ? Field->ParentName : Field->Name; }
 
-    // Whether this version of the record has it.
+    // Whether this version of the record has the property.
     bool NeedToParse(int version) const { return !IsDeprecatedAfter(version) && IsAvailableIn(version); }
     bool IsDeprecatedAfter(int version) const;
     bool IsAvailableIn(int version) const { return version >= Field->Config.IntroducedIn; }
@@ -39,9 +39,9 @@ struct ParseablePropertyInfo {
 class ParseableConfigInfo {
 public:
     const Engine::Type& Type;
-    const std::string NodeName;  // the name of its element where nobody else gives it one
+    const std::string NodeName;  // the name of its element where no field names it
 
-    // Oldest first, but for the last.
+    // Sorted by the version that introduced them, except for LegacyProperties.
     std::vector<ParseablePropertyInfo> SimpleProperties, ComplexProperties, DataStructureProperties,
         LegacyProperties;
     // Places of the written elements, by name; empty when all are equal.
@@ -62,7 +62,7 @@ private:
     std::unordered_map<std::string_view, const ParseablePropertyInfo*> _attributes;
 };
 
-// Through optional values and owners to what they hold.
+// The type inside an optional value or owner.
 const Engine::ValueType& HeldType(const Engine::ValueType& type);
 
 struct ReflectionCache {

@@ -132,7 +132,7 @@ private:
         Add(type, "xs:attribute", name).SetAttribute("type", NameOf(value, format));
     }
 
-    // One record, or one item of a collection.
+    // Writes the schema of one record's element, or of one item of a collection.
     void WriteElement(const ParseablePropertyInfo& property, XmlNode parent) {
         const Field& field = *property.Field;
         if (field.Config.StoredInParent) return;

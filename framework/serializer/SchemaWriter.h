@@ -1,4 +1,4 @@
-// Schemas for config files, made from the descriptions of their records. They refuse what the parser would silently
+// Makes schemas for config files from the descriptions of their records. They refuse faults that the parser would silently
 // pass over: misspelt names, unreadable numbers, values that an enumeration doesn't have.
 #pragma once
 
@@ -9,7 +9,7 @@
 namespace Tarvik {
 
 struct SchemaWriter {
-    // The simple types that all others use; goes with each of them as the base of an Engine::XmlSchema.
+    // The simple types that all other schemas use; the base of their Engine::XmlSchema.
     static std::string BaseSchema();
 
     template <class T>

@@ -1,4 +1,4 @@
-// Which versions the records' forms had in one release of the game, so that configs for it can still be written.
+// The versions that the records' forms had in one release of the game, so that configs for it can still be written.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -11,7 +11,7 @@ struct VersionInfo {
 
     static void Describe(Engine::Fields<VersionInfo>& f);
     void OnAfterParsing();
-    // Nothing for classes that the release did not have.
+    // Answers nothing for classes that the release did not have.
     std::optional<int> VersionOf(const Engine::Type& type) const;
 
 private:
@@ -21,7 +21,7 @@ private:
 struct SerializationContext {
     Engine::OrderedMap<std::string, VersionInfo> Versions;  // by version code
 
-    // The versions that all named config records have now, in the place of an older entry.
+    // Adds the present versions of all named config records, in the place of an older entry.
     void AppendVersion(const std::string& versionCode);
     static VersionInfo CreateVersionInfo(const std::string& versionCode);
 };

@@ -1,8 +1,8 @@
 // Typed attributes, and lists and maps of child elements, for the files that are read and written by hand: states
 // of configs and bundles, counters, times. Records with a description have CustomXmlParser.
 //
-// Whatever is inside another element is read from there: LoadNodeList(node.Child("foods"), "food", …). An absent
-// element has no attributes and no children.
+// To read from inside another element, name that: LoadNodeList(node.Child("foods"), "food", …). An absent element has no
+// attributes and no children.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -55,10 +55,10 @@ T GetAttrValue(Engine::XmlNode node, std::string_view name, const T& otherwise) 
 inline std::string GetAttrValue(Engine::XmlNode node, std::string_view name, const char* otherwise) {
     return std::string(node.Attribute(name).value_or(otherwise));
 }
-// Throws when it is missing or empty.
+// Throws when the attribute is missing or empty.
 std::string GetNotEmptyStringAttr(Engine::XmlNode node, std::string_view name);
 
-// False without a readable attribute, which then stays. Flags become "True" and "False".
+// Changes an attribute by `map`. False when there is no readable one, which then stays. Flags become "True" and "False".
 template <class T, class F>
 bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     T value;
@@ -69,7 +69,7 @@ bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     return true;
 }
 
-// One attribute of every child of that name.
+// Lists one attribute of every child of that name.
 template <AttributeValue T>
 std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::string_view attribute,
                             const T& otherwise) {
@@ -78,11 +78,11 @@ std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::st
         list.push_back(GetAttrValue(child, attribute, otherwise));
     return list;
 }
-// The same for texts that must be there.
+// For texts: throws when one is missing or empty.
 std::vector<std::string> LoadNodeList(Engine::XmlNode node, std::string_view name,
                                       std::string_view attribute);
-// Objects that load themselves. The factory is told how many there are already; what it answers may be a pointer
-// or optional, and an empty one skips the child.
+// Lists objects that load themselves. The factory gets the number of objects so far; it may answer a pointer or an
+// optional, and an empty one skips the child.
 template <std::invocable<size_t> F>
 auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory) {
     std::vector<std::invoke_result_t<F, size_t>> list;
@@ -108,7 +108,7 @@ Engine::OrderedMap<std::string, T> LoadNodeDict(Engine::XmlNode node, std::strin
         map.Set(GetNotEmptyStringAttr(child, "name"), GetAttrValue(child, "value", otherwise));
     return map;
 }
-// Objects that load themselves, made from their names.
+// Maps names to objects that load themselves, made by the factory.
 template <std::invocable<const std::string&> F>
 auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory) {
     Engine::OrderedMap<std::string, std::invoke_result_t<F, const std::string&>> map;
@@ -123,7 +123,7 @@ auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory)
 
 Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // from "x" and "y"
 
-// A document whose root bears the name "root".
+// Reads an object from a document whose root bears the name "root".
 template <class T>
 T LoadAs(const Engine::XmlDocument& document) {
     T instance;
@@ -153,7 +153,6 @@ void SaveNodeList(Engine::XmlNode element, std::string_view name, std::string_vi
                   const std::vector<T>& list) {
     for (const T& item : list) AddAttrValue(element.Add(name), attribute, item);
 }
-// Objects that save themselves.
 template <class T>
 void SaveNodeList(Engine::XmlNode element, std::string_view name, const std::vector<T>& list) {
     for (const T& item : list) item.Save(element.Add(name));

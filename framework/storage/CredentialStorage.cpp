@@ -18,7 +18,7 @@ static std::string PathOf(const std::string& key) {
 
 std::string CredentialStorage::GetString(const std::string& key) {
     const FileSystem& files = FileSystem::Current();
-    // Earlier versions kept them among the preferences.
+    // Earlier versions kept the secrets among the preferences.
     IDeviceStorage& plain = ProjectContextResolver::DeviceStorage();
     if (std::string old = plain.GetString(key); !old.empty()) {
         if (!files.Exists(PathOf(key))) SetString(key, old);
@@ -29,7 +29,7 @@ std::string CredentialStorage::GetString(const std::string& key) {
 
 void CredentialStorage::SetString(const std::string& key, const std::string& value) {
     FileSystem::Current().MakeFolder(FolderPath());
-    // First, so that the secret is never open to anybody.
+    // Before the file is written, so that the secret is never open to others.
     std::filesystem::permissions(FolderPath(), std::filesystem::perms::owner_all);
     FileSystem::Current().Write(PathOf(key), value);
 }

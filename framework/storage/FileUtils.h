@@ -37,15 +37,15 @@ public:
 struct FileUtils {
     static constexpr std::string_view TempExt = ".tmp", BackupExt = ".bac";
 
-    // Answers what went wrong, if anything, as IOExceptionFilter tells it. `encrypt` wraps the text in Base64.
+    // Answers the failure, if any, as IOExceptionFilter reports it. `encrypt` wraps the text in Base64.
     static std::exception_ptr SaveDocument(const std::string& path, std::string text, bool encrypt,
                                            bool withBackup);
-    // The backup takes the place of a document that can't be used. A failure is only logged.
+    // Replaces a document that can't be used by its backup. A failure is only logged.
     static void RestoreFromBackup(const std::string& path);
 
     static void WriteAllText(const std::string& dstPath, std::string_view contents, bool withBackup);
     static void Copy(const std::string& srcPath, const std::string& dstPath, bool withBackup);
-    // The temporary file takes the place of the other one, which stays as the backup if wanted.
+    // Replaces the document by the temporary file. With `withBackup` the old document stays as the backup.
     static void ReplaceOrMove(const std::string& dstPath, const std::string& tmpPath, bool withBackup);
     static void DeleteIfExists(const std::string& path);
     static void DeleteAllFiles(const std::string& path);  // with its temporary one and its backup
@@ -56,10 +56,10 @@ struct FileUtils {
 // Tells a full disk from other failures to write, and remembers the latest of them.
 class IOExceptionFilter {
 public:
-    // A failure of the disk becomes one of the two exceptions above; others come back unchanged.
+    // Turns a failure of the disk into one of the two exceptions above; others come back unchanged.
     static std::exception_ptr Handle(const std::string& path, int64_t requiredSize,
                                      std::exception_ptr exception);
-    // The oldest that fits; none when there is no such one.
+    // The oldest failure that fits; none when there is no such one.
     static std::exception_ptr FilterFirst(const std::function<bool(const WriteFileException&)>& condition);
     static void Clear();
 };

@@ -1,4 +1,4 @@
-// How reading and writing a document went.
+// The outcomes of reading and writing a document.
 #pragma once
 
 #include <memory>

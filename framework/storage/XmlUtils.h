@@ -1,7 +1,7 @@
 // XML documents that survive an interrupted write, a full disk and a damaged file. Each has up to two siblings:
 // ".tmp" while it is written, and ".bac", its previous version, which is read when the document itself can't be.
 //
-// Whoever is not on the main thread has to name the folder.
+// Other threads than the main one have to name the folder.
 #pragma once
 
 #include <memory>

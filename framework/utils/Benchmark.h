@@ -1,4 +1,4 @@
-// Measures how long something takes:  { Benchmark b("load"); Load(); Trace(b.GetReport()); }
+// Measures the time that something takes:  { Benchmark b("load"); Load(); Trace(b.GetReport()); }
 #pragma once
 
 #include <chrono>

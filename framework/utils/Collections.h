@@ -1,5 +1,4 @@
-// Small things that are done to lists, sets and maps everywhere. They go for std::map, std::unordered_map and
-// Engine::OrderedMap alike.
+// Small helpers for lists, sets and maps: std::map, std::unordered_map and Engine::OrderedMap alike.
 #pragma once
 
 #include <algorithm>
@@ -48,7 +47,7 @@ template <class M, class K>
 void Increment(M& map, const K& key, int32_t count) {
     map[key] += count;
 }
-// Throws at the first key that is there already; what came before it stays.
+// Throws at the first key that is there already; entries before it stay.
 template <class M, class Added>
 requires requires {
     typename M::mapped_type;
@@ -74,12 +73,12 @@ template <class L>
 ItemOf<L> GetAtOrDefault(const L& items, int index) {
     return GetAtOrElse(items, index, {});
 }
-// With a projection such as &UpgradeInfo::Name: whether that of any item is the value.
+// Whether any item equals the value, or with a projection such as &UpgradeInfo::Name, whether that of any item does.
 template <class C, class T, class P = std::identity>
 bool Contains(const C& items, const T& value, P projection = {}) {
     return std::ranges::find(items, value, projection) != std::ranges::end(items);
 }
-// Goes last, unless it is there already.
+// Adds the item as the last one, unless it is there already.
 template <class C>
 void AddOnce(C& items, const ItemOf<C>& item) {
     if (!Contains(items, item)) items.push_back(item);
@@ -98,7 +97,7 @@ template <class C>
 ItemOf<C> FirstOrDef(const C& source) {
     return source.empty() ? ItemOf<C>() : *source.begin();
 }
-// The new element takes the place of the first that fits, or goes last.
+// Replaces the first item that fits, or adds the element as the last one.
 template <class L, class Condition>
 void AddOrReplace(L& items, const Condition& condition, ItemOf<L> element) {
     auto found = std::find_if(items.begin(), items.end(), condition);

@@ -1,4 +1,4 @@
-// Texts wrapped in Base64, and what to say about one that is damaged.
+// Wraps texts in Base64 and unwraps them, with reports about damaged ones.
 #pragma once
 
 #include <string>
@@ -28,10 +28,10 @@ private:
 
 struct EncodingUtils {
     static std::string StringToBase64(std::string_view text);
-    static std::optional<std::string> BytesFromBase64(std::string_view base64);  // none where it is no Base64
+    static std::optional<std::string> BytesFromBase64(std::string_view base64);  // none when it is no Base64
     // Blanks between the characters are skipped.
     static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
-    // The plain text. One that is no Base64 comes back as it is, with a report that names its place.
+    // The plain text. If the text is no Base64, it comes back as it is, and the fault is reported with its place.
     static std::string TryToDecodeStringFromBase64(std::string base64, std::string_view context,
                                                    bool tryToDecode);
 

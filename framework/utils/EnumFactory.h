@@ -18,8 +18,8 @@ class EnumFactory {
 public:
     static E DefaultValue() { return static_cast<E>(Names().Default); }
 
-    // Any letter case, numbers, and lists with commas. Some enumerations have a value of their own for a
-    // failure here.
+    // Reads names in any letter case, numbers, and lists with commas. Some enumerations have a value of their own for
+    // unreadable texts.
     static bool TryParse(std::string_view text, E& result) {
         return TryParse(text, result, static_cast<E>(Names().IfUnreadable.value_or(Names().Default)));
     }

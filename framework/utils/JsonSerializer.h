@@ -22,7 +22,7 @@ public:
     std::string ToJson(const T& object, bool replaceTypePropertyName) const {
         return Write(Engine::TypeOf<T>(), &object, replaceTypePropertyName);
     }
-    // What went wrong is logged; the result is then a new record.
+    // Logs a failure; the result is then a new record.
     template <class T>
     bool TryParse(std::string_view json, T& result) const {
         result = T{};
@@ -62,14 +62,14 @@ NAMED_ENUM(JsonTokenizeResult, Success = 0, NullInput = 1, InvalidStartToken = 2
 
 struct LibraryJsonUtils {
     static bool IsEmptyJson(std::string_view json) { return json.empty() || json == "{}" || json == "[]"; }
-    // Whether it begins and ends like a JSON document, without reading it.
+    // Whether the text begins and ends like a JSON document; it is not read.
     static bool IsValidJson(std::string_view rawJson);
     static JsonTokenizeResult TokenizeStateJson(std::string_view json, bool replaceTypePropertyName,
                                                 Engine::Json& result);
 };
 
-// Members of an answer that may be of any kind. A missing one is false, 0 or empty, and so is one of a wrong kind,
-// which is logged for flags and numbers. Numbers may also come as texts.
+// Reads members of an answer that may be of any kind. A missing one gives false, 0 or an empty text, and so does one of a
+// wrong kind, which is logged for flags and numbers. Numbers may also come as texts.
 struct JsonExtensions {
     static std::string GetStr(const Engine::Json& dict, std::string_view key);
     static bool GetBool(const Engine::Json& dict, std::string_view key);

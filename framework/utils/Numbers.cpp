@@ -70,7 +70,7 @@ private:
     bool _hasSign = false, _openBracket = false;
 };
 
-// Most numbers have no decoration.
+// A quick way for numbers without decoration, as most are.
 template <class T>
 bool IsPlain(std::string_view text, T& result) {
     return !text.empty() && IsDigit(text.back()) && Engine::TryParse(text, result);

@@ -8,8 +8,8 @@
 
 namespace Tarvik {
 
-// False for what is no number, or none that the type can hold; the result is then left as it was. "12.0" and
-// "1e3" are whole numbers, "12.5" is not.
+// False when the text is no number or its type can't hold it; the result is then left as it was. "12.0" and "1e3" are whole
+// numbers, "12.5" is not.
 bool TrySafeParseToInt(std::string_view text, int32_t& result);
 bool TrySafeParseToUint(std::string_view text, uint32_t& result);
 bool TrySafeParseToLong(std::string_view text, int64_t& result);
@@ -17,9 +17,9 @@ bool TrySafeParseToUlong(std::string_view text, uint64_t& result);
 bool TrySafeParseToFloat(std::string_view text, float& result);
 bool TrySafeParseToDouble(std::string_view text, double& result);
 
-// Halves go to the even neighbour.
+// Rounds halves to the even neighbour.
 double RoundToPlaces(double value, int places);
-// Without zeros at the end, and with no more digits than these.
+// Writes the number without zeros at the end, and with no more digits than these.
 std::string NumberText(double value, int significantDigits);
 
 }  // namespace Tarvik

@@ -36,7 +36,7 @@ struct EmptyResult {
     bool Success() const { return !Exception; }
 };
 
-// Base of the load and save results that say more.
+// Base of results with further details.
 class CustomResult {
 public:
     CustomResult(bool success, std::exception_ptr exception)
@@ -49,7 +49,7 @@ private:
     std::exception_ptr _exception;
 };
 
-// Calls, and answers a failed result instead of throwing. With a method name the failure is logged as well.
+// Calls a function, and answers a failed result if it throws. With a method name the failure is logged as well.
 class SafeCallWrapper {
 public:
     template <class F>

@@ -1,4 +1,4 @@
-// Long texts cut short for messages, players' names made safe, and what sets two texts apart.
+// Cuts long texts for messages, makes players' names safe, and finds the first difference between two texts.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// Without any single or double quote.
+// Removes single and double quotes.
 std::string StripQuotes(std::string_view text);
 
 struct StringFormatter {
@@ -16,13 +16,12 @@ struct StringFormatter {
         return GetSpan(text, center - scope, center + scope);
     }
     static std::string GetPartAtStart(std::string_view text, int length) { return GetSpan(text, 0, length); }
-    // Line ends, tabs and the like as a backslash and a letter.
+    // Writes line ends, tabs and the like as a backslash and a letter.
     static std::string GetWriteSafeString(std::string_view text);
 };
 
 struct StringSanitizer {
-    // Without characters that XML can't hold and without halves of characters; each is logged with the
-    // context.
+    // Removes characters that XML can't hold and halves of characters; each is logged with the context.
     static std::string Sanitize(std::string_view input, std::string_view context);
     static constexpr bool IsValidUnescapedXmlChar(char32_t c) {
         return c >= 0x20 || c == '\t' || c == '\n' || c == '\r';
@@ -32,7 +31,7 @@ struct StringSanitizer {
 struct StringComparator {
     struct Result {
         bool Equal = true;
-        std::string Message;  // where they part
+        std::string Message;  // shows the place where they differ
     };
     static Result Compare(std::string_view expected, std::string_view actual, bool ignoreCase = false);
 };

@@ -1,4 +1,4 @@
-// A duration: how configs, saved states, timers and events hold their times.
+// A duration, as configs, saved states, timers and events hold it.
 #pragma once
 
 #include <compare>
@@ -21,7 +21,7 @@ struct TimeDelta {
 
     static const TimeDelta Zero;
 
-    // Rounded to whole milliseconds, halves away from zero. What is no number or beyond all ticks throws.
+    // Rounds to whole milliseconds, halves away from zero. Throws for NaN and for times beyond the range of ticks.
     static TimeDelta FromSec(float sec);
     static TimeDelta FromMin(float min) { return FromSec(min * 60); }
     static TimeDelta FromHours(float hours) { return FromSec(hours * 60 * 60); }
@@ -52,11 +52,11 @@ struct TimeDelta {
     std::string PrettyAuto() const;                   // with days when there are any
     static std::string ToComplexString(TimeDelta t);  // "1d 2h 3m 4.5s"
     static std::string ToSecondsString(TimeDelta t);  // "5400s"
-    // Reads both of these, with the parts in any order.
+    // Reads both forms above, with the parts in any order.
     static bool TryParse(std::string_view text, TimeDelta& result);
 
-    // In attributes, as whole milliseconds. The second also reads the form above, and keeps the old value
-    // when there is no readable one.
+    // The duration as an attribute, in whole milliseconds. The second Load also reads the form above, and keeps the old
+    // value when there is no readable one.
     TimeDelta Load(Engine::XmlNode node);
     TimeDelta Load(std::string_view name, Engine::XmlNode node);
     void Save(Engine::XmlNode element) const;

@@ -1,4 +1,4 @@
-// Picks one of several by chance, each as often as its weight says.
+// Picks an item at random, each as often as its weight says.
 #pragma once
 
 #include <functional>
@@ -7,7 +7,8 @@
 
 namespace Tarvik {
 
-// `weightOf` is a field or a function of the items. None for an empty list; the first one when nobody has a weight.
+// `weightOf` is a field or a function of the items. Answers none for an empty list, and the first item when none has a
+// weight.
 template <class Items, class Weight>
 auto DrawByWeight(Items& items, const Weight& weightOf) -> decltype(&*items.begin()) {
     float total = 0, passed = 0;

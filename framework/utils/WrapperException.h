@@ -1,4 +1,4 @@
-// Base of the framework's exceptions: a message, the failure that led to it, and where it was made.
+// Base of the framework's exceptions: a message, the failure that caused it, and the stack.
 #pragma once
 
 #include <exception>
@@ -16,7 +16,8 @@ public:
     explicit WrapperException(const std::string& message, std::exception_ptr inner = nullptr);
     explicit WrapperException(std::exception_ptr inner);
 
-    // For a failure that carries no trace of its own. Call it where that failure was caught, if anywhere.
+    // Wraps a failure that has no stack of its own, and notes the present one. Call it where the failure was caught, if it
+    // was thrown.
     static WrapperException Wrap(const std::exception& failure);
 
     const std::exception_ptr& Inner() const { return _inner; }

@@ -1,5 +1,5 @@
-// Which servers the game speaks to. A mode gives every service an address; on a tester's device another mode
-// can be chosen than the build's own.
+// The addresses of the game's servers. A mode gives every service an address; on a tester's device another mode can be
+// chosen than the build's own.
 #pragma once
 
 #include <map>
@@ -12,7 +12,7 @@ namespace Tarvik {
 
 struct ApiSetup {
     Engine::OrderedMap<std::string, std::string> ServicesBase;  // addresses by service
-    std::set<std::string> AvailableModes;                       // that may be chosen instead
+    std::set<std::string> AvailableModes;                       // other modes that can be chosen
 };
 
 class ApiSettings {
@@ -23,9 +23,9 @@ public:
     ApiSettings(std::string initialMode, std::map<std::string, ApiSetup> setups);
 
     const std::string& CurrentMode() const { return _mode; }
-    void SetCurrentMode(const std::string& mode);  // only to one that is available; kept on the device
+    void SetCurrentMode(const std::string& mode);  // kept on the device; only an available mode can be chosen
     const std::set<std::string>& AvailableModes() const { return SetupOf(_mode).AvailableModes; }
-    std::string GetBaseUrl(const std::string& service) const;  // empty for one that the mode doesn't have
+    std::string GetBaseUrl(const std::string& service) const;  // empty when the mode doesn't have the service
 
 private:
     std::string LoadMode() const;

@@ -26,7 +26,7 @@ WebRequestSettings& WebRequestSettings::SetFormBody(std::span<const HttpPair> fo
 static std::vector<HttpPair> AllowedOf(std::vector<HttpPair> headers) {
     std::erase_if(headers, [](const HttpPair& header) {
         if (Engine::IsHeaderAllowed(header.Name, header.Value)) return false;
-        // Its value may be a credential, and the log can travel.
+        // The header's value may be a credential, and the log can travel.
         Log::TraceErrorFormat(LogTag::Web, "Failed to set header: '{0}' => '{1}'", header.Name, "***");
         return true;
     });

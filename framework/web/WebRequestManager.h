@@ -1,4 +1,4 @@
-// Every request of the game to a web server, but for the files of bundles, goes through here.
+// Sends every request of the game to a web server, but for the files of bundles.
 //
 //     Context.RequestManager().Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
 //         settings.SetJsonBody(report).AddBearerAuthorization(token);
@@ -16,7 +16,7 @@ struct WebRequestSettings {
     std::vector<Engine::HttpPair> Headers;  // each name once
     std::string Body;
     uint64_t LargestAnswer = Engine::HttpRequest::SmallAnswer;  // in bytes
-    // In whole seconds, for all of it. 0: SmallLimit, or for a large answer as long as it moves.
+    // In whole seconds, for the whole request. 0 means SmallLimit or, for a large answer, no limit while bytes arrive.
     float Timeout = 0;
 
     // Throws when the header is there already.
@@ -39,7 +39,7 @@ public:
     using Handler = Engine::Callback<const WebResponse&>;
     using Init = std::function<void(WebRequestSettings& settings)>;
 
-    // The handler hears once, in a later frame, whatever happens. What `init` throws comes back at once.
+    // The handler is called once, in a later frame, also after a failure. Exceptions from `init` reach the caller at once.
     void Get(const std::string& url, Handler responseHandler, const Init& init = {}) {
         Send(url, Engine::HttpMethod::Get, std::move(responseHandler), init);
     }

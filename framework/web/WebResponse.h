@@ -1,4 +1,4 @@
-// What came back from a web server, or that nothing did.
+// The answer of a web server, or the failure to get one.
 #pragma once
 
 #include <memory>

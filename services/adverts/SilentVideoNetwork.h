@@ -1,4 +1,4 @@
-// For a game without a network of adverts: there is never anything to show.
+// Stands in for a network of video adverts: there is never anything to show.
 #pragma once
 
 #include "services/adverts/VideoNetwork.h"

@@ -17,19 +17,19 @@ class VideoNetwork : public Engine::Service<VideoNetwork> {
 public:
     virtual ~VideoNetwork() = default;
 
-    // Hears what becomes of one video, in any order.
+    // Receives the events of one video, in any order.
     class Viewer : public Engine::Referable {
     public:
-        virtual void UpdateImpressionData(const Engine::Json& data) = 0;  // who advertises, and what it earns
-        virtual void OnRewarded() = 0;                                    // it was watched to its end
-        virtual void OnFail() = 0;                                        // or not
+        virtual void UpdateImpressionData(const Engine::Json& data) = 0;  // the advertiser, and the income
+        virtual void OnRewarded() = 0;                                    // the video was watched to its end
+        virtual void OnFail() = 0;  // the video was not watched to its end
         virtual void OnClosed() = 0;
     };
 
     virtual void Init(const std::string& appId, const Engine::Callback<>& initialized) = 0;
     virtual void Destroy() = 0;
     virtual bool IsInitialized() const = 0;
-    virtual void Load(const std::string& placementId) = 0;  // the next video, which takes a while
+    virtual void Load(const std::string& placementId) = 0;  // loads the next video, which takes a while
     virtual bool IsReady(const std::string& placementId) const = 0;
     virtual void Play(const std::string& placementId, Engine::Ref<Viewer> viewer) = 0;
     virtual void OnAppPause(bool isPaused) = 0;

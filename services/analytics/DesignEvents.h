@@ -1,4 +1,4 @@
-// Events that only count how often something happens. The stand-in counts them itself.
+// Events that only count how often something happens. The stand-in keeps the counts itself.
 #pragma once
 
 #include <map>

@@ -13,13 +13,13 @@ namespace Services {
 
 class LocalAnalytics {
 public:
-    void Receive(const std::string& eventJson);  // the first one begins the story anew
+    void Receive(const std::string& eventJson);  // the first event begins the file anew
 
     static std::string Path();
 
 private:
     bool _hasBegun = false;
-    Engine::Json _player = Engine::Json::NewObject();  // as the last event knew them
+    Engine::Json _player = Engine::Json::NewObject();  // the player's properties at the last event
 };
 
 }  // namespace Services

@@ -10,8 +10,8 @@ using Engine::Json;
 // Names that begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. Boards have versions, of which -1
 // is the current one. Times are milliseconds since 1970.
 static constexpr CloudOperation Operations[] = {
-    // Each answers with who the player is. An identity opens the profile that it belongs to, or with "create" a new one.
-    // "smartSwitch" says that another profile is open; the stand-in leaves that one either way.
+    // These answer the player's id and profile. An identity opens the profile that it belongs to, or with "create" a new
+    // one. "smartSwitch" says that another profile is open; the stand-in leaves that one either way.
     {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // as the device's identity
     {"BrainCloudWrapper", "AuthenticateFacebook", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateGoogle", "userId token create? smartSwitch?"},
@@ -25,7 +25,7 @@ static constexpr CloudOperation Operations[] = {
     {"BrainCloudIdentity", "AttachGoogleIdentity", "userId token"},
     {"BrainCloudIdentity", "AttachAppleIdentity", "userId token"},
 
-    // What others see of the player.
+    // The player as others see them.
     {"BrainCloudPlayerState", "UpdateName", "name"},
     {"BrainCloudPlayerState", "UpdateUserPictureUrl", "url"},
     {"BrainCloudPlayerState", "UpdateAttributes", "jsonAttributes wipeExisting"},

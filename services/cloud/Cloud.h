@@ -1,10 +1,9 @@
-// The cloud: accounts, saved records, boards and all else that players share. Whatever it offers is asked for by the
-// names of a service and of an operation:
+// The cloud: accounts, saved records, boards and all else that players share. A request names a service and an operation:
 //
 //     Cloud::Current().Call("BrainCloudFriend", "AddFriends", {{"profileIds", ids}}, onSuccess, onFailure);
 //
 // The game does so through ApiCallRunner in game/cloud/, which makes records of the answers, in one line an operation.
-// Cloud.cpp lists all operations with what they are given. A new one is a row there, and a function in the stand-in's
+// Cloud.cpp lists all operations with their arguments. To add one, enter it there, and write a function in the stand-in's
 // file for that service (services/cloud/local/).
 //
 // Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never.
@@ -33,8 +32,8 @@ struct CloudReason {
         NetworkTimeout = 90001,
         ClientDisabled = 90200,
         FacebookError = 500010,
-        IdentityRefused = 700012,  // nobody is known by these ids, or the key to them is wrong: forget them
-        Refused = 700013,          // all else that the stand-in doesn't do
+        IdentityRefused = 700012,  // the ids are unknown, or their key is wrong: forget them
+        Refused = 700013,          // other requests that the stand-in refuses
     };
 };
 
@@ -42,10 +41,10 @@ struct CloudSettings {
     std::string Address, SecretKey, AppId, Version;
 };
 
-// Who plays on this device. The anonymous id is the key that opens the profile, so it is a secret.
+// The account on this device. The anonymous id is the key that opens the profile, so it is a secret.
 struct CloudIdentity {
     std::string ProfileId, AnonymousId, AuthenticationType;
-    static constexpr const char* Anonymous = "anonymous";  // the type of whoever has signed in nowhere
+    static constexpr const char* Anonymous = "anonymous";  // the type of players who have signed in nowhere
 
     bool operator==(const CloudIdentity&) const = default;
 };
@@ -59,19 +58,20 @@ public:
     using Failure = std::function<void(int32_t status, int32_t code, const std::string& error)>;
 
     // ---- This device
-    virtual void Initialize(const CloudSettings& settings) = 0;  // again with the same changes nothing
+    virtual void Initialize(const CloudSettings& settings) = 0;  // may be repeated
     virtual bool IsAuthenticated() const = 0;                    // a session is open
-    // Kept on the device over restarts. Each authentication sets it. Another player's session ends with it.
+    // The identity is kept on the device over restarts. Each authentication sets it. Setting another player's ends the
+    // session.
     virtual CloudIdentity Identity() const = 0;
     virtual void SetIdentity(const CloudIdentity& identity) = 0;
-    // As after a start: there is no session, and nobody hears what was asked before.
+    // Returns to the state after a start: there is no session, and earlier requests get no answer any more.
     virtual void Reset() = 0;
 
-    // ---- Asking. Throws for an operation that doesn't exist, and for wrong arguments.
+    // ---- Requests. Call throws for an operation that doesn't exist, and for wrong arguments.
     void Call(const std::string& service, const std::string& operation, Arguments arguments,
               const Success& success, const Failure& failure);
 
-    // ---- What comes unasked, once "EnableRTT" has succeeded. Its failure comes later, too: when that ends.
+    // ---- Messages that arrive by themselves once "EnableRTT" has succeeded. Its failure is called later, when they end.
     virtual bool IsRealTimeEnabled() const = 0;
     std::function<void(const std::string& json)> OnChatMessage;  // empty: nobody listens
 
@@ -80,7 +80,7 @@ protected:
                       const Success& success, const Failure& failure) = 0;
 };
 
-// What can be asked, and with which arguments; those with a "?" may be missing.
+// A row in the list of operations. Arguments with a "?" may be missing.
 struct CloudOperation {
     std::string_view Service, Name, Arguments;
 };

@@ -56,7 +56,7 @@ void LocalCloud::Reset() {
             const Json identity = Json::Parse(kept, IdentityKey);
             _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
                          TextAt(identity, "type")};
-        } catch (const Engine::Error&) {  // it may quote the key
+        } catch (const Engine::Error&) {  // not logged, as it may quote the key
             Engine::Console::Warning("Who plays in the cloud can't be read");
         }
 }
@@ -80,8 +80,8 @@ int64_t LocalCloud::Now() {
     return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
-// A date that goes back is believed at the second start only: until then the time goes on from the latest one that
-// anybody was told.
+// If the device's date has gone back, that is believed at the second start only: until then the time goes on from the
+// latest one that was told.
 int64_t LocalCloud::BelievedTicks() {
     static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
     Json clock = CloudFolder::Read("clock", "passed");
@@ -140,7 +140,7 @@ void LocalCloud::Send(const std::string& service, const std::string& operation, 
     if (mood.Answers != CloudAnswers::Failing) answer = Do(service, operation, arguments);
     if (mood.Answers == CloudAnswers::Lost) return;
     if (mood.Answers == CloudAnswers::Garbled) answer.Text.resize(answer.Text.size() / 2);
-    // Somebody else may have signed in by the time of the answer.
+    // Another player may have signed in by the time of the answer. Only the last sign-in counts.
     const int signIn = service == SigningIn ? ++_signIns : 0;
     const auto tell = [this, service, operation, arguments, answer, success, failure, signIn] {
         if (signIn == 0 || signIn == _signIns) Hear(service, operation, arguments, answer, failure);
@@ -166,7 +166,7 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         return {.Text = answer.ToText()};
     } catch (const CloudRefusal& refusal) {
         return {refusal.Status, refusal.Code, refusal.what()};
-    } catch (const Engine::ParseError& fault) {  // whose words quote what nobody else may read
+    } catch (const Engine::ParseError& fault) {  // its message may quote secrets
         return {500, 0, Engine::Format("A record can't be read in line {0}", fault.Line())};
     } catch (const std::exception& fault) {
         return {500, 0, fault.what()};
@@ -190,7 +190,7 @@ void LocalCloud::Hear(const std::string& service, const std::string& operation, 
             OpenSession(Need(read, "data"));
         else
             _heard[Need(arguments, "channelId").AsText()] = NumberAt(read, "data.lastMessage");
-    } catch (const Engine::Error&) {  // it is garbled, which whoever asked finds out, too
+    } catch (const Engine::Error&) {  // the caller finds out, too, that the answer is garbled
     }
 }
 
@@ -209,7 +209,7 @@ void LocalCloud::BeginRealTime(const Failure& onEnd) {
 }
 
 void LocalCloud::EndRealTime() {
-    _heard.clear();  // whoever comes back connects to the channels again
+    _heard.clear();  // after a new connection the game connects to the channels again
     if (const Failure onEnd = std::exchange(_onRealTimeEnd, {}))
         onEnd(503, CloudReason::NetworkTimeout, "The connection is lost");
 }
@@ -218,7 +218,7 @@ void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
     if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
-    Later(Interval, [this] { ListenToChat(); });  // whatever becomes of these messages
+    Later(Interval, [this] { ListenToChat(); });  // first, to go on even if a message fails
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);
         _heard[channel] += std::ssize(messages);
@@ -227,7 +227,7 @@ void LocalCloud::ListenToChat() {
             news["service"] = "chat";
             news["operation"] = "INCOMING";
             news["data"] = message;
-            if (const auto tell = OnChatMessage) tell(news.ToText());  // it may go away meanwhile
+            if (const auto tell = OnChatMessage) tell(news.ToText());  // a copy, as it may go away
         }
     }
 }

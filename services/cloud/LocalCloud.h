@@ -1,8 +1,9 @@
-// The cloud that the game ships with. It lives on the player's own machine, in the CloudFolder, and is a real one but for
-// the distance: what one player writes there, the others find. services/cloud/local/ has a file for each of its services.
+// The cloud that the game ships with. It lies on the player's own machine, in the CloudFolder, and works like a real one:
+// players who share the folder find what the others have written. services/cloud/local/ has a file for each of its
+// services.
 //
-// Its clock is the device's. When that is set back, be it by an empty battery, it goes on as it was until the next start:
-// after that nobody could wait for a date that it once showed by mistake.
+// Its clock is the device's. When that is set back, as by an empty battery, the cloud's time goes on until the next start.
+// After that it is believed, or a date that was once too late by mistake would hold everybody up.
 #pragma once
 
 #include <map>
@@ -14,7 +15,7 @@
 
 namespace Services {
 
-// Away: nothing arrives there, which is noticed in the end. Lost: all is done, but nobody hears of it.
+// Away: requests don't arrive, and fail in the end. Lost: requests are carried out, but no answer comes.
 NAMED_ENUM(CloudAnswers, Fine, Failing, Away, Lost, Garbled)
 
 struct CloudMood {
@@ -30,12 +31,12 @@ public:
 
     LocalCloud();
 
-    // Tests and scenarios make it behave worse. Who has a mood of its own, by the name of the service, isn't touched by
-    // the general one.
+    // Tests and scenarios change these to make the cloud fail. A service with a mood of its own, by its name, ignores the
+    // general one.
     CloudMood Mood;
     std::map<std::string, CloudMood> Moods;
 
-    // On its clock, which stays so far ahead of the device's for all who share the folder.
+    // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
     void EndRealTime();  // as when the connection breaks
 
@@ -49,7 +50,7 @@ public:
 private:
     struct Answer {
         int32_t Status = 200, Code = 0;
-        std::string Text;  // the JSON, or what has gone wrong
+        std::string Text;  // the JSON, or the failure's message
     };
 
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
@@ -66,14 +67,14 @@ private:
     void ListenToChat();
 
     CloudIdentity _identity;
-    std::string _session, _player;  // its id, and whose it is
+    std::string _session, _player;  // the session's id and the player's
     struct DoubtedDate {
         int64_t Ticks;    // what the clock showed instead
         double RealTime;  // when that was
     };
-    std::optional<DoubtedDate> _doubted;  // the device's, at this start
+    std::optional<DoubtedDate> _doubted;  // the device's date at this start, if it went back
     int _generation = 0;
-    int _signIns = 0;  // asked for until now
+    int _signIns = 0;  // sign-ins so far
     Failure _onRealTimeEnd;
     std::map<std::string, int64_t> _heard;  // the number of the latest message of each channel
 };

@@ -1,5 +1,5 @@
-// The notes of a device that shows none: they lie in "notifications.json" in the player's folder, each with the time at
-// which it would show.
+// The stand-in for notes that a device shows: it only keeps them in "notifications.json" in the player's folder, each with
+// the time at which it would show.
 #pragma once
 
 #include <set>
@@ -12,7 +12,7 @@ namespace Services {
 
 class LocalNotifications final : public Notifications, public StandIn {
 public:
-    std::set<std::string> DisabledChannels;  // by the player
+    std::set<std::string> DisabledChannels;  // switched off by the player
 
     LocalNotifications();
     const std::vector<DeviceNotification>& Planned() const { return _planned; }  // the next one first

@@ -1,5 +1,5 @@
-// The notes that the device shows by itself while nobody plays. Each belongs to a channel, which the player may switch off.
-// Anything here may throw.
+// Notes that the device shows by itself while nobody plays. Each belongs to a channel, which the player may switch off. Any
+// function here may throw.
 #pragma once
 
 #include <string>
@@ -37,7 +37,7 @@ public:
     virtual void Cancel(int32_t id) = 0;
     virtual void CancelAll() = 0;
     virtual void RemoveDisplayed() = 0;
-    virtual int32_t OpenedBy() const = 0;  // the one through which the player came; 0 for none
+    virtual int32_t OpenedBy() const = 0;  // the id of the note that opened the game; 0 for none
 };
 
 }  // namespace Services

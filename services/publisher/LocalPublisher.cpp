@@ -69,12 +69,12 @@ static std::string AccountOf(const std::string& openId) {
     return "wechat-" + openId;
 }
 
-// A device keeps the account that it once got, and shares it with no other.
+// The guest account of this device. It is made once and belongs to no other device.
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
     const std::string device = Engine::Device::Current().UniqueId;
-    const std::string wanted = "guest-" + device.substr(0, 8);  // players read it to whoever helps them
+    const std::string wanted = "guest-" + device.substr(0, 8);  // short: players read it to the support
     std::string loginId = wanted;
     for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
         loginId = Engine::Format("{0}-{1}", wanted, i);
@@ -98,7 +98,7 @@ void LocalPublisher::Login(const PublisherUser& user, PublisherAccount type, con
 
 void LocalPublisher::BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) {
     const auto bind = [&] {
-        const std::string known = AccountOf(user.OpenId);  // from another device
+        const std::string known = AccountOf(user.OpenId);  // the account that another device has bound
         if (!CloudFolder::Read(Accounts, known).GetMembers().empty()) return Describe(known);
         Json account = CloudFolder::Read(Accounts, loginId);
         account["users"][user.OpenId] = user.Nickname;
@@ -211,7 +211,7 @@ void LocalPublisher::OnLostOrder(const Engine::Callback<const PublisherOrder&>& 
                                       static_cast<int32_t>(Need(order, "id").AsInteger()),
                                       Need(order, "userdata").AsText(), tradeId};
             Later([handler, lost] { handler(lost); });
-        } catch (const Engine::Error& fault) {  // the others are delivered
+        } catch (const Engine::Error& fault) {  // the other orders are still delivered
             Engine::Console::Warning("The order " + tradeId + " is damaged: " + fault.what());
         }
 }
@@ -246,7 +246,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // else nobody has heard of the gift yet
+    else if (used && !PaidIn(orders).Find(order))  // else its order is told again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

@@ -1,5 +1,5 @@
-// The publisher that the game ships with: it lives on the player's own machine. Guests always get in. The accounts lie in
-// the cloud's folder, so that whoever signs in to WeChat on another device finds theirs there.
+// The publisher's stand-in that the game ships with. It lets guests in without asking. The accounts lie in the cloud's
+// folder, so that a player who signs in to WeChat on another device finds theirs there.
 #pragma once
 
 #include <deque>
@@ -14,7 +14,7 @@ namespace Services {
 
 class LocalPublisher final : public Publisher, public StandIn {
 public:
-    // Shows its adverts.
+    // The game's screen for the stand-in's adverts.
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
@@ -25,15 +25,15 @@ public:
     LocalPublisher();
 
     std::string ChannelName = "common";
-    std::optional<PublisherUser> WeChat;  // who is signed in there; usually nobody
+    std::optional<PublisherUser> WeChat;  // the user who is signed in there; usually none
     std::map<std::string, std::string> Values;
-    std::set<std::string> ReadyAds;                             // those for rewards
-    std::map<std::string, int32_t> AdLevels;                    // from which level on the others come
-    Engine::Ref<AdScreen> Screen;                               // without one, each counts as watched at once
-    static inline bool SkipsAds = false;                        // as if there were none, for who has no time
+    std::set<std::string> ReadyAds;           // slots of rewarded adverts
+    std::map<std::string, int32_t> AdLevels;  // by slot: the level from which on its adverts come
+    Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
+    static inline bool SkipsAds = false;      // rewards come without an advert, to save time
     std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
-    PayStatus Payments = PayStatus::PaySuccess;                 // what comes of the next orders
-    std::map<std::string, int32_t> GiftCodes;                   // the pay ids that they stand for
+    PayStatus Payments = PayStatus::PaySuccess;                 // the outcome of the next orders
+    std::map<std::string, int32_t> GiftCodes;                   // the pay id for each code
     bool HasCertification = false;                              // players have to give their real names
 
     std::string Version() const override;
@@ -54,7 +54,7 @@ public:
     void FetchRemoteValues(const Done& reply) override { AnswerDone(reply); }
     void GetServerTime(const Reply& reply) override;
 
-    // There are no pages and adverts in pages without a real publisher.
+    // Only a real publisher has pages and adverts in pages.
     bool HasPage(PublisherPage /*page*/) const override { return false; }
     void OpenPage(PublisherPage /*page*/) override {}
     void LoginToWeChat(const Done& reply) override;
@@ -71,7 +71,7 @@ public:
     void CloseAd(const std::string& /*slot*/) override {}
     void SetWakeAdsOff(bool /*off*/) override {}
 
-    // What is paid lies in "orders.json" until it is confirmed, and is delivered again with the next start.
+    // A paid order lies in "orders.json" until it is confirmed, and is delivered again with the next start.
     void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) override;
     void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
     void ConfirmOrder(const std::string& tradeId) override;
@@ -98,7 +98,7 @@ private:
     bool IsWeChatThere() const;
     bool IsOnScreen(const std::string& slot) const { return !Screen || SkipsAds || Screen->IsReady(slot); }
     void AnswerDone(const Done& reply);
-    // What `ask` returns, which nobody disturbs meanwhile.
+    // Replies with the result of `ask`, which runs while the cloud's folder is locked.
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);
     static std::string GuestOfDevice();
     static std::string AddPaid(Engine::Json& orders, int32_t payId, const std::string& userData);

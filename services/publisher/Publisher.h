@@ -1,4 +1,4 @@
-// The publisher, as far as the game needs it: accounts with a small saved record, adverts, payments, statistics and
+// The publisher's services that the game needs: accounts with a small saved record, adverts, payments, statistics and
 // pages. Everything happens on the main thread. An answer comes after the call has returned, late, or never.
 #pragma once
 
@@ -27,7 +27,7 @@ struct PublisherUser {  // of WeChat; a guest has none of these
 };
 
 struct PublisherOrder {
-    static constexpr const char* GiftCode = "gift_code";  // the user data of what nobody paid for
+    static constexpr const char* GiftCode = "gift_code";  // the user data of orders that nobody paid for
 
     PayStatus Status = PayStatus::PayFail;
     int32_t PayId = 0;
@@ -41,7 +41,7 @@ public:
 
     using Parameters = std::vector<std::pair<std::string, std::string>>;
     using Done = Engine::Callback<bool>;
-    using Reply = Engine::Callback<bool, const std::string&>;  // whether it worked, and what came back
+    using Reply = Engine::Callback<bool, const std::string&>;  // whether it worked, and the answer
 
     // ---- The game and its place of sale
     virtual std::string Version() const = 0;
@@ -81,21 +81,22 @@ public:
                               const std::vector<Engine::Ref<Engine::Object>>& clickAreas,
                               const Done& shown) = 0;
     virtual void CloseAd(const std::string& slot) = 0;
-    virtual void SetWakeAdsOff(bool off) = 0;  // those that come when the player returns to the game
+    virtual void SetWakeAdsOff(bool off) = 0;  // adverts that come when the player returns to the game
 
     // ---- Payments
     virtual void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) = 0;
-    // Paid, never delivered.
+    // Called with orders that were paid, but never delivered.
     virtual void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) = 0;
     virtual void ConfirmOrder(const std::string& tradeId) = 0;
     virtual bool HasGiftCodes() const = 0;
-    // State, pay id and a message. That of a good code is the id of the order by which its gift is owed from then on.
+    // State, pay id and a message. For a good code, the message is the id of the order by which its gift is owed from then
+    // on.
     using GiftCodeReply = Engine::Callback<int32_t, const std::string&, const std::string&>;
     virtual void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) = 0;
 
     // ---- Real names
     virtual bool IsCertificationOn() const = 0;
-    // 0 for success, a message and the age.
+    // The result, which is 0 for success, a message and the age.
     using CertificationReply = Engine::Callback<int32_t, const std::string&, int32_t>;
     virtual void Certify(const std::string& name, const std::string& cardId,
                          const CertificationReply& reply) = 0;

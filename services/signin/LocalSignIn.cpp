@@ -75,7 +75,7 @@ void LocalSignIn::GetState(SignInKind kind, const std::string& userId,
     Later([=] { reply(isHere ? SignInState::Authorized : SignInState::NotFound, error); });
 }
 
-// A head and shoulders on a colour of their own.
+// Draws a head and shoulders, on a colour that depends on the user.
 static std::string DrawUser(const std::string& user, int32_t size) {
     static constexpr uint32_t Colors[] = {0xff8a65, 0x4fc3f7, 0x81c784, 0xffd54f, 0xba68c8};
     const uint32_t color = Colors[std::accumulate(user.begin(), user.end(), 0u) % std::size(Colors)];

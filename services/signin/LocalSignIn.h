@@ -1,5 +1,5 @@
-// The sign-in services that the game ships with: whoever a test or scenario names has an account there. Who is signed in
-// stays so over restarts.
+// The sign-in services' stand-in that the game ships with: every user that a test or scenario names has an account. A user
+// stays signed in over restarts.
 #pragma once
 
 #include <map>
@@ -15,13 +15,13 @@ public:
 
     LocalSignIn();
 
-    // Who would sign in on this device; without any the player gives up.
+    // The user who would sign in with each service on this device; without one the player cancels.
     std::map<SignInKind, std::string> Users;
 
-    // By which the cloud knows that this user has really signed in.
+    // The token by which the cloud knows that this user has really signed in.
     static std::string TokenOf(const std::string& kind, const std::string& userId);
 
-    // Apple's is at home on Apple's devices.
+    // Apple's service is only supported on Apple's devices.
     bool IsSupported(SignInKind kind) const override;
     void Start(SignInKind kind, const SignInSettings& settings, const Engine::Callback<bool>& ready) override;
     bool IsSignedIn(SignInKind kind) const override { return _signedIn.contains(kind); }

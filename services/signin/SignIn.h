@@ -1,4 +1,4 @@
-// Accounts elsewhere by which players can sign in. An answer comes after the call has returned, late, or never.
+// Services by whose accounts players can sign in. An answer comes after the call has returned, late, or never.
 #pragma once
 
 #include <string>
@@ -13,9 +13,9 @@ namespace Services {
 NAMED_ENUM(SignInKind, Facebook, Apple, Google)
 NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred = 3)
 
-struct SignInSettings {  // of the build; not every service has them
+struct SignInSettings {  // from the build; not every service needs them
     std::string AppId, RedirectAddress;
-    std::vector<std::string> Permissions;  // what the player is asked for
+    std::vector<std::string> Permissions;  // to ask the player for
 };
 
 struct SignInAnswer {
@@ -37,14 +37,14 @@ public:
                        const Engine::Callback<bool>& ready) = 0;
     virtual bool IsSignedIn(SignInKind kind) const = 0;
     virtual void LogIn(SignInKind kind, const Reply& reply) = 0;  // asks the player
-    // As who was there before, and asks nobody: brings a fresh token.
+    // Renews the token of the user who was signed in before, without asking the player.
     virtual void LogInAgain(SignInKind kind, const Reply& reply) = 0;
     virtual void LogOut(SignInKind kind) = 0;
-    // What the service says of a user today; the number is an error, or 0.
+    // Asks the service whether the user's account is still good; the number is an error, or 0.
     virtual void GetState(SignInKind kind, const std::string& userId,
                           const Engine::Callback<SignInState, int32_t>& reply) = 0;
-    // The user's own picture there, square and so many pixels wide: whether it worked, and the file, which is empty for
-    // who has none, or what went wrong.
+    // The user's own picture, square and `size` pixels wide. The reply tells whether it worked, and the file, which is
+    // empty for users without a picture, or else the error.
     using PictureReply = Engine::Callback<bool, const std::string&>;
     virtual void GetPicture(SignInKind kind, int32_t size, const PictureReply& reply) = 0;
 };

@@ -40,7 +40,7 @@ const ReceiptSigner& LocalStore::Signer() {
 
 // ---- Products ----------------------------------------------------------------------------------------
 
-// Prices end as they do in shops there.
+// The price in the currency of the language's country, with an ending that is usual in shops there.
 static std::string PriceText(double dollars) {
     using enum Engine::SystemLanguage;
     const auto withCents = [&](const char* comma) {
@@ -107,7 +107,7 @@ void LocalStore::Buy(const std::string& productId) {
         Save();
         return Defer(productId);
     }
-    // Once it is noted the money is gone, whatever becomes of the answer.
+    // The purchase counts as paid once it is saved, even if no answer arrives.
     const std::string transaction = MakeId("purchase", ++_sold);
     _paid[transaction] = productId;
     try {

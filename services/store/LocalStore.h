@@ -1,5 +1,5 @@
-// The store that the game ships with while it is built. Nobody pays there, but it behaves as if they did: what was bought
-// lies in "store.json" in the player's folder until the game has confirmed it.
+// The store's stand-in that the game ships with while it is built. Nothing costs money there, but it behaves as if it did:
+// purchases lie in "store.json" in the player's folder until the game has confirmed them.
 #pragma once
 
 #include <map>
@@ -10,18 +10,18 @@
 
 namespace Services {
 
-// What comes of the next purchases. Forged: the receipt isn't the store's. Pending: an earlier one isn't delivered yet, and
-// comes after that. Empty: there are no products.
+// The outcome of the next purchases. Forged: the receipt isn't the store's. Pending: an earlier one isn't delivered yet,
+// and comes after that. Empty: there are no products.
 NAMED_ENUM(StoreMood, Fine, Cancelled, Declined, Deferred, Forged, Pending, Empty)
 
 class LocalStore final : public Store, public StandIn {
 public:
     StoreMood Payments = StoreMood::Fine;
-    std::string Kind = "GooglePlay";  // or "AmazonApps": whose receipts it writes
+    std::string Kind = "GooglePlay";  // or "AmazonApps": the store whose receipts it writes
 
     LocalStore();
 
-    void AllowDeferred();                                            // they are paid now
+    void AllowDeferred();                                            // completes their payment
     size_t CountUnconfirmed() const { return _paid.size(); }         // paid, and not confirmed
     size_t CountSold() const { return static_cast<size_t>(_sold); }  // ever
 
@@ -44,7 +44,7 @@ private:
 
     std::vector<StoreProduct> _products;
     Engine::Ref<StoreListener> _listener;
-    std::map<std::string, std::string> _paid;  // not confirmed: the product, by the transaction's id
+    std::map<std::string, std::string> _paid;  // products that aren't confirmed, by their transactions' ids
     std::vector<std::string> _deferred;        // products that somebody else still has to allow
     int64_t _sold = 0;
 };

@@ -21,7 +21,7 @@ using Key = std::unique_ptr<EVP_PKEY, Free>;
 using Context = std::unique_ptr<EVP_MD_CTX, Free>;
 using Bytes = std::vector<unsigned char>;
 
-// Nothing for what is no Base64.
+// Answers nothing when the text is no Base64.
 Bytes FromBase64(const std::string& text) {
     const std::string bytes = EncodingUtils::BytesFromBase64(text).value_or("");
     return {bytes.begin(), bytes.end()};
@@ -32,7 +32,7 @@ std::string ToBase64(const Bytes& bytes) {
 
 }  // namespace
 
-// That is how the store signs.
+// The store signs receipts with SHA-1.
 static const EVP_MD* Digest() {
     return EVP_sha1();
 }

@@ -1,4 +1,4 @@
-// Whether a receipt comes from the store: that alone can sign what its public key opens. Keys and signatures are Base64.
+// Checks whether a receipt comes from the store, by the store's public key. Keys and signatures are Base64.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ struct ReceiptSignature {
                        const std::string& signature);
 };
 
-// The other side, for stand-ins: a pair of keys that lasts as long as this.
+// Signs receipts for stand-ins, with a pair of keys of its own.
 class ReceiptSigner {
 public:
     ReceiptSigner();

@@ -1,7 +1,7 @@
 // The platform's store: products with their prices, and payments.
 //
-// Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never. What was
-// paid for is delivered again with every start until it is confirmed.
+// Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never. A paid
+// purchase is delivered again with every start until it is confirmed.
 #pragma once
 
 #include <string>
@@ -21,7 +21,7 @@ NAMED_ENUM(StoreStartFailure, PurchasingUnavailable = 0, NoProductsAvailable = 1
 struct StoreProduct {
     std::string Id;
     double Price = 0;
-    std::string PriceText;  // as people write it where the player lives
+    std::string PriceText;  // in the player's currency and notation
     bool IsAvailable = true;
 };
 
@@ -39,7 +39,7 @@ public:
     virtual void OnInitializeFailed(StoreStartFailure reason) = 0;
     virtual void OnPurchased(const StorePurchase& purchase) = 0;
     virtual void OnPurchaseFailed(const std::string& productId, StoreFailure reason) = 0;
-    // Somebody else has to allow it first. Told again with each start until they have.
+    // Somebody else has to allow the payment first. Called again with each start until they have.
     virtual void OnPurchaseDeferred(const std::string& productId) = 0;
 };
 
@@ -47,18 +47,18 @@ class Store : public Engine::Service<Store> {
 public:
     virtual ~Store() = default;
 
-    // With the ids of the game's products, and what the game thinks that they cost.
+    // Tells the store the ids of the game's products, with the prices that the game expects.
     virtual void Initialize(const std::vector<StoreProduct>& products,
                             Engine::Ref<StoreListener> listener) = 0;
     virtual const StoreProduct* Find(const std::string& productId) const = 0;  // none before that, or unknown
     virtual void Buy(const std::string& productId) = 0;
-    virtual void Confirm(const std::string& transactionId) = 0;  // the player has it, for good
+    virtual void Confirm(const std::string& transactionId) = 0;  // the player has received it
     // Delivers once more what this account has bought. Only some stores need that.
     virtual bool CanRestore() const = 0;
     virtual void Restore(const Engine::Callback<bool>& done) = 0;
 
-    virtual std::string UserId() const { return {}; }  // where receipts are checked with it
-    // The key to the receipts' signatures, where the build needn't bring one.
+    virtual std::string UserId() const { return {}; }  // for stores that check receipts with it
+    // The public key for the receipts' signatures, if the store provides it instead of the build.
     virtual std::string ReceiptKey() const { return {}; }
 };
 

@@ -1,4 +1,4 @@
-// Stands in for the support's desk: keeps the letters that players write to it in their own folder.
+// The support's stand-in: keeps players' letters in the player's folder.
 #pragma once
 
 #include <span>

@@ -38,11 +38,11 @@ struct OfTwoGames : testing::Test {
     void SetUp() override { CloudFolder::Use(Folder / "cloud"); }
     void TearDown() override { CloudFolder::Use({}); }
 
-    // A game of its own, which posts one point after the other until it is killed.
+    // Starts a process with a game of its own, which posts one point after the other until it is killed.
     pid_t Start(const std::string& device) {
         const pid_t child = fork();
         if (child != 0) return child;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // else it plays on for ever when the test fails
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // else it goes on for ever when the test fails
         Engine::ConsoleCapture quiet;
         Engine::Runtime game({.Headless = true, .DataFolder = Folder / device});
         LocalCloud cloud;
@@ -97,7 +97,7 @@ TEST_F(OfMoods, FailAsAsked) {
     EXPECT_EQ(Successes, 2) << "nobody waits for that one any more";
 }
 
-// A date that the device once showed by mistake mustn't stop time until then, nor one by an empty battery take it back.
+// A wrong date of the device must neither stop the cloud's time until that date, nor turn it back at once.
 TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevicesAtTheSecondStart) {
     const auto now = [&](LocalCloud& who) {
         return CloudTalk::Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous")

@@ -1,4 +1,4 @@
-// Players who talk to the cloud, each from a device of its own, as a table of what is asked and what comes back.
+// Lets players ask the cloud, each from a device of its own, by a table of requests and expected answers.
 #pragma once
 
 #include "engine/core/Text.h"
@@ -48,7 +48,7 @@ struct CloudTalk : PlainGame {
         }
     }
     static Json Read(const std::string& text) { return Json::Parse(Engine::Replace(text, "'", "\"")); }
-    // Lists have to be as long, objects may hold more.
+    // Whether `all` holds `part`. Lists must be equally long, objects may have more members.
     static bool Holds(const Json& all, const Json& part) {
         if (part.IsObject())
             return std::ranges::all_of(part.GetMembers(), [&](const Engine::JsonMember& member) {

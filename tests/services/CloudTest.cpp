@@ -221,7 +221,7 @@ TEST_F(OfCloud, BoardsBegunByAWrongClockMakeWay) {
     clock.SetUtc(right + 300 * Engine::TicksPerDay);
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"}});
     clock.SetUtc(right);
-    SignBothIn();  // the second one believes it
+    SignBothIn();  // at the second start the date is believed
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
           {&Anna, Board, "GetGlobalLeaderboardPage", page, score}});
 }
@@ -311,8 +311,8 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
-// How good the others are is for the game to say: some tournaments count levels, others coins. Somebody who plays a lot, but
-// not all day, ends among the better ones, and whoever stops after the first evening is overtaken.
+// The game sets how good the made-up players are: some tournaments count levels, others coins. A player who plays a lot,
+// but not all day, ends among the better ones, and one who stops after the first evening is overtaken.
 TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     SignBothIn();
     const int64_t day = 86400'000;
@@ -487,7 +487,7 @@ TEST_F(OfCloud, CarriesWhatPlayersSay) {
     EXPECT_FALSE(Ben.IsRealTimeEnabled());
 }
 
-// It may be anybody's.
+// Damages the name of each member in each record: files in a shared folder may hold anything.
 TEST_F(OfCloud, AWrongLetterInARecordEndsNoGameAndKeepsNobodyOut) {
     SignBothIn();
     const CloudIdentity anna = Anna.Identity();

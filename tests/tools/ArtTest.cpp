@@ -21,7 +21,7 @@ Picture Paint(const std::string& text) {
     return PaintPicture(recipes.back(), [](const Layer&) { return Picture(); });
 }
 
-// "....", "red." and so on: what the eye makes of a pixel.
+// A pixel's colour as a word: "clear", "red" and so on.
 std::string Look(const Picture& picture, int x, int y) {
     Pixel p = picture.Get(x, y);
     if (p.A < 0.02f) return "clear";
@@ -189,7 +189,7 @@ TEST_F(BuildArtTest, PaintsOnlyWhatChanged) {
     Write("a.art", "color red #f00 dark #300\none = box red 20x20" + key);
     Build();
     Write("a.art", "color red #f00 dark #500\none = box fill #f00 20x20" + key);
-    EXPECT_EQ(Build().Painted, 3);  // a colour reaches whatever names it, "three" through "one"
+    EXPECT_EQ(Build().Painted, 3);  // a new colour changes all pictures that use it, "three" through "one"
 
     fs::remove(_folder / "lists" / "b.art");
     EXPECT_THAT(Build().Bundles, ElementsAre("a"));

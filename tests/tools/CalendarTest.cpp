@@ -14,7 +14,7 @@ using Engine::XmlNode;
 
 namespace {
 
-// "<events>" hold what is given, and all events come back as "id [like id] start: what is in them".
+// The written events, each as "id [like id] start: its content". `events` stands inside of "<events>".
 std::vector<std::string> WrittenOut(const std::string& events) {
     const auto document = Engine::XmlDocument::Parse(
         Tools::WriteOutEvents("<root min_level='3'><events>" + events + "</events></root>", "file.xml"));
@@ -37,7 +37,7 @@ struct Window {
     Engine::DateTime Start, End;
 };
 
-// When the events of a kind are on, as they ship; those within them, too.
+// The times of a kind's events as they ship, with those within other events.
 std::vector<Window> ShippedWindows(const std::string& config) {
     const std::filesystem::path folder = "content/configs/Events";
     const std::string text = Engine::DiskFiles(folder, folder).Read(folder / (config + ".xml"));
@@ -87,8 +87,9 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// Each evening has a game of its own, a league or a show, and never both. The followers' events are beside it, and pause for one
-// evening only. Whoever has completed all has the star tournaments, too, and never do both change on one day.
+// Each evening has a league or a show, and never both. The followers' events run beside them, and pause for one evening
+// only. Players who have completed everything have the star tournaments, too, and these never change on the same day as the
+// others.
 TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
     constexpr int64_t Day = Engine::TicksPerDay;
     const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig"),

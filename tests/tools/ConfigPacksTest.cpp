@@ -37,7 +37,7 @@ struct BuiltConfigs : testing::Test {
         Tools::BuildContent(
             {.Content = Folder / "content", .Icons = "", .Fonts = {}, .Output = Folder / output});
     }
-    // As a player finds it who has this build.
+    // The price that a player with this build gets.
     int PriceIn(const std::string& build, const std::string& server = "") {
         int price = 0;
         Play(build, server, [&price](Engine::Runtime&) {
@@ -97,7 +97,7 @@ TEST_F(BuiltConfigs, HaveAVersionThatRisesWithEachChange) {
     EXPECT_GT(build(2), first);
 }
 
-// An old game shows the adverts of today, and where they are offered today.
+// Adverts, and the feature itself, follow the configs on the web, also in an old build.
 TEST_F(BuiltConfigs, DecideOnTheWebWhichAdvertsCome) {
     const auto putAdverts = [this](const char* count) {
         Put("Main/DefsConfig.xml", "<root><features ad_system=\"true\"/></root>");

@@ -1,4 +1,4 @@
-// Listens to the game's own sounds, as they were made for it.
+// Checks the game's own sounds: their loudness, their beginnings and ends, and their harmony.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -24,7 +24,7 @@ struct Heard {
         for (float s : Samples.Samples) peak = std::max(peak, std::abs(s));
         return peak;
     }
-    // Milliseconds until it begins to be heard.
+    // Milliseconds before the sound can be heard.
     float Silence() const {
         const float least = 0.05f * Peak();
         const auto first =
@@ -32,7 +32,7 @@ struct Heard {
         const auto frames = float(first - Samples.Samples.begin()) / float(Samples.Channels);
         return 1000 * frames / float(Clip->Rate());
     }
-    // From the last sample to the first, and the largest step on the way between them.
+    // The step from the last sample to the first, and the largest step on the way between them.
     std::pair<float, float> Steps() const {
         const std::vector<float>& all = Samples.Samples;
         const auto channels = size_t(Samples.Channels);
@@ -57,7 +57,7 @@ std::vector<SoundLine> OwnSounds() {
     return lines;
 }
 
-// A semitone above one of the chord's tones, or both its thirds at once.
+// Whether the pitch clashes with the chord: a semitone above one of its tones, or both its thirds at once.
 bool Rubs(const Chord& chord, float pitch) {
     const int tone = (int(pitch) - chord.Root + 120) % 12;
     const auto has = [&](int wanted) {
@@ -164,7 +164,7 @@ TEST(OwnMusic, MelodiesFitTheirChords) {
     }
 }
 
-// Everything is on the stove, the time runs out, and the player's fingers fly.
+// All stoves are busy, the time runs out, and the player taps quickly.
 TEST_F(OfOwnSounds, ABusyKitchenDoesNotClip) {
     Engine::AudioMixer mixer({{"Master", -20, ""}});  // so that nothing has to be held down
     const Engine::AudioGroup* master = mixer.FindGroup("Master");

@@ -35,7 +35,7 @@ protected:
         for (const SoundLine& line : Read(Instruments)) all.emplace(line.Words[1], Instrument(line));
         return all;
     }
-    // "C4 0.0-0.5": when each note sounds, in beats.
+    // When each note sounds, in beats: "C4 0.0-0.5".
     std::vector<std::string> Notes(const std::string& music, const std::string& player) {
         auto instruments = ReadInstruments();
         std::vector<SoundLine> lines = Read(music);
@@ -69,7 +69,7 @@ protected:
     }
 };
 
-// Plays at 60 beats a minute, exactly in time.
+// A piece of music with 60 beats a minute, played exactly in time.
 std::string Music(const std::string& options, const std::string& parts, const std::string& rest) {
     return "music Test tempo=60 " + options + "\n  part Tune Pipe hold=1 loose=0 " + parts + "\n  " + rest;
 }
@@ -200,7 +200,7 @@ TEST_F(OfSound, SoundsAreAsLoudAsTheySayAndLoopsHaveNoSeam) {
     EXPECT_GT(ringing, 0.02f);
 }
 
-// The engine's reader against what the builder writes.
+// Reads the builder's files with the engine's reader.
 TEST_F(OfSound, LongSoundsUnpackWhenTheyArePlayedAndDamagedOnesAreRefused) {
     Write("instruments.sound", Instruments);
     Write("a.sound", "sound Long loop length=6 loudness=-20\n  Pipe A4:6");
@@ -209,7 +209,7 @@ TEST_F(OfSound, LongSoundsUnpackWhenTheyArePlayedAndDamagedOnesAreRefused) {
         auto clip = Load("Long");
         EXPECT_FLOAT_EQ(clip->Length(), 6);
         EXPECT_LT(clip->FramesReady(), clip->Frames());
-        clip->Unpack();  // and is given up at once
+        clip->Unpack();  // the clip is destroyed while it is unpacked
     }
     auto clip = Load("Long");
     std::span<const int16_t> samples = clip->Samples();

@@ -155,7 +155,7 @@ public:
         if (color.Dark) _colors[name + "-dark"] = {{*color.Dark}, {}};
     }
 
-    // One picture, or one for each name between braces.
+    // Adds one picture, or one for each name between braces.
     void AddPictures(const Statement& statement, std::vector<Recipe>& recipes) {
         _number = statement.Lines[0].Number;
         const Words& words = statement.Lines[0].Content;
@@ -293,7 +293,7 @@ private:
         auto values = TakeNumbers(2, 2);
         return {values[0], values[1]};
     }
-    // One number for all four, or one for each.
+    // Takes one number for all four, or one for each.
     std::array<float, 4> TakeFour() {
         auto v = TakeNumbers(1, 4);
         if (v.size() == 1) return {v[0], v[0], v[0], v[0]};
@@ -359,7 +359,7 @@ private:
 
     void TakeIcon(const std::string& code) {
         _layer.Kind = Form::Icon;
-        // Some names carry a mark that asks for the coloured form; nobody should have to know which.
+        // Some icons' file names end in "-fe0f", which asks for the coloured form. Both forms of the name work.
         for (const std::string& name : {code, code + "-fe0f", code.substr(0, code.find("-fe0f"))}) {
             auto file = _icons / (name + ".webp");
             if (!std::filesystem::exists(file)) continue;
@@ -392,7 +392,7 @@ private:
 
 std::span<const Reader::Word> Reader::AllWords() {
     static const Word words[] = {
-        // What to paint
+        // What the layer paints
         {"emoji", [](Reader& r) { r.TakeIcon(r.Take()); }},
         {"picture", [](Reader& r) { r._layer.Kind = Form::Picture, r._layer.Source = r.Take(); }},
         {"box", [](Reader& r) { r._layer.Kind = Form::Box; }},
@@ -400,7 +400,7 @@ std::span<const Reader::Word> Reader::AllWords() {
         {"polygon", [](Reader& r) { r.TakePoints(Form::Polygon); }},
         {"blob", [](Reader& r) { r.TakePoints(Form::Blob); }},
         {"line", [](Reader& r) { r.TakePoints(Form::Line); }},
-        // How it joins what is there
+        // How the layer joins those below
         {"behind", [](Reader& r) { r._layer.Mode = Mixing::Behind; }},
         {"inside", [](Reader& r) { r._layer.Mode = Mixing::Inside; }},
         {"keep", [](Reader& r) { r._layer.Mode = Mixing::Keep; }},
@@ -438,7 +438,7 @@ std::span<const Reader::Word> Reader::AllWords() {
         {"step", [](Reader& r) { r.TakeTrim(r._layer.Step, false); }},
         {"shadow", [](Reader& r) { r.TakeTrim(r._layer.Shadow, true); }},
         {"glow", [](Reader& r) { r.TakeTrim(r._layer.Glow, false); }},
-        // Rows of the same
+        // Repeated layers
         {"repeat",
          [](Reader& r) {
              auto count = Numbers(r.Take(), 'x');
@@ -541,7 +541,7 @@ std::vector<Recipe> ReadArtLists(const std::vector<ArtFile>& files, const std::f
     for (const ArtFile& file : files)
         for (Statement& statement : Statements(file, errors)) statements.push_back(std::move(statement));
 
-    // Colours, styles and lists of names first: they serve every file, whatever the order.
+    // Reads colours, styles and lists of names first, since every file can use them, whatever the order.
     Reader reader(icons);
     auto isDefinition = [](const Statement& s) {
         const Words& words = s.Lines[0].Content;

@@ -1,5 +1,5 @@
-// Reads the art lists: short texts that say what every picture of the game is made of.
-// content/art/common.art begins with a description of the language.
+// Reads the art lists, which describe every picture of the game. content/art/common.art begins with a description of their
+// language.
 #pragma once
 
 #include <filesystem>

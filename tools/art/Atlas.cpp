@@ -21,7 +21,7 @@ struct Cell {
 
 using Cells = std::vector<Cell*>;
 
-// No order is best for all pictures.
+// Pages are packed in each of these orders, and the best result counts.
 using Order = bool (*)(const Cell*, const Cell*);
 constexpr Order Orders[] = {
     [](const Cell* a, const Cell* b) {
@@ -95,10 +95,11 @@ void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
     }
 }
 
-// Where a picture can be seen, for what runs along it: rows from the bottom up, each with its parts in hundredths.
+// The parts of a picture that can be seen, for effects that run along it: rows from the bottom up, each with its parts in
+// hundredths.
 std::string RowsOf(const Bitmap& pixels) {
     constexpr int Smallest = 150, Count = 12;
-    constexpr uint32_t Seen = 150;  // a shadow isn't
+    constexpr uint32_t Seen = 150;  // shadows are fainter
     if (std::min(pixels.Width, pixels.Height) < Smallest) return {};
     std::string rows;
     for (int row = 0; row < Count; ++row) {
@@ -118,7 +119,7 @@ std::string RowsOf(const Bitmap& pixels) {
     return rows;
 }
 
-// Large ones, that is: what fills little of a screen is drawn as fast like all others.
+// Whether a large picture has no clear pixels. Small ones are drawn as fast without that knowledge.
 bool IsOpaque(const Bitmap& pixels) {
     constexpr int Smallest = 20000;
     return pixels.Width * pixels.Height >= Smallest &&
@@ -133,7 +134,7 @@ void WriteText(const std::filesystem::path& file, const std::string& text) {
 
 }  // namespace
 
-// Each pixel is the mean of four, so that edges stay where they are and tiles still meet.
+// Halves the picture: each pixel is the mean of four, so that edges stay where they are and tiles still meet.
 static Picture Halved(const Picture& picture) {
     const Area& from = picture.Held;
     auto half = [](int place) { return (place - (place < 0)) / 2; };  // rounds down
@@ -218,7 +219,7 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
     }
     for (size_t i = 0; i < pages.size(); ++i) WritePng(File("-" + std::to_string(i) + ".png"), pages[i]);
     WriteText(File(".sprites"), index);
-    WriteText(File(".stamps"), stamps);  // last: it says that the rest is complete
+    WriteText(File(".stamps"), stamps);  // written last, as it says that the others are complete
 }
 
 bool Atlas::Holds(uint64_t stamp) const {
@@ -252,7 +253,7 @@ std::map<std::string, Cutout> Atlas::Read() const {
             cutouts.emplace(name, std::move(c));
         }
     } catch (const Engine::Error&) {
-        return {};  // everything is painted afresh then
+        return {};  // all pictures are painted afresh then
     }
     return cutouts;
 }

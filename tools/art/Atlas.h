@@ -29,9 +29,9 @@ public:
     Atlas(std::filesystem::path folder, std::string bundle)
         : _folder(std::move(folder)), _bundle(std::move(bundle)) {}
 
-    // What an earlier build has packed, to save painting it again. Nothing when it is missing or damaged.
+    // The pictures that an earlier build has packed, to save painting them again. Empty when they are missing or damaged.
     std::map<std::string, Cutout> Read() const;
-    bool Holds(uint64_t stamp) const;  // was written with this stamp and is complete
+    bool Holds(uint64_t stamp) const;  // whether it was written with this stamp and is complete
 
     void Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts,
                uint64_t stamp) const;

@@ -29,11 +29,11 @@ uint64_t Stamp(std::string_view bytes, uint64_t seed) {
     return hash;
 }
 
-// Does everything, even after a failure, then throws one error that lists them all.
+// Runs `work` for all numbers below `count`, even after a failure, then throws one error that lists all failures.
 void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
     std::mutex noting;
-    std::set<std::string> errors;  // one broken picture can spoil many others
+    std::set<std::string> errors;  // a set, since one broken picture can spoil many others in the same way
     auto go = [&] {
         for (size_t item; (item = next++) < count;) {
             try {
@@ -54,7 +54,7 @@ void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     if (!all.empty()) throw Error(all);
 }
 
-// Knows every recipe, and paints each picture once, however many others are made with it.
+// Paints pictures by their recipes, each only once, however many others are made with it.
 class Studio {
 public:
     explicit Studio(const std::vector<Recipe>& recipes) {
@@ -65,7 +65,7 @@ public:
 
     uint64_t StampOf(const Recipe& recipe) const { return _works.at(recipe.Name).Stamp; }
 
-    // Tell it first what will be asked for, so that it keeps a picture only until the last has had it.
+    // Announces that the picture will be asked for. It is kept until it was asked for as often as announced.
     void Expect(const std::string& name) {
         Work& work = _works.at(name);
         if (work.Uses++ > 0) return;
@@ -96,7 +96,7 @@ private:
         const Recipe* Source = nullptr;
         uint64_t Stamp = 0;
         std::mutex Busy;
-        int Uses = 0;  // still to come
+        int Uses = 0;  // requests still to come
         bool Done = false;
         Picture Result;
     };
@@ -107,7 +107,7 @@ private:
         std::set<std::string_view> pictures;
         for (const Layer& layer : work.Source->Layers) {
             if (layer.Kind == Form::Icon) stamp = Tools::Stamp(Engine::ReadFile(layer.Source), stamp);
-            // Once each: a second time would take it out again.
+            // Each picture counts once: a second time would take it out again.
             if (layer.Kind == Form::Picture && pictures.insert(layer.Source).second)
                 stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
         }
@@ -146,7 +146,7 @@ std::map<std::string, Bundle> BundlesOf(const std::vector<Recipe>& recipes, cons
     return bundles;
 }
 
-// Takes what is still right from the last time, and answers how many pictures had to be painted.
+// Fills the bundles, with pictures from the last build where they are still right. Answers how many had to be painted.
 int FillBundles(const std::vector<Bundle*>& bundles, Studio& studio, const fs::path& output) {
     std::vector<std::map<std::string, Cutout>> earlier(bundles.size());
     OnAllCores(bundles.size(), [&](size_t i) { earlier[i] = Atlas(output, bundles[i]->Name).Read(); });

@@ -1,4 +1,4 @@
-// Turns the art lists into sprites. Only what changed is painted and packed again.
+// Turns the art lists into sprites. Only changed pictures are painted and packed again.
 #pragma once
 
 #include <filesystem>
@@ -10,7 +10,7 @@ namespace Tools {
 struct ArtOptions {
     std::filesystem::path Lists;   // the folder with the *.art files
     std::filesystem::path Icons;   // the icon package's pictures
-    std::filesystem::path Output;  // belongs to this step alone: what it doesn't make is removed
+    std::filesystem::path Output;  // for this step alone: other files are removed
 };
 
 struct ArtReport {

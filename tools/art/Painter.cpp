@@ -50,8 +50,8 @@ void PaintBehind(Picture& picture, const Mask& mask, Color color) {
             if (float part = mask.At(x, y); part > 0) picture.At(x, y) = picture.At(x, y).Over(ink * part);
 }
 
-// Light falls on the edges that look up, shade on those that look down (`down` is negative then): where a
-// copy of the shape, moved by `down`, leaves it uncovered. Sides stay as they are.
+// Paints light on the edges that look up, or shade on those that look down, where `down` is negative: where a copy of the
+// shape, moved by `down`, leaves it uncovered. Sides stay as they are.
 void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down, Color color) {
     Mask smooth = Blurred(cover, trim.Blur);
     float strength = trim.Blur > 0 ? 1.6f : 1;  // a blurred edge is at its half right where it matters
@@ -66,7 +66,7 @@ void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down
     });
 }
 
-// Everything the mask touches on its way down.
+// All that the mask covers while it is moved down by so much.
 Mask Lowered(const Mask& mask, int by) {
     Area held = mask.Held;
     held.Height += by;
@@ -212,7 +212,7 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
     });
     for (Spot& spot : spots) spot.Ink = around * (1 / std::max(count, 1.f));
 
-    // Each spot moves to the mean of its neighbours, and a bit beyond: that settles far sooner.
+    // Each spot moves to the mean of its neighbours, and a bit beyond, so that the colours settle sooner.
     constexpr float Haste = 1.9f;
     for (int round = 0; round < 250; ++round) {
         for (Spot& spot : spots) {
@@ -224,7 +224,7 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
                                 {spot.X, spot.Y + 1}}) {
                 int marked = spotAt.Get(x, y);
                 Pixel near = marked ? spots[marked - 1].Ink : canvas.Get(x, y);
-                if (!marked && near.A < 0.5f) continue;  // outside of the picture there is nothing to go by
+                if (!marked && near.A < 0.5f) continue;  // outside of the picture there is no colour to take
                 sum = sum + near;
                 weight += 1;
             }
@@ -267,7 +267,7 @@ void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode, bool ma
     }
 }
 
-// The same small difference for the same plank or tile on every machine.
+// A small random difference for each plank or tile, which is the same on every machine.
 float Chance(int index) {
     uint32_t n = uint32_t(index) * 2654435761u;
     n = (n ^ (n >> 15)) * 2246822519u;
@@ -286,7 +286,7 @@ void AddLayer(Picture& canvas, const Layer& layer, const Picture& painted, bool 
         const Picture& one = layer.Vary > 0 ? varied : painted;
         Mix(canvas, one, held, layer.Mode, !tile);
         if (!tile || !joins) continue;
-        // What leaves a tile on one side comes in again on the other.
+        // The part of a tile that leaves on one side comes in again on the other.
         Mix(canvas, one, held.Moved(-int(canvas.Size.X), 0), layer.Mode, false);
         Mix(canvas, one, held.Moved(int(canvas.Size.X), 0), layer.Mode, false);
     }

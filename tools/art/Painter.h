@@ -1,4 +1,4 @@
-// Paints what recipes describe.
+// Paints pictures by their recipes.
 #pragma once
 
 #include <functional>
@@ -8,7 +8,7 @@
 
 namespace Tools {
 
-// Hands over the icon or the finished picture that a layer names.
+// Answers the icon or the finished picture that a layer names.
 using PictureSource = std::function<Picture(const Layer&)>;
 
 Picture PaintPicture(const Recipe& recipe, const PictureSource& source);

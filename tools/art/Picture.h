@@ -1,4 +1,4 @@
-// A picture while it is being made, and what can be done to a whole one.
+// A picture while it is being made, and functions that change whole pictures.
 #pragma once
 
 #include <filesystem>
@@ -69,7 +69,7 @@ private:
 // How much of each pixel something covers, 0 to 1.
 using Mask = Grid<float>;
 
-// Its size is what others place it by. Shadows and glows may lie outside of it.
+// `Size` is the part by which the picture is placed. Shadows and glows may lie outside of it.
 struct Picture : Grid<Pixel> {
     Picture() = default;
     Picture(Vec2 size, Area held) : Grid(held), Size(size) {}
@@ -84,7 +84,7 @@ Picture Turned(const Picture& picture, float degrees);  // clockwise about the m
 Picture Mirrored(const Picture& picture);
 Picture Cropped(const Picture& picture, Area area);
 
-// Colours change, the alpha stays.
+// These change colours and leave the alpha as it is.
 void Tint(Picture& picture, Color color);
 void Fade(Picture& picture, float amount);  // towards grey
 void Warm(Picture& picture);                // the violet in the shadows of skin becomes brown

@@ -1,4 +1,4 @@
-// What a picture is made of, as the art lists say it.
+// The layers of a picture, as the art lists describe them.
 #pragma once
 
 #include <array>
@@ -23,7 +23,7 @@ struct Paint {
     Flow Way = Flow::Down;
 };
 
-// A rim, edge, step, glow or shadow of some width. No colour: the one that suits the layer.
+// A rim, edge, step, glow or shadow of some width. Without a colour it takes one that suits the layer.
 struct Trim {
     float Width = 0;
     float Blur = 0;
@@ -35,7 +35,7 @@ struct Layer {
     Form Kind = Form::None;
     std::string Source;  // icon file or picture name
 
-    Vec2 Size;  // nothing: its own size
+    Vec2 Size;  // none: the source's own size
     std::optional<Vec2> At;
     float Turn = 0;
     bool Mirror = false;
@@ -72,7 +72,7 @@ struct Recipe {
     std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
     float PixelsPerUnit = 1;
     bool Tile = false;  // meets its neighbours without a seam
-    bool Half = false;  // kept with half the pixels each way, and shown as large as ever
+    bool Half = false;  // kept with half the pixels each way, and shown at the same size
 
     // Helpers of other pictures begin with "_" and are not packed.
     bool Hidden() const { return Name.starts_with('_'); }

@@ -38,7 +38,7 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points, bool closed) {
     return curve;
 }
 
-// Exact on the edge itself and close to it nearby, which is all that rims and smooth edges need.
+// The distance to an ellipse: exact on its edge and close to that nearby, which is all that rims and smooth edges need.
 float ToEllipse(Vec2 p, Vec2 half) {
     Vec2 q{p.X / half.X, p.Y / half.Y};
     float slope = Vec2{q.X / half.X, q.Y / half.Y}.Length();
@@ -78,7 +78,7 @@ Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin) {
     if (!layer.Points.empty())
         for (Vec2& p : path) p = p - middle;
 
-    // The turned corners of whatever holds the shape tell which pixels it can touch.
+    // The rectangle round the turned shape tells which pixels it can touch.
     Vec2 from = -half, to = half;
     if (!layer.Points.empty()) {
         from = {Far, Far}, to = {-Far, -Far};
@@ -116,7 +116,7 @@ Distances DistancesTo(const Mask& cover, float reach) {
         if (distance >= 0.5f) distance = Far;
     });
 
-    // Only pixels on the rim can be the nearest ones, so each of them writes to its surroundings.
+    // Only pixels on the rim can be the nearest ones, so only they write to their surroundings.
     for (int y = cover.Held.Y; y < cover.Held.Bottom(); ++y) {
         for (int x = cover.Held.X; x < cover.Held.Right(); ++x) {
             float own = distances.At(x, y);

@@ -12,7 +12,7 @@ using Distances = Grid<float>;
 // Shapes made of points ignore the box and lie where their points are.
 Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin);
 
-// The same for a finished picture, exact up to `reach` pixels outside.
+// The distances to a finished picture, exact up to `reach` pixels outside.
 Distances DistancesTo(const Mask& cover, float reach);
 
 // The pixels within `offset` of the shape; `soft` widens the edge.

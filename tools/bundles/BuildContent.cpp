@@ -34,17 +34,17 @@ namespace {
 
 constexpr const char* ManifestBundle = "HD";
 constexpr const char* SharedBundle = "common";
-constexpr const char* SoundBundle = "sound_common";  // each piece of music has one of its own
+constexpr const char* SoundBundle = "sound_common";  // each piece of music has a bundle of its own
 constexpr const char* ConfigBundle = "Configs";
 constexpr const char* FontBundle = "fonts";  // by itself, because it is large and hardly ever changes
 
-// Raise it when bundles from the same files look different than before.
+// To be raised when the same files give other bundles than before.
 constexpr std::string_view Maker = "1";
 
 struct Source {
     std::string Path;  // inside the bundle
     fs::path File;
-    bool IsWritten = false;  // by a person: it has to be checked
+    bool IsWritten = false;  // by a person, so it has to be checked
 };
 using Bundles = std::map<std::string, std::vector<Source>>;
 
@@ -75,7 +75,7 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
     return files;
 }
 
-// The game may be running from the old file.
+// Replaces the file by a new one, as the game may be running from the old one.
 void Write(const fs::path& file, std::string_view bytes) {
     fs::create_directories(file.parent_path());
     fs::path beside = file;
@@ -113,7 +113,7 @@ public:
 private:
     // ---- What has changed -------------------------------------------------------------------------------
 
-    // The program counts as well: it knows the components that files can name.
+    // The stamp includes this program, as it knows the components that files can name.
     std::string StampInputs() const {
         Stamp stamp;
         stamp.AddFile("this program", "/proc/self/exe");
@@ -193,7 +193,7 @@ private:
         return bundles;
     }
 
-    // The game's own list of them joins the configs.
+    // Adds the game's own list of bundles to the configs.
     void ListBundles(Bundles& bundles) {
         std::map<std::string, std::vector<std::string>> scenes{{ManifestBundle, {}}, {ConfigBundle, {}}};
         for (const auto& [bundle, sources] : bundles) {
@@ -237,7 +237,7 @@ private:
         if (!files) return;
         for (const Engine::OutlineEntry& entry : files->Entries) {
             fs::path file = FindFontFile(entry.Value.Text);
-            if (file.empty()) continue;  // the check tells
+            if (file.empty()) continue;  // the check reports it
             std::string path = "fonts/" + file.filename().string();
             if (std::none_of(sources.begin(), sources.end(),
                              [&](const Source& each) { return each.Path == path; }))
@@ -285,15 +285,15 @@ private:
 
     // ---- Checking ---------------------------------------------------------------------------------------
 
-    // What people wrote, and not a program.
+    // An asset from a file that a person wrote.
     struct Written {
         std::string Bundle, File;
         std::shared_ptr<Engine::AssetEntry> Entry;
     };
     using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundles of assets
 
-    // Reads everything that people wrote as the game would. Whatever one bundle finds in another makes it
-    // need that one.
+    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an asset.
+    // Answers the manifest that says so.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
         Engine::ConsoleCapture console;
@@ -347,7 +347,7 @@ private:
         return written;
     }
 
-    // Faults are logged as errors.
+    // Logs faults as errors.
     void CheckWritten(const Written& written, const KnownNames& known) const {
         const std::string& file = written.File;
         auto checkObjects = [&](const Engine::Object& root) {
@@ -356,7 +356,7 @@ private:
         };
         if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(written.Entry->Get())) {
             for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
-            Engine::Faults told;  // by now
+            Engine::Faults told;  // Check() has already reported them
             const auto roots = BuildObjects(Engine::Outline::Parse(file, Engine::ReadFile(file)), {}, told);
             for (const auto& root : roots) checkObjects(*root);
             const std::string name = fs::path(file).stem();
@@ -433,7 +433,7 @@ private:
         Write(PathOf(name), Engine::WriteBundle(files));
     }
 
-    // Packing takes longer than all the rest, so the result is kept beside the picture.
+    // The picture in packed form. Packing takes longer than all the rest, so the result is kept beside the picture.
     static std::string ReadPacked(const fs::path& picture) {
         fs::path packed = fs::path(picture).replace_extension(".page");
         if (fs::exists(packed) && fs::last_write_time(packed) > fs::last_write_time(picture))

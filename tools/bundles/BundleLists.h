@@ -1,4 +1,4 @@
-// Tells the game which bundles there are: its own config of them, and the list on the server.
+// Writes the lists of bundles: the game's own config of them, and the list on the server.
 #pragma once
 
 #include <filesystem>
@@ -10,15 +10,15 @@ namespace Tools {
 
 namespace fs = std::filesystem;
 
-// Where a bundle lies in the folder that ships with the game.
+// The path of a bundle in the folder that ships with the game.
 fs::path ShippedPath(const std::string& bundle);
 
 // "BundleConfig.xml". `scenes` has every bundle with the names of its scenes, `tags` those that share a tag.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 
-// Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml". The same list
-// stays beside the shipped ones, so that the game knows which of them a server has changed since.
+// Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml". The list is also put
+// beside the shipped bundles, so that the game knows which of them a server has changed since.
 void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles, const fs::path& server);
 
 }  // namespace Tools

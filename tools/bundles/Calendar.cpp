@@ -13,7 +13,7 @@ using Engine::XmlNode;
 
 static constexpr const char *Id = "event_id", *Start = "start_time", *End = "end_time";
 static constexpr const char *Like = "like", *Every = "every", *Until = "until", *Count = "times";
-// Not for the game, or not as they stand.
+// Attributes that the written configs don't have, or not with this meaning.
 static constexpr std::string_view Ours[] = {Like, Every, Until, Count};
 
 [[noreturn]] static void Complain(XmlNode node, std::string_view source, std::string_view problem) {
@@ -30,7 +30,8 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
 
 // ---- Likeness ----------------------------------------------------------------------------------------
 
-// Adds what isn't there. Of several elements with one name, the first is like the first.
+// Adds the elements and attributes of `model` that the node lacks. Of several elements with one name, the first is
+// completed by the first.
 static void Complete(XmlNode node, XmlNode model) {
     std::vector<std::pair<std::string, std::string>> missing;  // adding one moves the others
     for (const Engine::XmlAttribute& each : model.Attributes())
@@ -68,7 +69,7 @@ class Writer {
 public:
     Writer(std::string_view source) : _source(source) {}
 
-    // Events, and those within them, come so much later. Those that come once keep their ids.
+    // Writes events, and those within them, moved by `later`. Events that aren't repeated keep their ids.
     void Write(XmlNode from, XmlNode to, int64_t later = 0, bool isRepeated = false) const {
         for (const Engine::XmlAttribute& each : from.Attributes())
             if (std::ranges::find(Ours, each.Name) == std::end(Ours)) to.SetAttribute(each.Name, each.Value);
@@ -80,7 +81,7 @@ public:
             to.SetAttribute(End, *Tarvik::SerializeValue(end));
         }
         for (XmlNode each : from.Children()) {
-            if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;  // it is as in the first one
+            if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;  // the first event has it
             const int32_t times = each.Attribute(Count) ? ValueAt<int32_t>(each, Count, _source) : 1;
             for (int32_t i = 0; i < times; ++i) Write(each, to.Add(each.Name()), later, isRepeated);
         }

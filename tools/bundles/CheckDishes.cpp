@@ -18,7 +18,7 @@ using Foods = std::vector<FoodModel>;
 
 namespace {
 
-// Tries what a cook could do: put foods on each other, and leave them on the fire.
+// Tries all that a cook could do: put foods on each other, and leave them on the fire.
 class DishSearch {
 public:
     DishSearch(std::vector<Zadodir::StateModel> cooking, std::vector<Zadodir::DishBuildingModel> dishes,
@@ -27,7 +27,7 @@ public:
         _building.InitByObjects(std::move(dishes), std::move(aliases));
     }
 
-    // What a machine takes from a box, and whatever becomes of it by itself.
+    // Adds a food that a machine takes from a box, and all that it turns into by itself.
     void AddFood(FoodModel food) {
         while (!food.IsEmpty() && !Zadodir::FoodModelUtils::FoodsContains(_foods, food)) {
             _foods.push_back(food);

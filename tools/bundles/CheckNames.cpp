@@ -57,7 +57,7 @@ static void AddTexts(XmlNode node, const std::string& prefix, Names& ids) {
     }
 }
 
-// By file, one for each language.
+// The ids of all texts, for each language's file.
 static std::map<std::string, Names> TextsIn(const ConfigFiles& configs) {
     std::map<std::string, Names> languages;
     for (const auto& [path, file] : configs)
@@ -80,8 +80,8 @@ std::string Value(XmlNode row, std::string_view name) {
     return std::string(row.Attribute(name).value_or(""));
 }
 
-// What these attributes name has a text. A config that ends with "_" is one of many: {0} is its restaurant, {1} the
-// name.
+// Config attributes whose values need a text. In the text's id, {0} is the restaurant of a config whose name ends with "_",
+// and {1} the value.
 constexpr struct {
     const char *Config, *Path, *Attribute, *TextId;
 } NamedTexts[] = {
@@ -103,11 +103,11 @@ constexpr struct {
 template <class T>
 const T& Holder(const std::string& name) {
     static const T none;
-    auto found = Engine::Assets::Current().Find<T>(name);  // stays among the assets while they are checked
+    auto found = Engine::Assets::Current().Find<T>(name);  // it stays among the assets while they are checked
     return found ? *found : none;
 }
 
-// Some show a dish, a restaurant or a guest instead of a picture of their own.
+// Whether the blog has a picture for the task. Some tasks show a dish, a restaurant or a guest instead of one of their own.
 bool HasBlogPicture(const std::string& task) {
     const auto type =
         static_cast<Zadodir::BlogTaskType>(Engine::TableOf<Zadodir::BlogTaskType>().Read(task).value_or(0));
@@ -119,7 +119,7 @@ bool HasShopPicture(const std::string& name) {
     return Holder<Zadodir::ShopSpriteSetup>("ShopIconSetup").GetIcon(name) != nullptr;
 }
 
-// And these have a picture.
+// Config attributes whose values need a picture.
 const struct {
     const char *Config, *Path, *Attribute;
     bool (*HasPicture)(const std::string& name, const std::string& restaurant, XmlNode row);
@@ -139,7 +139,7 @@ const struct {
          return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup")
                     .GetAvatarFrameSprite(name) != nullptr;
      }},
-    {"Main/InboxConfig", "//message", "icon",  // an avatar writes
+    {"Main/InboxConfig", "//message", "icon",  // the sender's avatar
      [](auto& name, auto&, auto) {
          return Holder<Zadodir::VanityItemsSpriteSetup>("VanityItemsSpriteSetup").GetAvatarSprite(name) !=
                 nullptr;
@@ -170,7 +170,7 @@ class NameCheck {
 public:
     NameCheck(const ConfigFiles& configs, const KnownNames& known) : _configs(configs), _known(known) {}
 
-    // What one language says, all have to say.
+    // Every language must have all texts.
     void CheckTexts() {
         for (const auto& [file, ids] : TextsIn(_configs))
             for (const std::string& id : _known.TextIds)
@@ -188,7 +188,7 @@ public:
         });
     }
 
-    // Who can come has a figure in a bundle of their own, and an icon for windows.
+    // Every visitor needs a figure in a bundle of its own, and an icon for windows.
     void CheckVisitors() {
         using Zadodir::CommonVisitorsManager;
         auto icons = Engine::Assets::Current().Find<Zadodir::VisitorsAssetsHolder>(
@@ -229,7 +229,6 @@ public:
             });
     }
 
-    // The adverts that ship with the game.
     void CheckAdverts() {
         const std::string path = Tarvik::AdSystemResourceManager::EmbeddedConfigPath;
         const auto file = Engine::Assets::Current().Find<Engine::TextAsset>(path);
@@ -243,7 +242,7 @@ public:
         }
     }
 
-    // The dishes that tasks ask for.
+    // Checks the dishes that tasks ask for.
     void CheckBlog() {
         ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
             const std::string restaurant = Value(row, "restaurant"), dish = Value(row, "alias_to_show");
@@ -256,7 +255,7 @@ public:
         });
     }
 
-    // The publisher sells what is in its list.
+    // Checks the publisher's list: it can only sell products that are in there.
     void CheckFees(const fs::path& file) {
         if (!fs::exists(file)) return;
         Names products, payIds;
@@ -274,7 +273,7 @@ public:
         });
     }
 
-    // Names that templates hand on, such as $scene, are checked where they are given.
+    // Checks names of scenes. Those that templates hand on, such as $scene, are checked where they are given.
     void CheckScenes(const fs::path& file) {
         static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
         const std::string text = Read(file);
@@ -311,7 +310,7 @@ private:
             });
         }
     }
-    // {0} stands for any restaurant.
+    // {0} in the name stands for any restaurant.
     bool HasScene(const std::string& name) const {
         const size_t open = name.find('{');
         if (open == name.npos) return _known.Scenes.contains(name);
@@ -356,7 +355,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     return check.Mistakes;
 }
 
-// They tell by themselves, as in the game, but not in which file.
+// Skeletons and animators log their faults as in the game; this adds the file's name.
 void CheckMovements(const Engine::Object& root, const std::string& file) {
     std::vector<Engine::ConsoleLine> told;
     {
@@ -372,7 +371,7 @@ void CheckMovements(const Engine::Object& root, const std::string& file) {
 
 namespace {
 
-// A component that points at skeletons and names animations means theirs.
+// Checks the animations that a component names against the skeletons that it points at.
 void CheckAnimations(const Engine::Component& component, const std::string& file) {
     const void* whole = dynamic_cast<const void*>(&component);
     std::vector<std::shared_ptr<const Engine::SkeletonData>> skeletons;
@@ -398,7 +397,7 @@ void CheckAnimations(const Engine::Component& component, const std::string& file
 
 }  // namespace
 
-// With the line that names it, if it stands there.
+// The file, with the line that names it, if there is one.
 static std::string PlaceOf(const std::string& name, const std::string& file) {
     const std::string text = Read(file);
     const size_t at = text.find(name);
@@ -422,7 +421,7 @@ void CheckFields(const Engine::Object& root, const std::string& file, const Know
             Engine::Console::Error(Engine::Format("{0}: {1} names \"{2}\", and there is no such {3}",
                                                   PlaceOf(name, file), type.Name, name, kind));
         };
-        // Without a config of them there is nothing to compare.
+        // Without a config of these ids there is nothing to compare.
         const auto checkIds = [&]<class T>(std::type_identity<T>, const Names& ids, const char* kind) {
             if (ids.empty()) return;
             ForEachHeld<T>(type, whole, [&](const T& id) {

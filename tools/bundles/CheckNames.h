@@ -23,7 +23,7 @@ struct KnownNames {
 
 void AddIds(const ConfigFiles& configs, KnownNames& known);
 
-// One line a mistake; empty: none. Looks for templates among the open assets.
+// Answers one line for each mistake. Looks for templates among the open assets.
 std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& configs,
                        const KnownNames& known);
 
@@ -31,11 +31,10 @@ std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& 
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
-// Tells on the console of skins, animations and states with which something below the object would begin, and
-// which there aren't.
+// Logs skins, animations and states that don't exist, but with which something below the object would begin.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
-// The same for what components name for the course of the game: sounds, texts, windows, animations.
+// Logs sounds, texts, windows and animations that don't exist, but that components name.
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
 // "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE"; "kitchen*" stands for all

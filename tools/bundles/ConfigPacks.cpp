@@ -67,7 +67,7 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
         fs::path file = folder / path;
         files.MakeFolder(file.parent_path());
         if (!files.Exists(file) || files.Read(file) != text)
-            files.Write(file, text);  // an old one keeps its time
+            files.Write(file, text);  // an unchanged file keeps its time
         companions[path] = file;
     };
     write(std::string(ConfigsUtils::BaseSchemaPath) + ".xml", SchemaWriter::BaseSchema());
@@ -79,7 +79,7 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
     return companions;
 }
 
-// Elements that the game passes over, since it reads only the first of their name.
+// Finds elements that the game ignores, since it reads only the first of their name.
 static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNode element,
                          std::vector<Engine::XmlNode>& repeated) {
     for (const auto* properties :
@@ -96,7 +96,7 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-static constexpr int MostFaults = 20;  // of a file; one in the calendar comes again with every event
+static constexpr int MostFaults = 20;  // of a file: a fault in the calendar is repeated with every event
 
 std::string CheckConfigs(const ConfigFiles& configs) {
     const Tarvik::ConfigsSettings settings = KnownConfigs();
@@ -139,7 +139,7 @@ std::string CheckConfigs(const ConfigFiles& configs) {
 }
 
 void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
-    Engine::Device device;  // what the game is made for first
+    Engine::Device device;  // an Android phone, for which the server's files are made
     std::map<std::string, std::vector<Engine::ZipEntry>> packs;
     for (const auto& [path, file] : configs)
         packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Read(file)});

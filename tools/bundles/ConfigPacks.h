@@ -10,16 +10,17 @@ namespace Tools {
 
 using ConfigFiles = std::map<std::string, std::filesystem::path>;  // by their place in the game
 
-// Puts a number into the one that speaks of versions. It rises whenever a config has changed.
+// Puts a number into VersionConfig, which rises whenever a config has changed.
 void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 
-// What lies beside them in the game: schemas, made from the records, and a number that changes whenever a config does.
+// Writes the files that lie beside the configs in the game: schemas, made from the records, and a number that changes
+// whenever a config does.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
-// One line for each mistake: a file that the game does not know, or that breaks its schema.
+// Answers one line for each mistake: a file that the game does not know, or that breaks its schema.
 std::string CheckConfigs(const ConfigFiles& configs);
 
-// One archive a pack.
+// Writes one archive for each pack.
 void PublishConfigs(const ConfigFiles& configs, const std::filesystem::path& server);
 
 }  // namespace Tools

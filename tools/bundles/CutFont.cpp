@@ -22,7 +22,7 @@ Characters CharactersOf(const std::string& standard) {
             char *from = two, *to = reinterpret_cast<char*>(&character);
             size_t left = sizeof two, room = sizeof character;
             if (iconv(reader, &from, &left, &to, &room) != size_t(-1) && left == 0) found.insert(character);
-            iconv(reader, nullptr, nullptr, nullptr, nullptr);  // forgets what it could not read
+            iconv(reader, nullptr, nullptr, nullptr, nullptr);  // resets it after a failure
         }
     iconv_close(reader);
     return found;
@@ -46,7 +46,7 @@ std::string CutFont(std::string_view file, int face, const Characters& kept) {
     Held<hb_face_t> whole(hb_face_create(bytes.get(), static_cast<unsigned>(face)));
     Held<hb_subset_input_t> wish(hb_subset_input_create_or_fail());
     for (char32_t character : kept) hb_set_add(hb_subset_input_unicode_set(wish.get()), character);
-    // Rules for writing downwards and for other forms of a character, which nobody asks for.
+    // Drops the rules for vertical writing and for other forms of a character, which the game doesn't use.
     for (const char* table : {"GSUB", "GPOS", "GDEF", "BASE", "VORG", "vhea", "vmtx"})
         hb_set_add(hb_subset_input_set(wish.get(), HB_SUBSET_SETS_DROP_TABLE_TAG),
                    hb_tag_from_string(table, 4));

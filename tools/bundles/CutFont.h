@@ -9,7 +9,7 @@ namespace Tools {
 
 using Characters = std::set<char32_t>;
 
-// Those of a national standard in two bytes: "GB2312", "EUC-JP", "EUC-KR". Throws for a name that is none.
+// The characters of a national standard in two bytes: "GB2312", "EUC-JP", "EUC-KR". Throws for an unknown name.
 Characters CharactersOf(const std::string& standard);
 
 // One face of a font file with only these characters, as a file of its own. Throws when it is damaged.

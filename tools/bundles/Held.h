@@ -1,4 +1,4 @@
-// Finds everything of one class that a described value holds, however deep.
+// Finds all values of one class inside a described value, however deep.
 #pragma once
 
 #include <functional>

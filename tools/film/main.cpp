@@ -29,7 +29,7 @@ namespace fs = std::filesystem;
 
 static constexpr int Width = 854, Height = 480, PicturesPerSecond = 24, Quality = 40;
 static constexpr float SoundQuality = 0.3f;
-static constexpr int Begin = 14, Seconds = 14;  // the counter is full by then
+static constexpr int Begin = 14, Seconds = 14;  // at the beginning the counter is already full
 
 static void Do(std::string_view name, const std::vector<std::string>& words = {}) {
     for (const Engine::ScenarioStep& step : Zadodir::ScenarioSteps())
@@ -37,7 +37,7 @@ static void Do(std::string_view name, const std::vector<std::string>& words = {}
     throw Engine::Error("There is no step " + std::string(name));
 }
 
-// With everything that can be bought.
+// Buys everything for the restaurant's kitchen.
 static void Equip(const std::string& restaurant) {
     Zadodir::GameState& state = Zadodir::GameState::Instance();
     const auto kitchen = state.Get<Zadodir::KitchenController>().TryGetEpisodeConfig(restaurant);
@@ -55,7 +55,7 @@ static void Run(Engine::Runtime& game, const Until& isThere) {
     throw Engine::Error("The kitchen doesn't open");
 }
 
-// The mixer counts faster than the game's sounds do.
+// Converts the mixer's samples to the lower rate of the game's sounds.
 static Tools::Recording Slower(std::vector<float> samples) {
     SDL_AudioStream* stream =
         SDL_NewAudioStream(AUDIO_F32SYS, 2, Engine::AudioMixer::Rate, AUDIO_F32SYS, 2, Tools::SoundRate);
@@ -84,7 +84,7 @@ static void Film(const fs::path& content, const fs::path& clip, const fs::path& 
     const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
     Run(game, [&] { return !loading.LoadingInProcess(); });
     Do("cook");
-    // The advert's window has buttons of its own there.
+    // Hides the HUD: the advert's window has buttons of its own there.
     Engine::Scenes::Current().FindObject("Hud")->GetOrAdd<Engine::CanvasGroup>()->SetAlpha(0);
     std::vector<float> heard;
     Engine::AudioMixer::Current().SetRecording(&heard);
@@ -117,7 +117,7 @@ int main(int count, char** words) {
     const fs::path clip = fs::absolute(words[2]), work = clip.string() + ".work";
     int result = 0;
     Engine::ConsoleCapture console;
-    fs::remove_all(work);  // of one that was killed
+    fs::remove_all(work);  // a killed run may have left it
     try {
         Film(fs::absolute(words[1]), clip, work);
         std::printf("film: %s\n", clip.filename().c_str());

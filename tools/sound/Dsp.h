@@ -1,4 +1,4 @@
-// Small building blocks of sound.
+// Noise and filters, from which instruments are built.
 #pragma once
 
 #include <cmath>
@@ -8,7 +8,7 @@
 
 namespace Tools {
 
-// The same numbers on every machine.
+// Random numbers that are the same on every machine.
 class Noise {
 public:
     explicit Noise(uint32_t seed) : _state(seed * 2654435761u + 0x9e3779b9u) {
@@ -44,7 +44,7 @@ public:
         _s2 = 2 * Low - _s2;
         High = in - _k * Band - Low;
     }
-    float BandAtOne() const { return Band * _k; }  // as loud as it was at its own frequency
+    float BandAtOne() const { return Band * _k; }  // as loud as the input at the filter's own frequency
 
     float Low = 0, Band = 0, High = 0;
 

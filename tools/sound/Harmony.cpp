@@ -72,7 +72,7 @@ int Chord::Step(int number) const {
 
 std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high,
                         const std::vector<int>& before) {
-    // What colours the chord matters most: third and seventh, then ninth and fifth; the bass has the root.
+    // Chooses the tones that colour the chord most: third and seventh, then ninth and fifth; the bass has the root.
     std::vector<int> wanted;
     for (size_t i : {1u, 3u, 4u, 2u, 0u})
         if (i < chord.Tones.size() && wanted.size() < voices) wanted.push_back(chord.Tones[i] % 12);

@@ -1,4 +1,4 @@
-// Chords by name, and how a player's hand lays them out.
+// Reads chords by name, and lays them out for a player's hand.
 #pragma once
 
 #include <vector>

@@ -9,13 +9,13 @@ namespace Tools {
 
 static constexpr float Rate = SoundRate;
 static constexpr float Pi = std::numbers::pi_v<float>;
-static constexpr size_t Block = 32;        // frames between two looks at what moves slowly
+static constexpr size_t Block = 32;        // frames between two updates of values that move slowly
 static constexpr float Silence = 0.0006f;  // a layer that is softer than this has ended
 
 static float Hertz(float semitones) {
     return 440 * std::exp2((semitones - 69) / 12);
 }
-// What to multiply with each frame so that `seconds` later 1/1000 is left.
+// The factor per frame that leaves 1/1000 after `seconds`.
 static float Fading(float seconds) {
     return seconds > 0 ? std::exp(-6.9f / (seconds * Rate)) : 0;
 }
@@ -152,7 +152,7 @@ std::vector<float> Instrument::Play(const Note& note, uint32_t seed) const {
             Add(layer, note, 0, ++seed, sound);
         }
     }
-    if (!_vowels.empty() || !_body.empty()) sound.resize(sound.size() + SoundRate / 20);  // they ring on
+    if (!_vowels.empty() || !_body.empty()) sound.resize(sound.size() + SoundRate / 20);  // to ring on
     if (!_vowels.empty()) Speak(note, sound);
     for (float hertz : _body) {
         Filter resonance;
@@ -275,7 +275,7 @@ private:
         _keep = std::clamp((0.5f - 0.42f * _layer.Bright) * std::pow(160 / lowest, 1.2f), 0.01f, 0.85f);
         float keep = std::min((0.9f - 0.85f * bright) * std::sqrt(160 / lowest), 0.93f);
         float low = 0, mean = 0, power = 0;
-        for (size_t i = 0; i < 2 * period; ++i) {  // twice, so that its end fits its beginning
+        for (size_t i = 0; i < 2 * period; ++i) {  // twice, so that the string's end fits its beginning
             float& at = _string[i % period];
             low += (1 - keep) * (at - low);
             if (i >= period) at = low, mean += low;

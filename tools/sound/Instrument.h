@@ -54,7 +54,7 @@ public:
     explicit Instrument(const SoundLine& line);
 
     const std::string& Name() const { return _name; }
-    // Of drums and the like, which are struck without naming a note.
+    // The pitch of drums and the like, which are struck without naming a note.
     float OwnPitch() const { return _pitch; }
 
     // The note from its start until it can't be heard any more.

@@ -41,7 +41,7 @@ private:
     size_t _at = 0;
 };
 
-// Eight echoes that feed each other until nobody can tell them apart.
+// A reverb of eight echoes that feed each other until they can't be told apart.
 class Walls {
 public:
     explicit Walls(float seconds) {
@@ -87,7 +87,7 @@ private:
     Filter _rumble;
 };
 
-// The ear's own weighting: it hardly minds the bass and is keen above 1500 Hz (ITU-R BS.1770).
+// Weights frequencies as the ear does: it hardly minds the bass and is keen above 1500 Hz (ITU-R BS.1770).
 struct EarFilter {
     struct Stage {
         double B0, B1, B2, A1, A2, S1 = 0, S2 = 0;
@@ -139,7 +139,7 @@ float Loudness(const Recording& recording, bool loudestMoment) {
         moments.push_back(sum / moment);
     }
     if (loudestMoment) return Decibels(std::ranges::max(moments));
-    // Pauses don't count: first what is all but silent, then what is 10 dB below the rest.
+    // Leaves out pauses: first moments that are all but silent, then those 10 dB below the rest.
     auto mean = [&](double least) {
         double sum = 0, count = 0;
         for (double m : moments)
@@ -187,10 +187,10 @@ static void HoldBelowCeiling(Recording& recording, bool loops) {
 
 namespace {
 
-// All parts together, before they become one recording.
+// The sum of all parts, before it becomes a recording.
 struct Mix {
     std::vector<float> Left, Right;
-    std::vector<float> Room;  // what the room hears, if there is one
+    std::vector<float> Room;  // the signal that goes into the reverb, if there is one
 
     void Add(const Part& part, const Recording& alone, float gain) {
         const float angle = (part.Pan + 1) * std::numbers::pi_v<float> / 4;
@@ -208,7 +208,7 @@ struct Mix {
         for (size_t i = 0; i < Room.size(); ++i) walls.Run(0.5f * Room[i], Left[i], Right[i]);
     }
 
-    // No direct current, no rumble that only costs power.
+    // Removes direct current and low rumble, which only cost power.
     void CutBelow(float hertz) {
         for (std::vector<float>* side : {&Left, &Right}) {
             Filter rumble;
@@ -217,7 +217,7 @@ struct Mix {
         }
     }
 
-    // What rings on after the end of a loop belongs to its beginning.
+    // Adds the sound that rings on after the end of a loop to its beginning.
     void CloseLoop(size_t length) {
         for (std::vector<float>* side : {&Left, &Right}) {
             for (size_t i = length; i < side->size(); ++i) (*side)[i % length] += (*side)[i];
@@ -238,7 +238,7 @@ struct Mix {
     }
 };
 
-// Ends where it can't be heard any more, or after `longest` frames, unless that is 0.
+// Cuts the recording where it can't be heard any more, or after `longest` frames, unless that is 0.
 void EndSoftly(Recording& recording, size_t longest) {
     const auto channels = static_cast<size_t>(recording.Channels);
     size_t end = recording.Samples.size();
@@ -265,7 +265,7 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
     Mix mix{std::vector<float>(frames), std::vector<float>(frames), std::vector<float>(hasRoom ? frames : 0)};
     for (size_t p = 0; p < parts.size(); ++p) {
         const Recording alone{1, std::move(parts[p])};
-        // Each part is first brought to the same loudness, so that "level" means what it says.
+        // First brings each part to the same loudness, so that "level" means the same for all.
         mix.Add(score.Parts[p], alone,
                 GainOf(score.Parts[p].Decibels - 20 - Loudness(alone, !score.IsMusic)));
     }

@@ -14,13 +14,13 @@ struct Recording {
     size_t Frames() const { return Samples.size() / static_cast<size_t>(Channels); }
 };
 
-// One part alone, on one channel, as loud as its instrument is.
+// Records one part alone, on one channel, with its instrument's own loudness.
 std::vector<float> RecordPart(const Part& part, const Instrument& player);
 
 // `parts` are the recordings of the score's parts in their order.
 Recording MixDown(const Score& score, std::vector<std::vector<float>> parts);
 
-// How loud it seems to the ear, in decibels: all of it, or only its loudest moment.
+// The loudness as the ear hears it, in decibels: of the whole recording, or only of its loudest moment.
 float Loudness(const Recording& recording, bool loudestMoment);
 
 }  // namespace Tools

@@ -75,7 +75,7 @@ static std::vector<Note> Scatter(const std::vector<Note>& notes, float perSecond
     for (int i = 0; i < count; ++i) {
         Note note = notes[static_cast<size_t>(i) % notes.size()];
         float glide = note.Target - note.Pitch;
-        // One in each stretch of time, or there would be heaps and holes.
+        // One note in each stretch of time, or there would be heaps and holes.
         note.Start = (static_cast<float>(i) + random.Between(0, 1)) / perSecond;
         note.Pitch = random.Between(low->Pitch, high->Pitch);
         note.Target = note.Pitch + glide;
@@ -134,7 +134,7 @@ Score ReadEffect(const SoundLine& line, const Players& players) {
 
 namespace {
 
-// A word of a bar and the share of the bar that is its own.
+// A word of a bar, with its share of the bar.
 struct Slot {
     std::string Word;
     float Start, Length;
@@ -206,7 +206,7 @@ private:
     const SoundLine& _line;
 };
 
-// What one part plays in a section; the chords are kept like a part.
+// The bars of one part in a section; the chords are kept like a part.
 struct Row {
     std::string Part;
     std::vector<Bar> Bars;
@@ -286,7 +286,7 @@ private:
             Row* row = section.Find(name);
             if (!row) row = &section.Rows.emplace_back(Row{name, {}});
             if (std::ranges::find(written, name) == written.end())
-                row->Bars.clear();  // else the line goes on
+                row->Bars.clear();  // else the line continues the part
             written.push_back(name);
             row->Bars.insert(row->Bars.end(), bars.begin(), bars.end());
         }
@@ -327,7 +327,7 @@ private:
         return at;
     }
 
-    // Swung music lets the second half of each beat wait; what is in thirds stays as it is.
+    // The time of a beat in seconds. In swung music the second half of each beat comes later; thirds stay as they are.
     float Time(float beat) const {
         float whole = std::floor(beat + 0.001f), rest = std::max(beat - whole, 0.f);
         float thirds = rest * 3;
@@ -343,7 +343,7 @@ private:
         const Bar* From;
     };
 
-    // How somebody plays: what the hand reaches, how many tones it plays of a chord, and how exactly.
+    // A part's way of playing: the range, how many tones of a chord are played, and how exactly.
     struct Manner {
         int Low, High;
         size_t Voices;
@@ -374,7 +374,7 @@ private:
             level *= (onBeat ? 1 : 0.88f) * (1 + 0.1f * human.Next());
             for (size_t i = 0; i < pitches.size(); ++i) {
                 const auto tone = static_cast<float>(pitches[i]);
-                // The hand comes back up on soft strokes.
+                // Soft strokes go from the highest tone down to the lowest.
                 const auto turn = static_cast<float>(first == 'o' ? pitches.size() - 1 - i : i);
                 part.Notes.push_back({std::max(start, 0.f) + manner.Strum * turn, length, tone, tone, level});
             }
@@ -416,7 +416,7 @@ private:
         return events;
     }
 
-    // Played chords change with the harmony, also while they are held.
+    // Splits held chords where the harmony changes.
     void FollowHarmony(std::vector<Event>& events) const {
         for (size_t i = 0; i < events.size(); ++i) {
             size_t next = ChordAt(events[i].Start) + 1;
@@ -429,7 +429,7 @@ private:
         }
     }
 
-    // `hand` is where the last chord has left it.
+    // `hand` are the pitches of the last chord, near which the next one is laid.
     std::vector<int> PitchesOf(const Event& event, const SoundLine& line, const Instrument& player,
                                const Manner& manner, std::vector<int>& hand) const {
         const size_t at = ChordAt(event.Start);
@@ -441,7 +441,7 @@ private:
             if (hand.empty()) line.Fail("there is no room for the chord between low and high");
             return hand;
         }
-        if (event.Word == "^" || event.Word == "v") {  // leads to the next chord from below or above
+        if (event.Word == "^" || event.Word == "v") {  // a step below or above the next chord's tone
             const Chord& next = _chords[(at + 1) % _chords.size()].second;
             return {Lowest(next.Bass, manner.Low) + (first == 'v' ? 1 : -1)};
         }

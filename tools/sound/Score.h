@@ -9,13 +9,13 @@
 
 namespace Tools {
 
-// What one instrument plays from beginning to end.
+// All notes of one instrument.
 struct Part {
     std::string Player;  // the instrument's name
     std::vector<Note> Notes;
-    float Decibels = 0;  // how loud it stands beside the others, whatever its instrument's own loudness
+    float Decibels = 0;  // loudness beside the other parts, whatever the instrument's own is
     float Pan = 0;
-    float Room = 0;  // how much of it the room gives back
+    float Room = 0;  // the share that goes into the reverb
     const SoundLine* Line = nullptr;
 };
 

@@ -74,7 +74,7 @@ Book ReadBook(const fs::path& folder) {
     return book;
 }
 
-// A score whose parts are recorded by several threads; whoever brings the last part finishes it.
+// A score whose parts are recorded by several threads. The thread with the last part finishes it.
 struct Job {
     const Score* Plan;
     fs::path File;
@@ -89,7 +89,7 @@ void Record(const Book& book, std::deque<Job>& jobs, unsigned threads) {
     std::vector<std::pair<Job*, size_t>> tasks;
     for (Job& job : jobs)
         for (size_t part = 0; part < job.Parts.size(); ++part) tasks.emplace_back(&job, part);
-    // Long ones first, so that no thread is left alone with them in the end.
+    // Long scores first, so that no thread has to finish one alone at the end.
     std::ranges::stable_sort(tasks, std::greater(), [](auto& task) { return task.first->Plan->Length; });
 
     std::atomic<size_t> next = 0;
@@ -124,7 +124,7 @@ void Record(const Book& book, std::deque<Job>& jobs, unsigned threads) {
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     Book book = ReadBook(options.Source);
     fs::create_directories(options.Target);
-    fs::path listFile = options.Target / "made.txt";  // what each file was made from
+    fs::path listFile = options.Target / "made.txt";  // for each sound, what it was made from
     std::map<std::string, std::string> made;
     {
         std::ifstream in(listFile);
@@ -135,7 +135,7 @@ std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     std::deque<Job> jobs;
     std::string list;
     std::set<fs::path> kept{listFile};
-    const uint64_t synthesiser = Engine::HashOf(SYNTHESISER);  // another one makes other sounds
+    const uint64_t synthesiser = Engine::HashOf(SYNTHESISER);  // other code makes other sounds
     for (auto& [score, text] : book.Scores) {
         std::string hash = std::to_string(Engine::HashOf(text, synthesiser));
         fs::path file = options.Target / (score.Name + ".ogg");
@@ -146,7 +146,7 @@ std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
         kept.insert(file);
     }
     if (!jobs.empty()) {
-        fs::remove(listFile);  // whoever is interrupted begins again
+        fs::remove(listFile);  // after an interruption all sounds are made again
         Record(book, jobs,
                options.Threads ? options.Threads : std::max(std::thread::hardware_concurrency(), 1u));
     }

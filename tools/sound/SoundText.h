@@ -1,5 +1,5 @@
-// Reads the text files in which sounds are described: lines of words and name=value options; what stands
-// further in belongs to the line above it.
+// Reads the text files that describe sounds: lines of words and name=value options. Lines that are further in belong to the
+// line above them.
 //
 //     sound Coin loudness=-22                  # a comment begins with "# "
 //         Glockenspiel  B5:0.07 E6:0.4
@@ -21,17 +21,17 @@ public:
     // Throws an Error that begins with file and line.
     [[noreturn]] void Fail(const std::string& why) const;
 
-    // `missing` says what should stand there.
+    // Throws when the word is missing; `missing` says what should stand there.
     const std::string& Word(size_t index, const char* missing) const;
     bool Has(std::string_view option) const;
     std::string Text(std::string_view option, std::string_view otherwise = {}) const;
     float Number(std::string_view option, float otherwise, float least = -1e9f, float most = 1e9f) const;
-    // "4:0.5:2"; what is missing at the end keeps its value in `otherwise`.
+    // Reads "4:0.5:2". Numbers that are missing at the end are taken from `otherwise`.
     std::vector<float> Numbers(std::string_view option, std::vector<float> otherwise) const;
-    // An option that nobody has asked for is misspelt or out of place. Looks at the lines below too.
+    // Throws when an option was never asked for, here or below: it is misspelt or out of place.
     void CheckOptions() const;
 
-    // Everything that the line and those below it say, for telling whether it changed.
+    // The text of the line and of those below it, to tell whether it has changed.
     std::string WholeText() const;
 
     float ToNumber(std::string_view text) const;

@@ -15,7 +15,7 @@ using Engine::Picture;
 namespace {
 
 struct Page {
-    double Time;  // at its end, in seconds
+    double Time;  // of its end, in seconds
     std::string Bytes;
 };
 
@@ -28,7 +28,7 @@ void Keep(std::vector<Page>& pages, const ogg_page& page, double time) {
     bytes.append(reinterpret_cast<const char*>(page.body), static_cast<size_t>(page.body_len));
 }
 
-// Four bytes of the first page, the lowest first.
+// The sound's rate from its first page: four bytes, the lowest first.
 int RateOf(const ogg_page& first) {
     int rate = 0;
     for (int i = 3; i >= 0 && first.body_len > 16; --i) rate = rate << 8 | first.body[12 + i];
@@ -72,7 +72,8 @@ struct VideoWriter::Packer {
             Keep(Pages, page, th_granule_time(Encoder, ogg_page_granulepos(&page)));
     }
 
-    // The encoder has to be told which picture is the last, so each one waits here for the next.
+    // Packs the picture that was added last. It has waited for the next one, since the encoder must be told which is the
+    // last.
     void Pack(bool isLast) {
         th_ycbcr_buffer buffer;
         for (int i = 0; i < 3; ++i) {
@@ -87,7 +88,7 @@ struct VideoWriter::Packer {
         TakePages(isLast);
     }
 
-    // Colours have half the width and height.
+    // Converts the picture to brightness and colours. Colours have half the width and height.
     void Convert(const Picture& picture) {
         const int width = static_cast<int>(Info.frame_width), height = static_cast<int>(Info.frame_height);
         const int right = picture.Width - 1, top = picture.Height - 1;
@@ -140,7 +141,7 @@ VideoWriter::VideoWriter(int width, int height, int picturesPerSecond, int quali
     ogg_packet packet;
     while (th_encode_flushheader(p.Encoder, &comment, &packet) > 0) {
         ogg_stream_packetin(&p.Stream, &packet);
-        if (packet.b_o_s) p.TakePages(true);  // stands alone
+        if (packet.b_o_s) p.TakePages(true);  // the first page holds only this packet
     }
     p.TakePages(true);
     th_comment_clear(&comment);
@@ -158,7 +159,7 @@ std::string VideoWriter::Finish(std::string_view sound) {
     _packer->Pack(true);
     std::vector<Page> pages = std::move(_packer->Pages);
     if (!sound.empty()) {
-        // The first page of each comes before all others.
+        // The first pages of pictures and sound come before all others.
         const std::vector<Page> more = PagesOf(sound);
         pages.insert(pages.begin() + 1, more.begin(), more.end());
         std::stable_sort(pages.begin() + 2, pages.end(),

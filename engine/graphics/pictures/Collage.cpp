@@ -22,7 +22,8 @@ static std::vector<Picture> ReadParts(std::string_view file, const std::vector<P
     return pictures;
 }
 
-// Of this size with a margin, into which the edge goes on: some sprites are painted to their very edge.
+// Brings the picture into the size of `place` without its margin. The pixels at its edges go on into the margin, as some
+// sprites are painted to their very edge.
 static Picture ForDevice(Picture picture, const PixelRect& place) {
     constexpr int Margin = Collage::Margin;
     picture.Pixels = MultipliedByAlpha(picture.Pixels);

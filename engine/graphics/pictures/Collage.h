@@ -18,18 +18,18 @@ public:
     // Round each part, so that smaller copies of the page don't mix neighbours.
     static constexpr int Margin = 2;
 
-    // `source` in the file of `from` becomes as large as `place` without its margin.
+    // Adds the part `source` of the file of `from`, which becomes as large as `place` without its margin.
     void Add(std::shared_ptr<const Texture> from, PixelRect source, PixelRect place);
 
-    bool HasNews() const { return _given < _parts.size(); }  // that the device doesn't have
-    bool IsDecoding();                                       // begins with what is new
+    bool HasNews() const { return _given < _parts.size(); }  // for the device
+    bool IsDecoding();                                       // first begins to decode new parts
 
     struct Piece {
         PixelRect Place;
         Picture Pixels;  // times their alpha
     };
     std::vector<Piece> TakeNews();  // waits for what is still being decoded
-    void DeviceHasLost();           // all of it is news again
+    void DeviceHasLost();           // all parts are news again
 
 private:
     void Begin();
@@ -45,7 +45,7 @@ private:
     };
 
     std::vector<Part> _parts;
-    size_t _given = 0, _begun = 0;  // how many of them the device has, and how many are on their way
+    size_t _given = 0, _begun = 0;  // how many parts the device has, and how many are decoded or on their way
     std::vector<Job> _jobs;
 };
 

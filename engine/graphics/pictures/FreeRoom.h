@@ -15,7 +15,7 @@ class FreeRoom {
 public:
     FreeRoom(int width, int height) : _gaps{{0, 0, width, height}} {}
 
-    // Its lower left corner, in the gap that it fills best; none when there is no room.
+    // Answers the rectangle's lower left corner, in the gap that it fills best; none when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         const PixelRect* best = nullptr;
         int leastLeft = INT_MAX;

@@ -15,7 +15,7 @@ std::string PackPicture(const Picture& picture);
 // False when it is no packed picture.
 bool ReadPackedSize(std::string_view file, int& width, int& height);
 Picture UnpackPicture(std::string_view file);  // throws an Error that says what is wrong
-// Only these parts of it, in their order.
+// Unpacks only these parts of the picture, in their order.
 std::vector<Picture> UnpackParts(std::string_view file, std::span<const PixelRect> parts);
 
 }  // namespace Engine

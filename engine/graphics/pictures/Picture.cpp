@@ -43,7 +43,8 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 }  // namespace
 
-// The decoders for all other formats have no business with files from elsewhere.
+// The file's format, if it is one of these three. The library's other decoders are not used: files from elsewhere could
+// attack them.
 static const char* FormatOf(std::string_view file) {
     if (file.starts_with("\x89PNG")) return "PNG";
     if (file.starts_with("\xFF\xD8\xFF")) return "JPG";
@@ -93,7 +94,7 @@ std::string Picture::ToPng() const {
     image.version = PNG_IMAGE_VERSION;
     image.width = static_cast<png_uint_32>(Width), image.height = static_cast<png_uint_32>(Height);
     image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;  // whoever takes many pictures waits for them
+    image.flags = PNG_IMAGE_FLAG_FAST;  // quick rather than small, as somebody waits for many pictures
     const int upwards = -4 * Width;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string file(size, '\0');

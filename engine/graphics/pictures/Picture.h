@@ -1,4 +1,4 @@
-// Pixels in memory: what files hold, what textures are made from and what the screen can be read into.
+// Pixels in memory, as files hold them, textures are made from them and the screen is read.
 #pragma once
 
 #include <cstdint>

@@ -39,7 +39,7 @@ private:
     std::string_view _rest;
 };
 
-// The number of its parts, and where each begins and ends in hundredths; then the next row.
+// Reads the visible parts of each row: their number, and where each begins and ends in hundredths.
 std::vector<Sprite::Row> ReadRows(std::string_view text) {
     Words words(text);
     std::vector<Sprite::Row> rows;

@@ -5,11 +5,11 @@
 
 namespace Engine {
 
-// In shares of 1 / 256.
+// Each new pixel mixes the old ones by their shares, in 1 / 256.
 Picture Smaller(const Picture& from, int width, int height) {
     struct Share {
         int First, Count;
-        std::array<uint32_t, 6> Parts;  // of as many pixels, as no side gets less than a quarter as long
+        std::array<uint32_t, 6> Parts;  // for up to 6 pixels, as no side gets less than a quarter as long
     };
     auto shares = [](int length, int shorter) {
         std::vector<Share> all(static_cast<size_t>(shorter));

@@ -1,11 +1,11 @@
-// A picture in the detail that a screen can show.
+// Makes pictures smaller, to the detail that a screen can show.
 #pragma once
 
 #include "engine/graphics/pictures/Picture.h"
 
 namespace Engine {
 
-// Each pixel is the mean of those that it covers. No side becomes less than a quarter as long.
+// Each new pixel is the mean of the old ones that it covers. No side may become less than a quarter as long.
 Picture Smaller(const Picture& from, int width, int height);
 
 }  // namespace Engine

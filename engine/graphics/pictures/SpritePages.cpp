@@ -10,10 +10,10 @@ namespace Engine {
 static constexpr int PageWidth = 1024, PageHeight = 512;
 static constexpr size_t Plenty = 44 << 20;  // of the device's memory, in bytes
 static constexpr int FramesBetweenLooks = 30;
-static constexpr size_t MuchNew = 4 << 20;  // in bytes: what it replaces has to go first
+static constexpr size_t MuchNew = 4 << 20;  // in bytes: before more pages are made, unseen ones have to go
 
 SpritePages& SpritePages::Current() {
-    static auto* pages = new SpritePages;  // some drawables go after everything else
+    static auto* pages = new SpritePages;  // never destroyed: some drawables go after everything else
     return *pages;
 }
 
@@ -57,17 +57,17 @@ const SpritePages::Spot& SpritePages::Find(const Source& source) {
     return _spots[source] = {&page, inside, _moves};
 }
 
-// Finds room for it and sets its corner.
+// Finds room for a sprite and sets its corner.
 SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     auto fits = [&](Page& page) {
         const auto corner = page.Room.Place(place.Width, place.Height);
         if (corner) std::tie(place.X, place.Y) = *corner;
         return corner.has_value();
     };
-    // The newest first, as what comes together is mostly drawn together.
+    // The newest page first, as sprites that come together are mostly drawn together.
     for (auto page = _pages.rbegin(); page != _pages.rend(); ++page)
         if (fits(**page)) return **page;
-    // Only small ones fill a page well, so a large one is a page by itself.
+    // Only small sprites fill a page well, so a large one gets a page by itself.
     const bool isLarge = place.Width > PageWidth || place.Height > PageHeight ||
                          place.Width * place.Height > PageWidth * PageHeight / 16;
     const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;

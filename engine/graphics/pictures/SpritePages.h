@@ -1,6 +1,5 @@
-// Of an atlas only those sprites take memory on the device that somebody shows: they are copied onto pages of their own,
-// close together in the order in which they come. Pages of which little is still shown are given up, and what is left
-// moves.
+// Keeps only those sprites of an atlas on the device that are shown: copies them onto pages of their own, close together in
+// the order in which they come. Pages of which little is still shown are given up, and their other sprites move.
 #pragma once
 
 #include <memory>
@@ -18,9 +17,9 @@ class Texture;
 
 class SpritePages {
 public:
-    static SpritePages& Current();  // there is one, as there is one memory
+    static SpritePages& Current();  // one for the whole process, as there is one memory
 
-    // Where to read a sprite's pixels from, counted in pixels of the sprite.
+    // The texture and the place from which to read a sprite's pixels. Lengths are counted in pixels of the sprite.
     struct Place {
         std::shared_ptr<const Texture> Picture;
         Vec2 Corner;  // of the sprite's pixels
@@ -30,19 +29,21 @@ public:
             return {(Corner.X + pixel.X) / Size.X, (Corner.Y + pixel.Y) / Size.Y};
         }
     };
-    // Good until Moves changes: then ask again.
+    // The place is good until Moves changes: then ask again.
     static Place Of(const Sprite& sprite);
     static uint32_t Moves() { return _moves; }
 
-    // Things come and go all the time: asked in each frame that differs, it says when to look for what can go.
+    // Whether it is time to look for pages to give up. To be called in each frame that differs from the last.
     bool IsTimeToTidy();
-    // To find out what is still shown: everybody who shows something asks again, and then the rest can go.
+    // To find pages that are not shown any more, call AskAgain, let every drawable ask for its place, and then call
+    // GiveUpUnseen.
     void AskAgain() { ++_moves; }
     void GiveUpUnseen();
-    // The same while more is on its way, which nobody shows yet: that stays, and nothing moves.
+    // For the time in which textures are decoded: only gives up pages that nothing shows, and keeps new ones, which may not
+    // be shown yet.
     void GiveUpGone();
-    void HasArrived();  // what was on its way
-    // On a smaller screen they were copied with less detail than this one shows.
+    void HasArrived();  // the textures are decoded, so new pages count like others
+    // Gives all pages up when the screen has grown, and shows more detail than they have.
     void GiveUpTooCoarse();
     void GiveUpAll();
 
@@ -61,13 +62,13 @@ private:
     struct Page {
         std::shared_ptr<const Texture> Picture;
         FreeRoom Room;
-        int Taken = 0, Seen = 0;  // pixels, while looking for what can go
-        bool IsComing = true;     // something on it is on its way
+        int Taken = 0, Seen = 0;  // in pixels, as last counted
+        bool IsComing = true;     // new, and maybe not shown yet
     };
     struct Spot {
         Page* On;
         PixelRect Pixels;
-        uint32_t AskedFor;  // the last time, by Moves
+        uint32_t AskedFor;  // the value of Moves when it was last asked for
     };
 
     const Spot& Find(const Source& source);
@@ -80,7 +81,7 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     std::unordered_map<Source, Spot, HashOfSource> _spots;
     float _detail = 1;
-    int _frames = 0;  // that differed, since the last look for what can go
+    int _frames = 0;  // frames that differed, since the last count
     size_t _new = 0;  // bytes of the pages made since then
 };
 

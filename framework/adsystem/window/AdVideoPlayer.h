@@ -1,4 +1,4 @@
-// Plays an advert's clip, and sees to it that one that doesn't start ends the show.
+// Plays an advert's clip, and ends the show when the clip doesn't start.
 #pragma once
 
 #include "engine/video/VideoPlayer.h"

@@ -29,6 +29,6 @@ private:
     Engine::Ref<AdWindowLogicRewarded> _adWindowLogicRewarded;
 };
 
-void RegisterAdWindowTypes();  // what the template "AdSystem/AdWindow" is made of
+void RegisterAdWindowTypes();
 
 }  // namespace Tarvik

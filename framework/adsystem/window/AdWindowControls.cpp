@@ -33,7 +33,7 @@ bool AdWindowControls::Validate(const IInternalAdSystem& adSystem) const {
     return isValid;
 }
 
-// Not before all of the window is there: the game's own buttons begin without listeners.
+// Subscribes in Started, not in Created: the game's own buttons drop their listeners when they are created.
 void AdWindowControls::Started() {
     CloseAdButton->Clicked.Add({this, &AdWindowControls::Close});
     if (AdPopup) {
@@ -74,7 +74,7 @@ void AdWindowControls::SetupView() {
     DisableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     EnableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     if (AdPopup) AdPopup->HideAtOnce();
-    // Nothing to wait for, unless a clip is about to tell its length.
+    // Without a delay the button shows at once, unless a clip is about to tell its length.
     if (_closeAdButtonShowDelay && _closeAdButtonShowTimer <= 0 && !_adUnitState->HasVideo())
         ShowCloseButton();
 }

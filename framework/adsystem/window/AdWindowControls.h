@@ -1,4 +1,4 @@
-// What lies over every advert: the countdown to the close button, the way to the store, the sound, and the back key.
+// The controls over every advert: the countdown to the close button, the way to the store, the sound, and the back key.
 #pragma once
 
 #include <optional>
@@ -8,7 +8,7 @@
 
 namespace Tarvik {
 
-// What the controls do, according to the kind of advert.
+// The controls' actions, which depend on the kind of advert.
 class IAdWindowLogic {
 public:
     virtual ~IAdWindowLogic() = default;

@@ -1,5 +1,5 @@
 // One show of an advert, from its first picture to the event that tells how it ended. Interstitials and rewarded videos
-// differ in what they show and in whom they tell.
+// derive from it.
 #pragma once
 
 #include "framework/adsystem/window/AdWindowControls.h"
@@ -28,7 +28,7 @@ protected:
     void ShowWrongUnit() const;
 
     virtual std::string_view Name() const = 0;  // for the log
-    // Sends the analytics event and hands the window back. The next advert may begin within.
+    // Sends the analytics event and hands the window back. The next advert may begin inside this call.
     virtual void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
                        bool loadingError) = 0;
 

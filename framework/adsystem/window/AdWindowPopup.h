@@ -1,4 +1,4 @@
-// Tells what is advertised: its icon, its name and a sentence about it, on a button that leads there.
+// Shows the advertised app: its icon, its name and a sentence about it, on a button that leads to the store.
 #pragma once
 
 #include "engine/text/Text.h"
@@ -8,7 +8,7 @@
 
 namespace Tarvik {
 
-// How the popup comes and goes is up to the game.
+// Base of the popup's animation, which the game provides.
 class AdWindowPopupAnimation : public Engine::Component {
 public:
     virtual void Init() {}
@@ -36,7 +36,7 @@ public:
     static void Describe(Engine::Fields<AdWindowPopup>& f);
 
 private:
-    int _movement = 0;  // which is the latest: an earlier one that ends late changes nothing
+    int _movement = 0;  // the number of the latest movement: an earlier one that ends late changes nothing
 };
 
 }  // namespace Tarvik

@@ -1,4 +1,4 @@
-// Tells what the window's template lacks.
+// Logs the parts that the window's template lacks.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -6,7 +6,7 @@
 
 namespace Tarvik::ValidateHelper {
 
-// Answers whether it is there; `ctx` is whoever needs it.
+// Answers whether the reference is set; `ctx` is the component that needs it.
 bool ValidateReference(const Engine::Component& ctx, const IInternalAdSystem& adSystem,
                        const Engine::AnyRef& reference, std::string_view referenceName);
 

@@ -29,11 +29,11 @@ void ChangeAccount(const std::string& profileId, const std::function<void(Json& 
     CloudFolder::Write(Kind, profileId, account);
 }
 
-// Empty when there is none.
+// The id of the profile that the key opens; empty when there is none.
 static std::string FindByKey(const std::string& key) {
     for (const std::string& id : AccountIds()) {
         const Json account = ReadAccount(id);
-        if (const Json* keys = account.Find("keys"))  // a damaged one keeps nobody else out
+        if (const Json* keys = account.Find("keys"))  // a damaged account must not keep others out
             for (const Json& each : keys->GetItems())
                 if (!key.empty() && each.AsText() == key) return id;
     }
@@ -69,7 +69,7 @@ static Json NewAccount(const CloudCall& call) {
     return account;
 }
 
-// The device keeps a key to the profile that it has opened, so that it can come back without signing in anew.
+// Gives the device a key to the profile that it has opened, so that it can come back without signing in anew.
 static Json Open(const std::string& profileId, Json account, const std::string& type, const CloudCall& call) {
     std::string key = call.Device.AnonymousId;
     const std::string owner = FindByKey(key);

@@ -15,7 +15,7 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards on which others are at home; they are as good as this at the end, or after four weeks where there is none.
+// Boards with made-up players. The best of them reaches this score at the board's end, or after four weeks if it has none.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
@@ -60,7 +60,7 @@ Json ReadBoard(const std::string& id, int64_t now) {
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
     if (!board.Find("versions")) board = NewBoard("CUMULATIVE", "NEVER", 5);
-    // Begun by a clock that was wrong.
+    // Drops versions that were begun while the clock was wrong.
     std::erase_if(board["versions"].GetItems(),
                   [now](const Json& version) { return NumberAt(version, "startingAt") > now + 2 * Day; });
     if (board["versions"].GetItems().empty())
@@ -138,15 +138,15 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
     if (busy == std::end(BusyBoards)) return {};
     contest.Places = busy->Players;
     if (contest.BestScore == 0) contest.BestScore = busy->BestScore;
-    if (contest.End <= contest.Start) {  // nobody has said when it begins
+    if (contest.End <= contest.Start) {  // the board has no set beginning
         contest.Start -= contest.Start % TimeToBest;
         contest.End = contest.Start + TimeToBest;
     }
     return MadeUpPlayers(contest, now);
 }
 
-// Who has joined a division, but posted nothing, doesn't show there yet. By that a game sees that it has to post all that
-// its player has won, as after signing in to another account.
+// Players who have joined a division but posted no score are left out. That tells the game to post all that its player has
+// won, as after signing in to another account.
 static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
@@ -168,7 +168,7 @@ static std::vector<Json> EntriesOf(const std::string& id, const Json& board, con
 
 // ---- Answers -----------------------------------------------------------------------------------------
 
-// Those from `begin` up to, but not including `end`.
+// The entries from `begin` up to, but not including `end`.
 static Json Excerpt(const std::string& id, const Json& board, std::vector<Json> entries, int64_t begin,
                     int64_t end, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
@@ -212,7 +212,7 @@ Json ViewRound(const std::string& id, const std::string& key, const Json& board,
 static Json GetView(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
-    const bool isDivision = id.find('^') != id.npos;  // perhaps one that isn't there any more
+    const bool isDivision = id.find('^') != id.npos;  // the division may not exist any more
     if (isDivision && !Need(VersionOf(board, call), "scores").Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
     return ViewRound(id, call.Player, board, call);
@@ -223,7 +223,7 @@ static Json GetGroupView(const CloudCall& call) {
     return ViewRound(id, call.Text("groupId"), ReadBoard(id, call.Now), call);
 }
 
-// Those who have no score yet come last, without one.
+// Lists the players with their scores. Those without one come last.
 static Json ListScores(const CloudCall& call, const char* member, Json::Items players) {
     const Json board = ReadBoard(call.Text("leaderboardId"), call.Now);
     Json list = Json::NewList();

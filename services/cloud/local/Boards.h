@@ -1,5 +1,5 @@
-// Boards of players or of groups. One appears when somebody first looks at it or posts to it, and adds up what is posted
-// unless it was made otherwise. A record holds its "versions", the newest last, each with "scores" by player.
+// Boards of players or of groups. A board is made when somebody first looks at it or posts to it, and adds up the posted
+// scores unless it was made otherwise. A record holds its "versions", the newest last, each with "scores" by player.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"
@@ -12,7 +12,7 @@ Engine::Json& CurrentScores(Engine::Json& board);
 
 // `key` is a player or a group.
 void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
-// The entries round `key`, whose place is after all others as long as it isn't there.
+// The entries round `key`. While it has no entry, its place is after all others.
 Engine::Json ViewRound(const std::string& id, const std::string& key, const Engine::Json& board,
                        const CloudCall& call);
 

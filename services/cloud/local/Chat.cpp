@@ -1,4 +1,5 @@
-// Channels are made by whoever first connects to one: "clan:kitchen" is the channel "kitchen" of the type "clan".
+// Chat channels. The first player who connects to a channel makes it: "clan:kitchen" is the channel "kitchen" of the type
+// "clan".
 #include "engine/core/Text.h"
 #include "services/cloud/local/Accounts.h"
 

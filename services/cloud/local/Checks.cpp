@@ -1,4 +1,4 @@
-// Looks at what players write and at what stores confirm.
+// Checks of texts that players write, and of receipts.
 #include "engine/core/Text.h"
 #include "services/cloud/local/CloudCall.h"
 
@@ -6,7 +6,7 @@ namespace Services {
 
 using Engine::Json;
 
-// Small letters. A few are enough to see that something is found, and what comes of it.
+// In small letters. These few are enough to try the game's reaction.
 static constexpr std::pair<std::string_view, std::string_view> BadWords[] = {
     {"en", "fuck"},      {"en", "shit"},  {"en", "asshole"}, {"ru", "хуй"},
     {"de", "arschloch"}, {"fr", "merde"}, {"es", "mierda"}};
@@ -34,7 +34,7 @@ static Json FindProfanity(const CloudCall& call) {
     return data;
 }
 
-// A receipt counts once.
+// Checks a receipt, which counts only once.
 static Json VerifyPurchase(const CloudCall& call) {
     static constexpr int32_t Processed = 0, ProcessedBefore = 100;
     const std::string& store = call.Text("storeId");

@@ -1,6 +1,6 @@
-// How the stand-in's services are written. Each has a file here: a function for every operation that Cloud.cpp lists,
-// and a table of these at the end. A function reads what it was given, changes at most one record of the CloudFolder,
-// which nobody else touches meanwhile, and returns the answer's "data". What can't be done is refused:
+// The interface of the stand-in's services. Each has a file here: a function for every operation that Cloud.cpp lists, and
+// a table of these at the end. A function reads its arguments, changes at most one record of the CloudFolder, which is
+// locked meanwhile, and returns the answer's "data". To refuse a request, it throws:
 //
 //     static Json ReadSingleton(const CloudCall& call) {
 //         const Json entity = CloudFolder::Read(call.Text("entityType"), call.Player);
@@ -24,9 +24,9 @@ struct CloudRefusal : Engine::Error {
 
 struct CloudCall {
     const Engine::Json& Arguments;
-    std::string Player;           // the profile id of who asks
+    std::string Player;           // the caller's profile id
     int64_t Now;                  // milliseconds since 1970
-    const CloudIdentity& Device;  // what the device has kept
+    const CloudIdentity& Device;  // the identity that the device has kept
 
     const std::string& Text(std::string_view argument) const { return Arguments.Find(argument)->AsText(); }
     int64_t Number(std::string_view argument) const { return Arguments.Find(argument)->AsInteger(); }
@@ -47,13 +47,12 @@ const CloudHandlers& FriendHandlers();
 const CloudHandlers& ChatHandlers();
 const CloudHandlers& CheckHandlers();
 
-// What many of them need.
-// "data.min_level", or nullptr.
+// For reading records: the value at a path such as "data.min_level", or nullptr.
 const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
 int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
 std::string TextAt(const Engine::Json& record, std::string_view path);
 
-// Their numbers begin with 1.
+// Messages are numbered from 1 on.
 std::vector<Engine::Json> ChatMessagesAfter(const std::string& channel, int64_t number);
 
 }  // namespace Services

@@ -67,7 +67,7 @@ Json CloudFolder::Read(const std::string& kind, const std::string& id) {
     try {
         Json record = Json::Parse(FileSystem::Current().Read(path), path);
         if (record.IsObject()) return record;
-    } catch (const Engine::ParseError&) {  // its words quote what nobody else may read
+    } catch (const Engine::ParseError&) {  // not logged, as its message may quote secrets
     }
     Engine::Console::Warning(path + " is damaged and begins anew");
     FileSystem::Current().Move(path, path + ".damaged");
@@ -99,9 +99,9 @@ const Json& Need(const Json& record, std::string_view part) {
 // ---- One at a time
 
 CloudFolder::Lock::Lock() {
-    static constexpr int Patience = 500;                       // milliseconds; a change takes one or two
-    std::error_code ignored;                                   // whoever writes there tells what is wrong
-    if (std::filesystem::create_directories(Path(), ignored))  // there are keys to profiles in it
+    static constexpr int Patience = 500;  // milliseconds; a change takes one or two
+    std::error_code ignored;              // the first file that is written there tells what is wrong
+    if (std::filesystem::create_directories(Path(), ignored))  // closed to others: it holds keys to profiles
         std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     for (int waited = 0; _file >= 0 && flock(_file, LOCK_EX | LOCK_NB) != 0; ++waited) {

@@ -35,7 +35,7 @@ void CheckMember(const std::string& groupId, const std::string& player) {
         throw CloudRefusal(CloudReason::Refused, "The player isn't in this group", 403);
 }
 
-// As everybody sees it; members see all.
+// The group as everybody sees it. Members get the whole record.
 static Json Summary(Json group) {
     group["memberCount"] = std::ssize(group["members"].GetMembers());
     group["requestingPendingMemberCount"] = CountPending(group, "REQUESTING");
@@ -126,7 +126,7 @@ static Json JoinGroup(const CloudCall& call) {
     return data;
 }
 
-// The group goes on under another owner, or ends with its last member.
+// Takes the player out of the group, which goes on under another owner, or ends with its last member.
 static Json LeaveGroup(const CloudCall& call) {
     const std::string& id = call.Text("groupId");
     if (Need(ReadGroup(id), "members").GetMembers().size() <= 1 &&
@@ -171,7 +171,7 @@ static void SetOpen(const CloudCall& call, Json& group) {
 static void SetSummary(const CloudCall& call, Json& group) {
     group["summaryData"] = call.Parsed("jsonSummaryData");
 }
-// There is one owner, whom nobody else makes or unmakes.
+// A group has one owner. This can neither make another nor change the owner's role.
 static void SetRole(const CloudCall& call, Json& group) {
     const std::string& player = call.Text("profileId");
     if (RoleOf(group, player).empty() || player == TextAt(group, "ownerId"))

@@ -15,7 +15,7 @@ static constexpr const char* Avatars[] = {"mirvette", "benvik",  "rosa", "torvin
 static constexpr const char* Frames[] = {"empty",  "empty",   "empty",   "leaves", "tablecloth",
                                          "hearts", "rainbow", "sunrise", "shells"};
 
-// The same numbers whenever it is asked for the same.
+// Random numbers that are always the same for the same text.
 class Chance {
 public:
     explicit Chance(const std::string& of) : _random(Tarvik::HashUtils::Crc32String(of)) {
@@ -34,7 +34,7 @@ private:
     std::minstd_rand _random;
 };
 
-// How much of all that somebody wins until the end they have won when so much of the time is over.
+// The share of a player's final score that is won after this share of the time.
 static double PlayedUntil(double progress, double days, Chance chance) {
     static constexpr double TimesADay = 4;
     const bool isLate = chance.Below(3) == 0, givesUp = chance.Below(4) == 0;
@@ -51,9 +51,9 @@ static double PlayedUntil(double progress, double days, Chance chance) {
 }
 
 std::vector<Json> MadeUpPlayers(const Contest& contest, int64_t now) {
-    static constexpr double Worst = 0.05;                               // as good as the best
-    static constexpr int64_t FirstNames = 30, Names = FirstNames * 25;  // which the game translates
-    static constexpr int64_t NextName = 367;                            // so nobody is called like another
+    static constexpr double Worst = 0.05;  // the last player's skill, as a share of the best one's
+    static constexpr int64_t FirstNames = 30, Names = FirstNames * 25;  // the game translates these names
+    static constexpr int64_t NextName = 367;                            // a step that repeats no name
     const auto length = static_cast<double>(std::max<int64_t>(contest.End - contest.Start, 1));
     const std::string name = Engine::Format("{0}_{1}", contest.Board, contest.Start / 1000);
     Chance ofAll(name);

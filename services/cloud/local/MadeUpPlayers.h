@@ -1,5 +1,5 @@
-// Others who play, so that nobody is alone on a board. They play a few times a day, each in their own way: some begin late,
-// some give up early, and a few hardly ever rest. They are the same whenever somebody looks, and others in every contest.
+// Made-up players, so that nobody is alone on a board. They play a few times a day, each in their own way: some begin late,
+// some give up early, and a few hardly ever rest. A contest always has the same ones, and another contest others.
 #pragma once
 
 #include <string>
@@ -12,13 +12,13 @@ namespace Services {
 struct Contest {
     std::string Board;
     int64_t Start, End;  // milliseconds since 1970
-    int64_t BestScore;   // which the best have in the end, more in some contests than in others
-    int64_t LeastScore;  // before that nobody is there
+    int64_t BestScore;   // the best players' final score, which varies a little between contests
+    int64_t LeastScore;  // players are listed from this score on
     int64_t Places;
-    int64_t Taken = 0;  // by real players, in the place of those who would end last
+    int64_t Taken = 0;  // places of real players, in the stead of the made-up ones who would end last
 };
 
-// As entries of a board, those who end as the best first.
+// The players as entries of a board; the one who will end first comes first.
 std::vector<Engine::Json> MadeUpPlayers(const Contest& contest, int64_t now);
 
 }  // namespace Services

@@ -17,7 +17,7 @@ static Json Done() {
     return response;
 }
 
-// Only those to the player: others still wait for the letters to everybody.
+// Deletes letters to this player only: others still wait for the letters to everybody.
 static Json DeleteLetter(const Json& input, const CloudCall& call) {
     DeleteEntities("letter_entity", [&](const Json& letter) {
         return TextAt(letter, "message_id") == TextAt(input, "message_id") &&

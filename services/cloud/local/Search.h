@@ -1,4 +1,4 @@
-// Finds records by what they hold, and hands them out page by page.
+// Finds records by their members, and lists them page by page.
 #pragma once
 
 #include "engine/platform/Json.h"

@@ -1,6 +1,6 @@
-// Who joins a tournament comes into a division, which is a board of its own with a number at its end,
-// "League1_SubLeague1^3"; made-up players hold the places that nobody has taken yet. Once the tournament is over, what was
-// won in time is still taken for a while, and everybody can go on reading.
+// Tournaments and their divisions. A player who joins a tournament comes into a division, which is a board of its own with
+// a number at its end, "League1_SubLeague1^3"; made-up players hold its free places. After the tournament's end, scores
+// that were won in time are still taken for a while, and the division can still be read.
 #include "engine/core/Text.h"
 #include "services/cloud/local/Boards.h"
 #include "services/cloud/local/Calendar.h"
@@ -11,10 +11,10 @@ using Engine::Json;
 
 static constexpr int64_t Places = 30;
 static constexpr int64_t TimeToPost = 3LL * 60 * 1000;  // after the end
-// The first one since 1970 was the 5th of January.
+// The first Monday since 1970 was the 5th of January.
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 
-// What the best of the others has in the end.
+// The final scores of the best made-up players.
 static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},
                                                                      {"StarTournamentTemplate", 3000}};
 
@@ -31,7 +31,7 @@ static std::string SetOf(const std::string& id) {
     return id.substr(0, id.rfind('^'));
 }
 
-// Their numbers and ids, the newest first.
+// The numbers and ids of a set's divisions, the newest first.
 static std::vector<std::pair<int64_t, std::string>> DivisionsOf(const std::string& set) {
     std::vector<std::pair<int64_t, std::string>> found;
     for (const std::string& id : CloudFolder::Ids("boards")) {
@@ -81,7 +81,7 @@ static Json NewDivision(const std::string& code, int64_t usualBest, const CloudC
     return board;
 }
 
-// Where the player is already, or else the first one that has a place left.
+// The division in which the player already is, or else one that has a place left.
 static std::string FindDivision(const std::string& set, const CloudCall& call) {
     const auto all = DivisionsOf(set);
     std::string free = Engine::Format("{0}^{1}", set, all.empty() ? 1 : all.front().first + 1);
@@ -116,7 +116,7 @@ static Json JoinDivision(const CloudCall& call) {
     return data;
 }
 
-// "initialScore" is for whoever isn't there yet, and the game repeats the score in it: it says nothing here.
+// Ignores "initialScore": it is for players who haven't joined yet, and the game only repeats the score in it.
 static Json PostScore(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     Json board = ReadBoard(id, call.Now);

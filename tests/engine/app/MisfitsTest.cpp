@@ -32,7 +32,7 @@ protected:
         text.SetText(words);
         return &text;
     }
-    // What is wrong, behind the name and text of the first fault.
+    // The fault that was found first, without the object's name and text.
     std::string Fault() {
         Frames();
         const std::vector<std::string> all = FindMisfits();
@@ -53,7 +53,7 @@ TEST_F(OfMisfits, NameATextThatIsTooLongForItsButton) {
     EXPECT_EQ(
         FindMisfits(),
         (std::vector<std::string>{"canvas/Buy/Label \"Geschwindigkeitsbegrenzung\" leaves its rectangle"}));
-    // Nor does it help to make the letters tiny, to cut it, to break it or to give it more room than there is.
+    // Tiny letters, a cut-off text, a torn word and a label wider than its button are faults, too.
     Label->SetLeastSize(20);
     EXPECT_EQ(Fault(), "has letters of 26, and 44 is the least");
     Label->SetLeastSize(0);

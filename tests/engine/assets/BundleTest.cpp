@@ -137,7 +137,7 @@ TEST_F(OfBundle, OpensAndReadsOverSeveralFrames) {
     EXPECT_TRUE(console.Has("missing"));
 }
 
-// Whatever is cut off or changed: one error with the bundle's name, and nothing of it stays open.
+// Wherever a bundle is cut off or changed, that is one error with its name, and none of its assets stays open.
 TEST_F(OfBundle, ADamagedFileIsAnErrorWithItsName) {
     std::string whole = WriteBundle(std::vector<BundleFile>{{"a.txt", "some text"}, {"b.txt", "more"}});
     for (size_t length = 0; length < whole.size(); length += 3) {
@@ -162,7 +162,7 @@ TEST(Manifests, ListNeedsInTheOrderOfOpening) {
     Manifest written("manifest");
     written.Set("kitchen", {"sounds", "common"});
     written.Set("common", {"fonts"});
-    written.Set("fonts", {"common"});  // a circle must not hang anybody
+    written.Set("fonts", {"common"});  // a circle must not loop for ever
     written.Set("sounds", {"common"});
     std::string text = written.ToText();
     auto read =

@@ -192,7 +192,7 @@ TEST_F(OfContent, ARowIsWrittenOnce) {
     }
 }
 
-// Every mistake names its place and, where one is near, the right name; the rest of the scene is there.
+// Every mistake is reported with its place and, where a known name is near, that name; the rest of the scene is built.
 TEST_F(OfContent, EveryMisspellingIsAnError) {
     struct {
         const char* Line;
@@ -301,7 +301,7 @@ TEST_F(OfContent, ObjectsStandWhereTheirKeysSay) {
         EXPECT_EQ(a->Size(), each.Size) << each.Keys;
         EXPECT_EQ(a->PointToWorld(Vec3(a->LocalRect().Center())).XY(), each.Center) << each.Keys;
     }
-    // A use changes one key of a template, the others keep their meaning.
+    // A line that uses a template changes one key; the others keep their meaning.
     Add("Corner.template", "Corner anchor=top-right at=-10,-10 size=50,50\n");
     Ref<Object> top = Load("Top size=400,200\n  A : Corner size=100,100\n");
     EXPECT_EQ(top->Child(0)->Position(), Vec3(140, 40));

@@ -46,7 +46,7 @@ const std::vector<AudioGroupInfo> Groups = {{"Master", 0, "MasterVolume"},
 
 }  // namespace
 
-// The same story told to a device and to a game without one, in steps of different lengths.
+// Plays the same sounds with and without a device, in steps of different lengths.
 TEST(AudioMixer, SoundsEndAtTheSameTimeWithAndWithoutADevice) {
     for (bool device : {false, true}) {
         for (size_t step : {100u, 480u, 1024u, 4000u}) {

@@ -37,7 +37,7 @@ bool Fill(DrawList& list, const std::vector<Thing>& things) {
     return list.End();
 }
 
-// Everything that the device would see of each triangle's corner, in order.
+// All that the device gets for each triangle's corner, in order.
 std::vector<std::string> Corners(const DrawList& list) {
     std::vector<std::string> corners;
     for (const DrawList::Call& call : list.Calls())
@@ -54,7 +54,7 @@ std::vector<std::string> Corners(const DrawList& list) {
 }  // namespace
 
 TEST(DrawList, EachRunOfOnePictureIsACall) {
-    // Plain white goes with whatever is beside it.
+    // Plain white parts join the call beside them.
     const struct {
         const char* Pictures;
         size_t Calls;
@@ -75,7 +75,7 @@ TEST(DrawList, EachRunOfOnePictureIsACall) {
 }
 
 TEST(DrawList, OnlyTheBackgroundHidesAllBehindIt) {
-    // '#' is an opaque sprite, '%' the same half faded, and 'a' anything else of that page.
+    // '#' is an opaque sprite, '%' the same half faded, and 'a' any other part of the same page.
     const struct {
         const char *Things, *Calls;
     } cases[] = {{"##", "#"}, {"##a#a", "#-"}, {"%##", "-"}, {"a#", "-"}, {"#%#", "#-"}};
@@ -113,7 +113,7 @@ TEST(DrawList, OpensACallWhenIndicesRunOut) {
     EXPECT_TRUE(corners.back().starts_with("4 "));
 }
 
-// However things come, go, move and change their looks: the list is the same as one that was made anew.
+// After all changes, moves and new looks, the list is the same as one that was made anew.
 TEST(DrawList, KeepsWhatDidNotChange) {
     std::mt19937 random(5);
     auto below = [&](uint32_t end) { return random() % end; };

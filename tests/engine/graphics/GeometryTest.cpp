@@ -24,7 +24,7 @@ Sprite Trimmed() {
     return sprite;
 }
 
-// Where the pieces of a sprite meet, from the left.
+// The edges of a sprite's pieces, from the left.
 std::vector<float> Columns(const Geometry& geometry) {
     std::vector<float> columns;
     for (const Vertex& vertex : geometry.Vertices) columns.push_back(vertex.Position.X);
@@ -45,7 +45,7 @@ TEST(Geometry, KeepsTheClearEdgesThatTheAtlasCutAway) {
 
 TEST(Geometry, SlicedEdgesKeepTheirSizeUntilThereIsNoRoom) {
     Sprite sprite = Trimmed();
-    sprite.Slices = {.Left = 6, .Right = 2};  // the right edge lies wholly in what was cut away
+    sprite.Slices = {.Left = 6, .Right = 2};  // the right edge lies wholly in the part that was cut away
     sprite.PixelsPerUnit = 2;
 
     Geometry wide, narrow;
@@ -96,7 +96,7 @@ TEST(Picture, SurvivesItsFile) {
 }
 
 TEST(Picture, IsReadFromThreeFormatsOnly) {
-    // A whole bitmap of one pixel, which the library behind would read.
+    // A whole bitmap of one pixel: no format of the game's, but the library could read it.
     using namespace std::string_view_literals;
     std::string bitmap("BM\x3a\0\0\0\0\0\0\0\x36\0\0\0\x28\0\0\0\x01\0\0\0\x01\0\0\0\x01\0\x18\0"sv);
     bitmap.resize(0x3a);

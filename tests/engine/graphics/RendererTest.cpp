@@ -1,4 +1,4 @@
-// Small pictures, judged by a few telling pixels.
+// Draws small pictures and checks a few of their pixels.
 #include "engine/graphics/Renderer.h"
 
 #include <gtest/gtest.h>
@@ -44,7 +44,7 @@ protected:
         camera.Size = 16;
         return camera;
     }
-    // Alone, at its own size.
+    // Draws only this sprite, at its own size.
     Picture Show(const std::shared_ptr<Sprite>& picture) {
         for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
             each->Owner().SetActive(false);

@@ -57,7 +57,7 @@ TEST_F(DownloadCacheTest, ABundleIsFetchedOnceAndThenComesFromTheDisk) {
     }
     EXPECT_EQ(Http.Calls.size(), 1u);
 
-    // Without a hash nobody can know whether it is the right one.
+    // Without a hash the version can't be known, so the bundle is downloaded each time.
     for (int round = 0; round < 2; round++) {
         BundleDownload download(Http, Cache, Url, {});
         download.Send();

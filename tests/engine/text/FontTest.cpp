@@ -43,7 +43,7 @@ TEST(Font, FirstFallbackThatHasACharacterGivesIt) {
     bare->SetFallbacks(order);
     EXPECT_NE(Font::Changes(), changes);
     EXPECT_EQ(&bare->Find(U'餐'), &other->Find(U'餐'));
-    EXPECT_EQ(bare->Find(0x10FFFF).Character, 0u);  // nobody has it: a box
+    EXPECT_EQ(bare->Find(0x10FFFF).Character, 0u);  // no font has it: a box
 }
 
 TEST(Font, FallbacksOutliveACleanUp) {

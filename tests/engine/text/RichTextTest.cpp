@@ -11,7 +11,7 @@ using namespace Engine;
 
 namespace {
 
-// What can be read, with a mark before each change of look: "2x" for the size, "#rrggbb", "~" for staying
+// The text without its tags, with a mark before each change of look: "2x" for the size, "#rrggbb", "~" for staying
 // together, "[name]" for a sprite.
 std::string Shown(std::string_view text, bool readsTags = true) {
     RichText rich;
@@ -59,7 +59,7 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
         {"<color=#ff0000>a<size=50>b</color>c", "{#ff0000}a{0.5x#ff0000}b{0.5x}c"},
         {"a <nobr>5 kg</nobr> b", "a {~}5 kg{} b"},
         {"</size>a</color>", "a"},  // nothing to close
-        // No tags, or none with a meaning, are text.
+        // Unknown and broken tags are text.
         {"1 < 2 > 0 <b>x</b> <3", "1 < 2 > 0 <b>x</b> <3"},
         {"<size=big>a<color=#12>b<size", "<size=big>a<color=#12>b<size"},
         {"<color=#ff8000", "<color=#ff8000"},

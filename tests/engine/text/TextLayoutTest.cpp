@@ -23,7 +23,7 @@ protected:
         Format.Size = 10;
     }
 
-    // What can be seen, lines separated by "|".
+    // Sets the text in this room, and answers its visible letters, with "|" between lines.
     std::string Lay(std::string_view text, float width, float height = 1000) {
         Layout.Read(text, Format);
         Layout.Place({0, 0, width, height});
@@ -81,7 +81,7 @@ TEST_F(OfTextLayout, ShrinksUntilTheWordsFit) {
     Format.LeastSize = 4;
     EXPECT_EQ(Lay("wonderful", 45), "wonderful");
     EXPECT_FLOAT_EQ(Layout.Size(), 10);
-    EXPECT_EQ(Lay("wonderful", 36), "wonderful");  // rather than break it
+    EXPECT_EQ(Lay("wonderful", 36), "wonderful");  // the text shrinks rather than break the word
     EXPECT_NEAR(Layout.Size(), 8, 0.05f);
     EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // one line is all there is
     EXPECT_LE(Layout.Lines()[0].Right - Layout.Lines()[0].Left, 50);

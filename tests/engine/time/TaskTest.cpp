@@ -17,7 +17,7 @@ struct OfTask : testing::Test {
     struct Host : Component {};
     Host& Worker = Home->Add<Host>();
 
-    // Says so when the task lets go of it.
+    // Notes when the task releases it.
     struct Guard {
         std::vector<std::string>& Heard;
         ~Guard() { Heard.push_back("released"); }

@@ -147,7 +147,7 @@ TEST_F(OfTween, CompletesWithAndWithoutCallbacks) {
 TEST_F(OfTween, KillStopsAtPresentValuesAndLaterAdditionsAreHarmless) {
     Sequence sequence = Sequence::New().Append(ATo(1, 1)).Call(Say("end"));
     Game.Frame(0.5f);
-    sequence.Append(BTo(1, 0)).Call(Say("late"));  // it runs already
+    sequence.Append(BTo(1, 0)).Call(Say("late"));  // dropped, as the sequence has begun
     sequence.Kill();
     EXPECT_FALSE(sequence.IsAlive());
     sequence.Append(BTo(1, 0)).Join(BTo(1, 0)).Wait(1).Call(Say("late"));
@@ -332,12 +332,12 @@ TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
         EXPECT_NEAR(Plate->Position().X, x, 2);
     }
     EXPECT_EQ(Plate->Position(), Vec3(400, 0));
-    // Through the point between, in an arc.
+    // The path leads in an arc through the point between.
     MoveAlong(Plate, {{200, 100}, {0, 0}}, 1).Ease(Ease::Linear);
     Game.Frame(0.5f);
     EXPECT_NEAR(Plate->Position().X, 200, 0.5f);
     EXPECT_NEAR(Plate->Position().Y, 100, 0.5f);
-    // Round the same two corners, straight and in a bow.
+    // The same two corners, on straight lines and in a bow.
     for (const auto& [type, top] : {std::pair(PathType::Linear, 100.f), {PathType::CubicBezier, 75.f}}) {
         Plate->SetPosition({0, 0});
         MoveAlong(Plate, {{0, 100}, {100, 100}, {100, 0}}, 1, 10, type).Ease(Ease::Linear);

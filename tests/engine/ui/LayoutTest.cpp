@@ -7,7 +7,7 @@ using namespace Engine;
 
 namespace {
 
-// Like a text: the narrower it is, the higher it gets.
+// Behaves like a text: the narrower it is, the higher it gets.
 struct Words : Component, LayoutElement {
     float Length = 200;
     float PreferredWidth() override { return Length; }
@@ -16,7 +16,7 @@ struct Words : Component, LayoutElement {
 
 class OfLayout : public UiScreen {
 protected:
-    // Left and top edge in the parent, width and height.
+    // The object's left and top edge in its parent, its width and its height.
     static std::array<int, 4> PlaceOf(const Ref<Object>& object) {
         Rect own = object->LocalRect(), parent = object->Parent()->LocalRect();
         Vec2 corner = object->LocalPosition().XY() + Vec2{own.Left(), own.Top()};

@@ -38,7 +38,7 @@ protected:
         });
         Frames(2);
     }
-    // What a player sees, from the top.
+    // The names of the items that can be seen, from the top.
     std::string Seen() const {
         std::string seen;
         for (const auto& item : List->Owner().Children()) {
@@ -115,7 +115,7 @@ TEST_F(OfListView, ItemsComeOneAfterTheOther) {
     Show(100);
     EXPECT_GT(looks()[0], 0);
     EXPECT_EQ(looks()[3], 0);
-    // However hastily it is shown again or moved, all are whole at the end.
+    // Showing the list again or scrolling while its items appear leaves none of them half-way.
     Show(50);
     List->ScrollTo(20);
     Frames(60);
@@ -138,7 +138,7 @@ TEST_F(OfListView, OtherLayoutsGetAllItemsAndUseThemAgain) {
     EXPECT_EQ(List->ItemOf(1)->Name(), "1");
     EXPECT_FALSE(List->ItemOf(3));
 
-    // From its own callback, and with an entry that fails.
+    // Shown anew from its own callback, and with an entry that fails.
     List->Show(3, [&](Object&, int entry) {
         if (entry == 1) Show(4);
         if (entry == 0) throw Error("no such letter");

@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-// Its letters are 50 wide and begin 300 to the left of the middle.
+// The field's letters are 50 wide and begin 300 to the left of the middle.
 struct OfTextField : UiScreen {
     Ref<TextField> Field;
     std::string Heard;

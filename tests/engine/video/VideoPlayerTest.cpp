@@ -159,6 +159,6 @@ TEST_F(OfVideo, ShowsItsColoursInItsOwnShape) {
     };
     expect(20, 40, Red);
     expect(60, 40, Blue);
-    expect(20, 10, seen.At(0, 0));  // above and below is nothing
+    expect(20, 10, seen.At(0, 0));  // nothing is above and below the picture
     EXPECT_NE(seen.At(20, 10).R, 1);
 }

@@ -39,7 +39,7 @@ TEST_F(AdHistoryTest, TheStateIsWrittenAsItsReadersKnowIt) {
                          R"(,"RewardedHistory":{"CurrentDayEntries":[],"CurrentWeekEntries":[],)" + totals +
                          R"(,"TotalThirdPartyBaseCount":0})");
 
-    // Nothing, or something unreadable, leaves what is there.
+    // An empty or unreadable text leaves the state as it is.
     Expected = {"failed to load global state from"};
     for (const char* broken : {"", "{\"CurrentDay\":", "{\"CurrentDay\":999999999999999}"}) {
         Ads->LoadGlobalState(broken);

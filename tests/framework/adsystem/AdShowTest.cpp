@@ -10,7 +10,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// Ships with two adverts, of which one has a clip.
+// A game that ships with two adverts, of which one has a clip.
 struct AdShowTest : AdSystemGame {
     AdShowTest() {
         AddEmbeddedPicture();
@@ -116,7 +116,7 @@ TEST_F(AdShowTest, AdvertsComeOneAtATime) {
     EXPECT_FALSE(ShowRewarded());
     EXPECT_FALSE(Ads->TryShowInterstitial("level", true));
 
-    // A listener may begin the next one, and a window that closes twice has closed once.
+    // A listener may begin the next show. A window that closes twice ends its show once.
     Ads->OnRewardedVideoClosedEvent.Add({this, [this](bool) { Ads->TryShowInterstitial("level", true); }});
     const auto adSystem = Window().AdSystem;
     Window().Close(true);

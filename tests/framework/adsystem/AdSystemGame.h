@@ -1,4 +1,4 @@
-// The advert module in a game that has nothing else: a window that the test closes, and a web server that it fills.
+// A game with nothing but the advert module, whose window the test closes, and whose web server it fills.
 #pragma once
 
 #include <map>
@@ -11,7 +11,7 @@
 #include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
 
-// Closes as the real window does: first the event, then the module.
+// An advert window that closes as the real one does: first the event, then the module.
 class TestAdWindow final : public Engine::Component, public Tarvik::IAdWindow {
 public:
     static inline Engine::Ref<TestAdWindow> Latest;
@@ -59,7 +59,7 @@ public:
 
 struct AdSystemGame : PlainGame, Engine::Referable {
     ScriptedHttp Http;
-    std::map<std::string, std::string> Web;  // what lies there, by name
+    std::map<std::string, std::string> Web;  // the server's files by name
     Tarvik::AdSystemBuilder Builder;
     std::unique_ptr<Tarvik::IAdSystem> Ads;
     Engine::DateTime Now{Engine::DateParts{2026, 3, 4, 12}};  // a Wednesday
@@ -95,7 +95,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
                 ADD_FAILURE() << "An error was logged: " << line.Text;
     }
 
-    // The module begins with this config shipped, and with the player's state so far.
+    // Starts the module with this config, which ships with the game, and with the player's state so far.
     void Start(const std::string& config = "{}") {
         AddAsset("AdSystem/adconfig.json", config);
         Restart();

@@ -36,7 +36,7 @@ AdWindow
       PopupButton  + Button
 )";
 
-// Writes down what the window tells it, and closes the window as the module does.
+// Notes the window's calls, and closes the window as the module does.
 class Module final : public IInternalAdSystem {
 public:
     Ref<IAdWindow> Window;
@@ -205,7 +205,7 @@ TEST_F(OfAdWindow, ARewardIsEarnedWhenTheClipHasRun) {
     EXPECT_FALSE(IsShown("CloseAdButton"));
     Run(0.2f);
     EXPECT_TRUE(IsShown("CloseAdButton"));
-    Run(10);  // nobody hurries
+    Run(10);  // the player may wait
     EXPECT_EQ(Part("VideoPlayer")->Get<Engine::VideoPlayer>()->FrameNumber(), 59);
     Press("CloseAdButton");
     EXPECT_EQ(Adverts.Told,
@@ -225,7 +225,7 @@ TEST_F(OfAdWindow, AClipIsMuteForWhoeverHasSoundsOff) {
 TEST_F(OfAdWindow, TheBackKeyLeavesWithoutAReward) {
     ShowClip(Clip);
     Run(0.5f);
-    Adverts.AfterClose = [this] { ShowPicture(); };  // within the call
+    Adverts.AfterClose = [this] { ShowPicture(); };  // within the call that closes it
     Engine::Input::Current().Back();
     Run(0.5f);
     EXPECT_EQ(Adverts.Told.back(), "closed coins: error False, reward False");
@@ -243,7 +243,7 @@ TEST_F(OfAdWindow, AClipThatDoesNotStartEndsTheShow) {
     EXPECT_TRUE(Adverts.Errors[0].starts_with(
         "Tarvik.AdSystem.AdWindowLogicRewarded.OnVideoErrorReceived: error = 'The clip"));
 
-    // One that is ready but shows nothing.
+    // A clip that is ready but shows nothing.
     Adverts.Told.clear();
     ShowClip(Clip);
     Run(0.05f);
@@ -317,7 +317,7 @@ TEST_F(OfAdWindow, AUnitOfTheWrongKindShowsOnlyTheControls) {
     EXPECT_TRUE(IsShown("CloseAdButton"));
 }
 
-// The window with the module itself behind it.
+// Uses the window with the module itself, not with the one above.
 TEST_F(AdSystemGame, AClipThatCantBePlayedGivesWayToAPictureThatEarnsTheReward) {
     RegisterAdWindowTypes();
     AddAsset("AdSystem/AdWindow.template", Layout);

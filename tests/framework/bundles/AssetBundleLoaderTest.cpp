@@ -37,7 +37,7 @@ struct AssetBundleLoaderTest : BundlesGame, Engine::Referable {
         EventManager::Subscribe<Loading_BundleFinish>(this, &AssetBundleLoaderTest::OnBundle);
         Restart();
     }
-    // As a new start of the game finds it.
+    // Makes a new loader, as at a new start of the game.
     void Restart() {
         Loader.reset();
         Holder.UnloadBundles();
@@ -73,7 +73,7 @@ TEST_F(AssetBundleLoaderTest, ABundleIsDownloadedOnceAndFoundAgainAfterARestart)
     EXPECT_THAT(Heard, ElementsAre("pans 0", "pans 1", "end pans"));
     EXPECT_FALSE(Loader->IsBundleCurrentDownloading("pans"));
 
-    // It is held, so only those in the foreground hear of it.
+    // The bundle is open already, so only downloads in the foreground fire events.
     Heard.clear();
     EXPECT_EQ(Wait(Loader->DownloadBundle("pans", DownloadingOpts::Background())), "");
     EXPECT_THAT(Heard, IsEmpty());
@@ -174,7 +174,7 @@ TEST_F(AssetBundleLoaderTest, WhatIsOnTheDeviceNeedsNoRoom) {
     EXPECT_EQ(Server.CountOf("pans"), 0);
     FreeSpace++;
     EXPECT_EQ(Get("pans"), "");
-    EXPECT_THAT(Wait(Loader->DownloadTag("kitchen")), "");  // of which only the pots are missing
+    EXPECT_THAT(Wait(Loader->DownloadTag("kitchen")), "");  // only the pots of this tag are missing
     Restart();
     FreeSpace = 0;
     EXPECT_EQ(Wait(Loader->DownloadTag("kitchen")), "");
@@ -202,7 +202,7 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     answerListWith({.Status = 404});  // this version of the game is no longer served
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles not found: '"));
 
-    // A page to log in, for example, is no list, and the good one stays.
+    // Other texts, such as a page to log in, are no list, and the good one stays.
     for (const char* unusable : {"<html>", "<other version='1.2.6.5'/>", "<root version='1.2.6'/>",
                                  "<root version='1.2.6.5'><bundle name='cups'/></root>"}) {
         answerListWith({.Body = unusable});
@@ -348,11 +348,11 @@ TEST_F(AssetBundleLoaderTest, WhatIsOpenFromTheStartIsRenewedForTheNextOne) {
     EXPECT_EQ(TextIn("pans"), Text("pans"));
     EXPECT_EQ(start(), "newer");
 
-    // One without the other might not fit.
+    // The new pans might not fit the old pots, so both are the shipped ones.
     Engine::FileSystem::Current().DeleteFolder(Folder / "bundles/pots");
     EXPECT_EQ(start(), Text("pans") + Text("pots"));
 
-    // A newer game brings its own.
+    // A newer game uses the bundles that ship with it.
     Server.Add("pans", TextBundle("pans", "newest"));
     Server.WriteTo(Folder / "shipped");
     EXPECT_EQ(start(), "newester");

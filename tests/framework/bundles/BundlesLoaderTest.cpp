@@ -58,7 +58,7 @@ TEST_F(BundlesLoaderTest, WhatABundleNeedsComesBeforeIt) {
     EXPECT_EQ(Server.CountOf("cups"), 0);
     EXPECT_EQ(Wait(Loader->DownloadBundle("pans")), "");  // they may need each other
 
-    // Sizes count what is shared once.
+    // A bundle that several others need counts once.
     EXPECT_EQ(Wait(Loader->DownloadTag("menu")), "");
     EXPECT_EQ(Loader->GetTagSize("menu", false),
               SizeOf("soup") + SizeOf("tea") + SizeOf("pans") + SizeOf("water") + SizeOf("cups"));
@@ -112,7 +112,7 @@ TEST_F(BundlesLoaderTest, ABatchIsOneDownload) {
     EXPECT_FALSE(batch.IsDownloading());
     EXPECT_EQ(batch.UpdateProgress({"soup", 0.5f}), 1);
 
-    // What is there needs no room; for the rest the disk must have some.
+    // Bundles that are on the device need no room; for others the disk must have some.
     Restart();
     FreeSpace = 10;
     Server.Add("bread", TextBundle("bread", "x"));
@@ -152,7 +152,7 @@ TEST_F(BundlesLoaderTest, AnAssetIsSharedUntilNobodyWantsIt) {
     EXPECT_FALSE(feature->Recipe.TryGet());
     auto late = feature->Recipe.Load();
     feature.reset();
-    EXPECT_EQ(Wait(late), "");  // whoever has asked gets it
+    EXPECT_EQ(Wait(late), "");  // downloads that were asked for still end
 }
 
 TEST_F(BundlesLoaderTest, AReleasedBatchLeavesTheNextOneAlone) {

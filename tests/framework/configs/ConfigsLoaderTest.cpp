@@ -32,7 +32,7 @@ struct FoodConfig final : Config<FoodConfig> {
         f.Value("taste", &FoodConfig::Tastes);
     }
 };
-// One for each room.
+// A config with one file for each room.
 struct RoomConfig final : Config<RoomConfig> {
     int32_t Price = 0;
     static void Describe(Engine::Fields<RoomConfig>& f) {
@@ -44,7 +44,7 @@ struct StrangeConfig final : Config<StrangeConfig> {
     static void Describe(Engine::Fields<StrangeConfig>& f) { f.Element("root"); }
 };
 
-// Takes as long to read as the test wants.
+// A config that takes as long to read as the test wants.
 struct LongConfig final : IConfig {
     static inline std::atomic<bool> IsBeingRead = false, MayEnd = false;
     bool Load(Engine::XmlNode) override {
@@ -64,7 +64,7 @@ std::string Zip(std::vector<Engine::ZipEntry> entries) {
 
 using Archives = std::map<std::string, std::string>;  // by pack
 
-// Three files in two packs, all with one price.
+// Three files in two packs, all with the same price.
 Archives PacksOf(int price) {
     return {
         {"Main",
@@ -72,7 +72,7 @@ Archives PacksOf(int price) {
         {"Rooms", Zip({{"RoomConfig_Hall.xml", Priced(price)}, {"RoomConfig_big_hall.xml", Priced(price)}})}};
 }
 
-// Hands packs over without any network.
+// A pack loader that needs no network.
 struct PacksAtHand final : IConfigPackLoader {
     Archives Packs;
     explicit PacksAtHand(Archives packs) : Packs(std::move(packs)) {}
@@ -106,7 +106,7 @@ struct ConfigsTest : PlainGame, Engine::Referable {
         settings.RegisterConfig<RoomConfig>("Rooms");
         return settings;
     }
-    // As the next start of the game, perhaps of another version.
+    // Makes a new loader, as at a new start of the game, perhaps of another version.
     void Restart(int32_t version = 1, ConfigsSettings settings = Settings()) {
         Loader.reset();
         Loader = std::make_unique<ConfigsLoader>(VersionInfo(version, 0, 0, 0), std::move(settings));
@@ -125,7 +125,7 @@ struct ConfigsTest : PlainGame, Engine::Referable {
         Finish(Loader->DownloadNewestConfigs());
     }
 
-    // All three, as "1 1 -".
+    // The prices of all three files, as "1 1 -".
     std::string Prices() {
         auto price = [](auto config) { return config ? std::to_string(config->Price) : "-"; };
         return price(Loader->GetLatest<FoodConfig>()) + " " + price(Loader->GetLatest<RoomConfig>("Hall")) +
@@ -217,7 +217,7 @@ TEST_F(ConfigsTest, WhatOnlyANewerGameKnowsHoldsUpNobody) {
     }
 
     packs = PacksOf(3);
-    packs["Main"] = Zip({{"FoodConfig.xml", "<root cfg_ver='9' price='3'/>"}});  // not meant for this one
+    packs["Main"] = Zip({{"FoodConfig.xml", "<root cfg_ver='9' price='3'/>"}});  // for newer games only
     Download(packs);
     EXPECT_TRUE(Loader->LatestSuccess());
     EXPECT_EQ(Prices(), "2 3 3");
@@ -258,7 +258,7 @@ TEST_F(ConfigsTest, NoFlippedByteGetsThrough) {
     EXPECT_GT(survived, 0);  // dates of files, for example
 }
 
-// The game ends when this disk has done so many steps.
+// A disk that ends the game after so many steps.
 struct DyingDisk final : MemoryFiles {
     int StepsLeft = INT_MAX;
 
@@ -288,7 +288,7 @@ TEST_F(ConfigsTest, AGameKilledAtAnyMomentFindsOneWholeSetOfConfigs) {
         DyingDisk disk;
         Restart();
         Download(PacksOf(2));
-        // Twice, because the leftovers of the first time must not harm either.
+        // Twice, because the leftovers of the first time must do no harm either.
         for (int price : {3, 4}) {
             disk.StepsLeft = steps;
             Download(PacksOf(price));
@@ -353,7 +353,7 @@ TEST_F(ConfigsTest, DownloadsKeepTheirDistance) {
     ConfigsSettings settings = Settings();
     settings.RequestPeriod = TimeDelta::FromSec(180);
     Restart(1, settings);
-    EXPECT_FALSE(Loader->CanStartDownloadNewConfigs());  // from nowhere
+    EXPECT_FALSE(Loader->CanStartDownloadNewConfigs());  // there is no pack loader
     Loader->SetPackLoader(std::make_unique<PacksAtHand>(Archives()));
     EXPECT_TRUE(Loader->CanStartDownloadNewConfigs());
     Engine::Promise<> first = Loader->DownloadNewestConfigs();
@@ -468,7 +468,7 @@ TEST_F(WebPacksTest, EveryAnswerIsJudged) {
         bool IsGood;
         const char* Prices;
     };
-    // Nobody may take "not modified" for an archive, before or after the first one has come.
+    // "Not modified" must not pass for an archive, before or after the first one has come.
     for (auto [answer, isGood, prices] : {Row{304, false, "1 1 -"},
                                           {500, false, "1 1 -"},
                                           {404, true, "1 1 -"},

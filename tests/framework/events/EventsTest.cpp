@@ -19,7 +19,7 @@ struct OfEvents : testing::Test {
     Engine::Runtime Game{{.Headless = true}};
     Engine::ConsoleCapture Console;
 
-    // Writes down what it hears, and does what a test asks it to do then.
+    // Notes the events that it hears, and then calls `Then`.
     struct Waiter : Engine::Component {
         std::vector<int> Heard;
         std::function<void(const Dish_Served&)> Then;
@@ -44,7 +44,7 @@ TEST_F(OfEvents, EverySubscriberHearsOnceInOrder) {
     Numbers order;
     a.Then = [&](const Dish_Served&) { order.push_back(1); };
     b.Then = [&](const Dish_Served&) { order.push_back(2); };
-    EventManager::Fire(Dish_Served{0});  // nobody minds
+    EventManager::Fire(Dish_Served{0});  // without subscribers
     Listen(a), Listen(b), Listen(a);
     EventManager::Fire(Dish_Served{5});
     EXPECT_EQ(a.Heard, Numbers{5});
@@ -220,7 +220,7 @@ TEST_F(OfEvents, SubscriptionsEndTogetherAndEvenWhileTheyAreHeard) {
         shift->When(*bell, &a, &Waiter::OnFlag);
         shift->When<Dish_Served>(&a, [&] { a.OnQuit(); });
     };
-    Listen(guest);  // somebody else's stays
+    Listen(guest);  // this subscription stays
     begin();
     EXPECT_EQ(fire(5), (Numbers{5, -1, 1}));
     shift->End();

@@ -83,7 +83,7 @@ struct KeepingLogger : IExtendedLogger {
     void TraceException(const LoggedException& exception, bool) override { Exceptions.push_back(exception); }
 };
 
-// Not static, so that the stack knows its name.
+// This function is not static, so that the stack knows its name.
 void BurnTheToast() {
     throw InvocationException("Toast", std::make_exception_ptr(Engine::Error("burnt")));
 }

@@ -19,7 +19,7 @@ using namespace Engine;
 
 namespace {
 
-// Reads and writes itself.
+// A record without a description, which reads and writes itself.
 struct Price {
     int Gems = 0;
     void Load(XmlNode element) { Gems = int(element.Attribute("gems").value_or("").size()); }

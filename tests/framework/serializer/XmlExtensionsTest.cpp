@@ -14,7 +14,7 @@ struct Crate {
     void Save(XmlNode element) const { AddNonDefaultValue(element, "weight", Weight, 1); }
 };
 
-// What an attribute with this text reads as; nothing when it does not.
+// The value that is read from an attribute with this text; none when it can't be read.
 template <class T>
 std::optional<T> Read(const char* text) {
     XmlDocument document;

@@ -64,7 +64,7 @@ protected:
         Game.Frame(0.1f);
     }
 
-    // Its four colours reach into the corners of this size, and nothing lies around them.
+    // Whether the sprite's four colours reach into the corners of this size, with nothing round them.
     static testing::AssertionResult IsWhole(float x, Vec2 size) {
         const Picture screen = Renderer::Current().ReadFrame();
         const Vec2 in = size * 0.5f - Vec2{1.5f, 1.5f}, out = size * 0.5f + Vec2{1.5f, 1.5f};
@@ -98,7 +98,7 @@ TEST_F(OfSpritePages, ASpriteKeepsItsPixelsWhereverItMoves) {
 
     wall->SetActive(false);
     bird->SetActive(false);
-    FreeUnseen();  // too little is left of their page
+    FreeUnseen();  // the page is given up, as too little of it is used
     EXPECT_TRUE(IsWhole(0, {34, 46}));
     fish->SetActive(false);
     wall->SetActive(true);
@@ -123,7 +123,7 @@ TEST_F(OfSpritePages, OnlyWhatIsShownTakesMemory) {
     EXPECT_LE(DeviceName::Memory() - before, both - sky);
 }
 
-// As when a whole room is furnished anew: each picture takes some 7 MB.
+// Shows and hides one picture after the other, as when a whole room is furnished anew. Each takes some 7 MB.
 TEST_F(OfSpritePages, WhatWasReplacedGoesBeforeMuchMoreComes) {
     constexpr int Count = 9;
     for (int i = 0; i < Count; ++i) Paint("sky" + ToText(i), {i, 0, 1300, 1100});
