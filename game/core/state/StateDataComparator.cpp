@@ -94,7 +94,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         paid->PlayerInfo = purchases->PlayerInfo;
         belongings.ControllerStates.Set("purchases", paid);
     }
-    // Time alone ends endless boosters and changes the blog's tasks, also where nobody plays.
+    // Without endless boosters and blog tasks, which change with time even if nobody plays.
     if (const auto boosters = copy.Record<BoostersControllerState>("boosters")) {
         const auto owned = std::make_shared<BoostersControllerState>(*boosters);
         owned->EndlessBoostersTimes = {};
