@@ -1,5 +1,5 @@
-// Runs one kitchen level from its start to its end: what ends it, what wins it and what it earns lies with its
-// handlers, which are chosen by the level's config.
+// Runs a kitchen level from start to end. Handlers, chosen by the level's config, decide what ends it, what wins it,
+// and what the player earns.
 #pragma once
 
 #include "framework/app/EngineContext.h"
@@ -17,24 +17,24 @@ struct FoodModel;
 
 class LevelProcessManager final : public SceneManager<LevelProcessManager> {
 public:
-    Tarvik::MBCallback& UpdateCallbackTool;  // what the level does every frame, its timers among it
+    Tarvik::MBCallback& UpdateCallbackTool;  // callbacks for every frame, such as timers
 
     explicit LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
     ~LevelProcessManager() override;
     void DeInit() override;
 
-    void SetupHandlers();  // when the managers that they ask are there
+    void SetupHandlers();  // must be called after the managers that the handlers use are added
     void StartLevel();
 
-    // ---- How it stands
-    bool IsLevelActive() const { return _isLevelActive; }  // from its start to its end
+    // ---- The level's state
+    bool IsLevelActive() const { return _isLevelActive; }  // between the level's start and end
     bool IsWinLevel() const { return _isWinLevel; }
-    bool IsCurrentLevelActive() const;  // what is served still counts
+    bool IsCurrentLevelActive() const;  // false when the level no longer counts served dishes
     Engine::Ref<BaseLevelTypeHandler> CurLevelTypeHandler() const { return _typeHandler.get(); }
     int32_t CurLevelTarget() const { return _targetHandler ? _targetHandler->Target() : 0; }
     int32_t CurLevelTargetProgress() const { return _targetHandler ? _targetHandler->Progress() : 0; }
     bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
-    // The goal is reached: whoever leaves now has won, unless a limit was broken and there was no second chance.
+    // The goal is reached: a player who leaves now has won, unless a limit was broken and there was no second chance.
     bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }

@@ -82,7 +82,7 @@ private:
     }
 };
 
-// For lists of icons that go by a name.
+// An entry in a list of icons that are looked up by name.
 struct NamedSprite {
     std::string Name;
     std::shared_ptr<const Engine::Sprite> Sprite;
