@@ -38,7 +38,7 @@ public:
     bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
-    std::vector<std::string> LastGuests() const {  // each of them once, the last first
+    std::vector<std::string> LastGuests() const {  // without duplicates, the last one first
         return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
     }
     LevelOutcome Outcome() const;
@@ -46,15 +46,15 @@ public:
     int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
-    // ---- The end. Only the first one counts.
-    void StartCompleteLevel(bool limit);  // by its result, or lost by a limit
+    // ---- The end of the level. Only the first call has an effect.
+    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; else won or lost by its result
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
-    void LeaveLevel(bool tryShowWarning);  // the player wants to go
+    void LeaveLevel(bool tryShowWarning);  // called when the player wants to leave
     void CompleteLevel(bool win, LevelFinishReason finishReason);
-    void StartCompleteLevelWithTripleTap();  // lost, and straight on to the next try
+    void StartCompleteLevelWithTripleTap();  // loses the level and opens the start window for the next try
     void StartCompleteLevelWithRecommendation(BoosterType boosterType);
 
-    // ---- The last chance
+    // ---- The last chance before a loss
     void FixLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void SetLastChanceWindowAppearance(bool allow);
     void ShowLastChanceWindowByTime();
@@ -91,7 +91,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
-    bool _isLimitBroken = false;  // and not mended
+    bool _isLimitBroken = false;  // a limit was broken, and no booster has undone it
     Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 
