@@ -63,7 +63,7 @@
 //     key Ctrl+F1            presses keys: the testers' panel; T and Y tap at the mouse; Enter
 //     option WinLevel        presses this option of that panel, which need not be open
 //     set_option Amount 5    changes this option
-//     try_options_but "A B"  from now on, tries all other options one by one; "tried_options" fails until that has ended
+//     try_options_but "A B"  from now on, tries all other options; "tried_options" fails until that has ended
 //     score 40               adds this score to the league tournament; "star_score" to the star tournament
 //     tournaments 30 20 6    replaces the scene's tournaments by made-up ones with 30 players, in which the player has
 //                            moved from the 20th to the 6th rank

@@ -7,7 +7,7 @@
 
 #include "engine/core/Error.h"
 
-// The action throws an Error whose text holds this part.
+// Checks that the action throws an Error with this part in its text.
 template <class Action>
 void ExpectError(Action action, const std::string& part) {
     try {

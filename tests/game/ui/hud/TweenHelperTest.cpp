@@ -40,7 +40,7 @@ TEST_F(OfTweenHelper, AnItemFliesToItsGoalAndTakesOnItsSize) {
 TEST_F(OfTweenHelper, AnItemFliesFromTheSceneToTheHud) {
     Engine::Camera& world = Engine::Object::Create("world")->Add<Engine::Camera>();
     world.IsMain = true;
-    world.Size = 384;  // shows everything at twice its size
+    world.Size = 384;  // the world's camera shows everything at twice its size
     world.Owner().SetPosition({5000, 0});
     Ref<Engine::Object> guest = Engine::Object::Create("guest");
     guest->SetPosition({5100, 50});
