@@ -51,7 +51,7 @@ void KitchenStarter::Init() {
     if (_isInit) return;
     _sceneInfo = KitchenSceneInfo(*this);
     LevelController& levels = GameState::Instance().Get<LevelController>();
-    // For testers, who can open a kitchen without starting a level in a room first.
+    // Testers can open a kitchen without starting a level in a room first.
     if (!levels.CurLevelId.IsValid() && !Configs::IsProd())
         levels.CurLevelId =
             GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(RestaurantName());

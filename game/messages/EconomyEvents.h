@@ -15,7 +15,7 @@ enum class CurrencyType : int32_t;
 
 struct EnergyChanged {
     int32_t Energy;
-    // For gains, the full amount even if it didn't fit; for losses (below 0), the amount really taken.
+    // A gain is the full amount even if it didn't fit; a loss (below 0) is the amount really taken.
     int32_t ChangeAmount;
     bool IsEnergyMax;
     bool IsPurchased;

@@ -27,7 +27,7 @@ public:
     std::string TestId() const;  // the testers' id; empty: none
     const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }
 
-    // For reports; all are empty unless a test runs and the player takes part in a known one.
+    // These texts are for reports. They are empty unless a test runs and the player takes part in a known one.
     std::vector<std::string> ActiveTestNames() const;
     std::string ActiveTestGroups() const;
     std::string ConfigVariants() const;

@@ -51,7 +51,7 @@ public:
             return GetAllAssetsFromBundle<T>(bundle);
         });
     }
-    // In the order of the bundles.
+    // The assets have the order of the bundles.
     template <class T>
     Engine::Promise<std::vector<Loaded<T>>> GetAllAssetsFromBundles(
         const std::vector<std::string>& bundleNames) {

@@ -51,7 +51,7 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
-// Also without a server: players get the same progress and settings then, just no downloads.
+// The mode is Cdn without a server, too: players get the same progress and settings then, just no downloads.
 ConfigsMode Configs::GetConfigsMode() {
     return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }

@@ -11,7 +11,7 @@ namespace Zadodir {
 NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
 NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
 NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
-// Who takes the players' money: the platform's store, the game's stand-in where there is no store, or nobody, as
+// The store that takes the players' money: the platform's own, a stand-in where there is none, or none at all, as
 // everything is free. Players only ever get Platform.
 NAMED_ENUM(StoreKind, Platform = 0, Local = 1, Free = 2)
 

@@ -22,7 +22,7 @@ private:
     void PlanNextCheck();
 
     Engine::Reachability _lastNetworkReachability{};
-    // In real seconds since the start, so that setting the device's clock changes nothing.
+    // Counted in real seconds since the start, so that setting the device's clock changes nothing.
     double _checkNetworkTime = 0;
 };
 

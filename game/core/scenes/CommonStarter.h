@@ -44,7 +44,7 @@ class CommonStarter : public SceneStarter {
 public:
     using Component = BaseGameComponent<T>;
 
-    // In their order of set-up.
+    // The components in the order in which they are set up.
     std::vector<Engine::Ref<Component>> Components() const {
         std::vector<Engine::Ref<Component>> sorted = Component::Instances();
         std::stable_sort(sorted.begin(), sorted.end(),
@@ -72,7 +72,7 @@ private:
     }
 };
 
-// For a scene that needs only the managers that all scenes have.
+// The starter of a scene that needs only the managers that all scenes have.
 class EmptyStarter final : public CommonStarter<EmptyStarter> {
 public:
     Engine::Ref<ButtonWrapper> BackButton;  // leads back to the title screen; may be absent

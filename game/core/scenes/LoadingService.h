@@ -50,7 +50,7 @@ public:
                    const Tarvik::DiskSpaceResolver& spaceResolver);
 
     bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
-    // Not valid before the first switch.
+    // The name isn't valid before the first switch.
     const SceneName& LastTargetScene() const { return _lastTargetScene; }
 
     // ---- Requests. They throw for a loading or common scene, and log a scene that no bundle lists.

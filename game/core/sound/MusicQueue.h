@@ -26,7 +26,7 @@ private:
 
     std::vector<SoundRow> _tracksList;
     std::deque<SoundRow> _tracksQueue;
-    // Its own generator, so that the number of tracks doesn't change the game's other random numbers.
+    // The queue has its own generator, so that the number of tracks doesn't change the game's other random numbers.
     std::minstd_rand _chance;
 };
 

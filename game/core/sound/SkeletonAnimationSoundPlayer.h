@@ -17,7 +17,7 @@ public:
     Engine::Ref<BaseAnimationWrapper> Animation;
     AnimSoundTriggerType TriggerType = AnimSoundTriggerType::OnAnimationStarted;
     SoundId Sound;
-    // All but Custom have their own times.
+    // All types but Custom have their own times.
     AnimSoundSequenceType SequenceType = AnimSoundSequenceType::Custom;
     std::vector<float> PlaySoundSequence;  // seconds after the trigger, ascending
 

@@ -30,7 +30,7 @@ public:
     bool MusicEnabled() const { return LocalState->MusicEnabled; }
     void SetMusicEnabled(bool enabled);
 
-    // From the last scene load; null before the first.
+    // The configs of the last scene load; null before the first.
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 

@@ -78,7 +78,7 @@ private:
     std::unordered_map<SoundRow, ClipRef> _clips;
     std::unordered_map<ClipRef, double> _begun;  // when each clip was last played
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
-    // Its own generator, so that sounds don't change the game's other random numbers.
+    // Variants have their own generator, so that sounds don't change the game's other random numbers.
     mutable std::minstd_rand _variants;
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};

@@ -61,7 +61,7 @@ public:
     void AddHours(int n) { AddSeconds(n * 3600); }
     void AddMinutes(int n) { AddSeconds(n * 60); }
     void AddSeconds(int n) { SetTimeCheatOffsetInSeconds(TimeCheatOffsetInSeconds() + n); }
-    // For testers who have set the servers' clock forward. No offset is needed, as a login brings the same time.
+    // Called when testers have set the servers' clock forward. No offset is needed, as a login brings the same time.
     void PassServerTime(double seconds);
 
     void PostLoad() override;

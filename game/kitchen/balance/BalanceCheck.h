@@ -12,7 +12,7 @@ namespace Zadodir {
 
 struct DefsConfig;
 
-// One line for each mistake; none for other configs.
+// Answers one line for each mistake. Configs of other types have none.
 std::vector<std::string> MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs);
 
 }  // namespace Zadodir

@@ -21,7 +21,7 @@ static int32_t BitOf(LevelLimitType type) {
     return std::find(known, known + 3, type) == known + 3 ? 0 : 1 << static_cast<int32_t>(type);
 }
 
-// By the device's clock, as the game's time is not updated until the cloud has answered.
+// The device's clock is used, as the game's time is not updated until the cloud has answered.
 static Engine::DateTime LocalNow() {
     const Engine::Clock& clock = Engine::Clock::Current();
     return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());

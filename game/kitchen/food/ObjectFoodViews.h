@@ -57,7 +57,7 @@ private:
     Engine::Ref<Engine::Object> _viewComponent;
 };
 
-// For a food that is drawn by another object, such as its machine.
+// The view of a food that is drawn by another object, such as its machine.
 class EmptyFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     void ShowFood(FoodController&) override {}

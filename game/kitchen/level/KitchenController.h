@@ -42,7 +42,7 @@ public:
 
     Shared<LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
 
-    // From the kitchen of the level.
+    // These lists belong to the kitchen of the level.
     Shared<std::vector<FoodInfo>> GetFoodInfos(const LevelId& targetLevel) const;
     Shared<std::vector<MachineInfo>> GetMachinesInfo(const LevelId& targetLevel) const;
     Shared<std::vector<AliasInfo>> GetAliasInfos(const LevelId& levelId) const;

@@ -34,7 +34,7 @@ class LevelControllerState final : public BaseState {
 public:
     LevelId PaidLevel;  // Empty: nothing was paid
     int32_t PaidEnergy = 0;
-    // With the number of parts that came from a tutorial.
+    // The paid boosters, each with the number of parts that came from a tutorial.
     Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;
     BoosterType PaidAdBooster = BoosterType::None;
     LevelOutcome Won;  // without a valid level: none is won

@@ -1,4 +1,4 @@
-// For dishes that are assembled first and then baked, as on a pizza table with an oven.
+// The mechanic of dishes that are assembled first and then baked, as on a pizza table with an oven.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"

@@ -36,7 +36,7 @@ protected:
     // ---- Answers to taps
     void DefaultFoodTrashHandler(Engine::Ref<FoodPlace> place);
     void DefaultFoodServeHandler(Engine::Ref<FoodPlace> place);
-    // Only while the Waiter booster is active.
+    // Serves the place's food if the Waiter booster is active.
     void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);
     // A refused tap gets a sound and a shake, so that it doesn't seem lost.
     static void AnswerTap(bool isTaken);

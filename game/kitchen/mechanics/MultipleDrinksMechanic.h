@@ -1,4 +1,4 @@
-// For several taps with different drinks, which fill one glass at a time.
+// The mechanic of several taps with different drinks, which fill one glass at a time.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"

@@ -30,7 +30,7 @@ public:
     const std::string& UpgradeName() const { return _upgradeName; }
     const std::vector<FoodModel>& FoodModels() const { return _foodModels; }  // the first one is taken next
 
-    // With an empty name, the food's own upgrade.
+    // An empty upgradeName means the food's own upgrade.
     void Setup(const std::string& foodName, const std::string& upgradeName);
     // GetFood doesn't remove the food. Call RemoveProvidedFood when there was room for it.
     FoodModel GetFood();

@@ -163,7 +163,7 @@ void Behaviour::AddCupToFill(int cupIndex) {
     if (AdaptiveAnimationSpeed) RecalculateTimescale();
 }
 
-// Without TeapotDown, which may play after the cooking.
+// The remaining time doesn't include TeapotDown, which may play after the cooking.
 void Behaviour::RecalculateTimescale() {
     const float length = Animation->GetMaxTime();
     const float done = length > 0 ? Animation->GetCurrentTime() / length : 1;

@@ -54,7 +54,7 @@ class ComplexPouringAnimationBehaviour final : public Engine::Component {
 public:
     Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
     bool AdaptiveAnimationSpeed = false;          // fits the speed to the pouring duration
-    // By default those in the cooking places.
+    // The default cups are those in the cooking places.
     std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;
     UpgradeModel Upgrade;
     std::vector<PouringAnimationData> TeapotAnimations;  // by upgrade level

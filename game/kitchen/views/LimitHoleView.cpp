@@ -107,7 +107,7 @@ void LimitHoleView::OnRingCompleted() {
     End();
 }
 
-// Also called when the player leaves the level meanwhile.
+// End is also called when the player leaves the level meanwhile.
 void LimitHoleView::End() {
     _isShowing = false;
     GameState::Instance().Get<PauseController>().UnpauseBy(*this);

@@ -9,7 +9,7 @@ class BaseRewardItemView;
 
 class DifficultyGradeRewardView final : public BaseDifficultyGradeView {
 public:
-    // One for each reward; the others are hidden.
+    // Each reward uses one view; the others are hidden.
     std::vector<Engine::Ref<BaseRewardItemView>> RewardItemViews;
 
     void Setup(DifficultyGrade difficultyGrade) override;

@@ -218,7 +218,7 @@ void LoseBoosterWindow::OnAdClick() {
         Adverts().Watch(watched, {this, &LoseBoosterWindow::RefreshAdBooster});
 }
 
-// Only shows GoOnButton: the player decides when the game goes on.
+// The watched advert only shows GoOnButton: the player decides when the game goes on.
 bool LoseBoosterWindow::OnAdWatched() {
     auto adverts = AdvertisementManager::Instance();
     const bool isOpen = Controller()->IsInteractable() || Controller()->IsSuspended();

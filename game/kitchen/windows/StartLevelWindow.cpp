@@ -175,7 +175,7 @@ void StartLevelWindow::SetupUpgrades() {
                         GameState::Instance().Get<LevelController>().IsFaile);
 }
 
-// Not needed before a hard level, where the cook already recommends upgrades.
+// Whether the cook already recommends upgrades, as before a hard level. The tip isn't needed then.
 bool StartLevelWindow::IsUpgradeAdvised() const {
     const auto info =
         BaseLevelManager::Instance() ? BaseLevelManager::Instance()->CurrentLevelInfo() : nullptr;

@@ -98,7 +98,7 @@ void DebugOptionsPanel::UnpinAll() {
 
 void DebugOptionsPanel::Step() {
     Input& input = Input::Current();
-    // With Ctrl, as players press F1 alone for help.
+    // The key needs Ctrl, as players press F1 alone for help.
     if (input.IsPressedWithControl(Engine::Key::F1) || IsCalledByFingers()) Toggle();
     if (_isOpen && input.IsBackPressed()) {
         input.TakeBack();

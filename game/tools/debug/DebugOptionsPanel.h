@@ -19,7 +19,7 @@ public:
     static constexpr float LongHold = 0.5f;  // in seconds
     static constexpr int DefaultOrder = -1;  // after the pinned ones
 
-    // On the object DebugPanel, which is created with the first scene.
+    // The panel is on the object DebugPanel, which is created with the first scene.
     static DebugOptionsPanel& Instance();
 
     // ---- Options. The latest come first; in a category, those with the lowest SortPriority.

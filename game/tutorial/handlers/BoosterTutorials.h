@@ -9,7 +9,7 @@ namespace Zadodir {
 class SelectableBoosterButton;
 class StartLevelWindow;
 
-// In the start window.
+// The tutorial of a booster in the start window.
 class BaseBoosterTutorialHandler : public BaseTutorialHandler {
 public:
     static constexpr int32_t BoosterCount = 2;
@@ -44,7 +44,7 @@ struct InstantCookingTutorialHandler final : BaseBoosterTutorialHandler {
     }
 };
 
-// In the level that is started with the booster.
+// The tutorial of the same booster in the level that is started with it.
 class BaseBooster_KitchenTutorialHandler : public BaseCookingTutorialHandler {
 public:
     BaseBooster_KitchenTutorialHandler(std::string name, Zadodir::BoosterType type)

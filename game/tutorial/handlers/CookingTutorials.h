@@ -88,7 +88,7 @@ protected:
     void InitTutorial() override;
 };
 
-// Only explains the ingredient, without a tap on it.
+// This tutorial only explains the ingredient, without a tap on it.
 class PineappleTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     PineappleTutorialHandler() : BaseCookingTutorialHandler("Pineapple", "Trattoria") {}
@@ -113,7 +113,7 @@ protected:
     void InitTutorial() override;
 };
 
-// For pans that fill an ingredient's box and only need to be started.
+// The tutorial of a pan that fills an ingredient's box and only needs to be started.
 class IngredientPanTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     IngredientPanTutorialHandler(const char* name, const char* restaurant, const char* pan, const char* dish)
@@ -134,7 +134,7 @@ public:
         : IngredientPanTutorialHandler("PrawnCooking", "SandTerrace", "PrawnPan", "PaellaPrawns") {}
 };
 
-// For pots that are started, watched and emptied in time, to fill several plates.
+// The tutorial of a pot that is started, watched and emptied in time, to fill several plates.
 class SharedPotTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
@@ -163,7 +163,7 @@ protected:
     void InitTutorial() override;
 };
 
-// For machines that are tapped as a whole, with a single step.
+// The tutorial of a machine that is tapped as a whole. It has a single step.
 class OneTapTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     OneTapTutorialHandler(const char* name, const char* restaurant, const char* machine, const char* dish)

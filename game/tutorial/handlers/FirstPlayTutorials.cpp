@@ -167,7 +167,7 @@ bool FirstTaskPrestigeTutorialHandler::IsDue() const {
 
 // ---- Another restaurant ------------------------------------------------------------------------------
 
-// Not before the reward for the last task.
+// The player can't leave before the reward for the last task.
 static bool CanLeaveFor(const Ref<EpisodesButton>& button) {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     return button && button->IsShown() && button->IsActiveAttention() && tasks &&

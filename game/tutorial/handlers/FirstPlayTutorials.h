@@ -30,7 +30,7 @@ protected:
     void Init() override;
 };
 
-// For the task to sweep the floor.
+// The tutorial of the task to sweep the floor.
 class FirstTaskTutorialHandler : public BaseTutorialHandler {
 public:
     explicit FirstTaskTutorialHandler(std::string name = "FirstTask")
@@ -43,7 +43,7 @@ protected:
     void TryStartLastStep(bool isFirstCard);
     bool TryStartAtStars();
 };
-// For the second task, if the player hasn't opened the list of tasks again.
+// The tutorial of the second task, if the player hasn't opened the list of tasks again.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
     static constexpr float Delay = 3;  // in seconds, until the cards have appeared

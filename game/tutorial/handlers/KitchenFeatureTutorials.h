@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class BaseInLevelBoostUI;
 
-// For boosters that are used during a level. The player gets two.
+// The tutorial of a booster that is used during a level. The player gets two.
 class InLevelBoosterTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     static constexpr int32_t BoostersAmount = 2;

@@ -76,7 +76,7 @@ private:
     bool PointAtChest();
 };
 
-// There is too little energy for the next level. One pack is free this time.
+// Begins when there is too little energy for the next level, and gives one pack for free.
 class OutOfEnergyTutorialHandler final : public BaseTutorialHandler {
 public:
     OutOfEnergyTutorialHandler() : BaseTutorialHandler("OutOfEnergy", "Common") {}

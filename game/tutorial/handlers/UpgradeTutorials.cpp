@@ -52,7 +52,7 @@ bool FirstUpgradeTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& 
     if (pan->Levels.size() < 2 || coins < pan->Levels[1].PriceSoft ||
         !upgrades->CheckGroup(pan, UpgradesGroup::Recommended) || !TryStartStep(0, At(window->UpgradeButton)))
         return false;
-    // Without targets while the window appears, so that nothing can be bought yet.
+    // The step has no targets while the window appears, so that nothing can be bought yet.
     When<Window_Appear>([this](const Window_Appear& e) {
         if (CurrentStepIndex == 0 && Has<UpgradesWindow>(e.WindowController)) UpdateCurrentTargets();
     });
@@ -167,7 +167,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
     if (IsKnown()) return void(TryCompleteTutorial(true));
-    // Only if there is something to buy.
+    // The tutorial begins only if there is something to buy.
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
         return;

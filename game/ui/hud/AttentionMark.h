@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-// What waits behind the button, the most important first.
+// The reasons to tap the button, the most important first.
 NAMED_ENUM(AttentionCall, Gift, Repair, Upgrade, None)
 
 class AttentionMark final : public Engine::Component {

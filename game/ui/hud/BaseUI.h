@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-// What the element does when all windows have closed.
+// How an element reacts when all windows have closed.
 NAMED_ENUM(WindowClosedUIBehaviour, None = 0, AutoShow = 1, AutoHide = 2)
 
 class BaseUI : public CommonUIElement {

@@ -35,7 +35,7 @@ public:
     static bool TutorialActive();
 };
 
-// Not shown in a scene without the manager M, nor during a tutorial.
+// This popup needs the manager M in the scene, and isn't shown during a tutorial.
 template <class M>
 class ManagerPopup final : public PopupHandler {
 public:

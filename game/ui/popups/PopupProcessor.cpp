@@ -87,7 +87,7 @@ void CommonPopupProcessor::OnWindowGone() {
     if (HasWindows()) return;
     const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
     if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
-    // Only popups with both flags: a daily reward, for instance, waits for the next scene instead of following the
+    // The popup must have both flags: a daily reward, for instance, waits for the next scene instead of following the
     // shop.
     TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |
                                              static_cast<int>(PopupEventType::ByEvent)));

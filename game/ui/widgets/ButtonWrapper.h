@@ -20,7 +20,7 @@ public:
 
     Tarvik::EventBus<>& OnClick() { return _used; }
 
-    // For one click: the present one if a listener calls it, else the next.
+    // The sound type holds for one click: the present one if a listener calls this, else the next.
     void ChangeSoundTypeOnce(ButtonSoundType type) { _tempSoundType = type; }
 
     static void Describe(Engine::Fields<ButtonWrapper>& f);

@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// From 0, the full colours, to 1, none. Only affects this image, not others with the same sprite.
+// An amount of 0 leaves the full colours, 1 leaves none. Only this image changes, not others with the same sprite.
 void GreyOut(Engine::Image& image, float amount);
 
 // Greys the images below its object, and masks them with soft edges if wanted.

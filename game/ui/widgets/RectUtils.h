@@ -7,7 +7,8 @@ namespace Zadodir {
 
 class RectUtils {
 public:
-    // For a rectangle, the position of its origin, not the anchored one. In the world when there is no parent.
+    // A rectangle's position is that of its origin, not the anchored one. Without a parent it is the position in the
+    // world.
     static Engine::Vec3 GetLocalPosition(Engine::Ref<Engine::Object> object);
 
     // Sets a rectangle's anchored position. With `useWorldDelta` it goes to this point in its parent's space instead,

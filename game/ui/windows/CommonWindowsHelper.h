@@ -164,7 +164,7 @@ protected:
     virtual void OnWindowHide(const Window_Hide&) {}
     static bool TryOpenForEvent(const char* windowName, bool fromWindow = false,
                                 const std::function<void()>& onShown = {});
-    // For windows that show themselves in `init`.
+    // This version is for windows that show themselves in `init`.
     template <class T>
     static bool TryOpenForEvent(WindowManager::Init<T> init) {
         WindowManager& windows = WindowManager::Current();

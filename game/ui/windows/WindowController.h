@@ -59,7 +59,7 @@ public:
     // May still be true when the window already counts as shown.
     bool IsMoving() const { return _seq.IsPlaying(); }
     bool IsInteractable() const { return _state == WindowState::Appear || _state == WindowState::Shown; }
-    // From the beginning of its disappearance until all callbacks of its end have run.
+    // A window is leaving from the beginning of its disappearance until all callbacks of its end have run.
     bool IsLeaving() const {
         return _state == WindowState::Disappear || (_state == WindowState::Hidden && _mustDeInit);
     }

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class BalanceConfigProvider;
 
-// In dishes a second; the maps are by the dishes' names.
+// Amounts are dishes a second, by the dishes' names.
 struct DenSecGeneratorResult {
     using Amounts = Engine::OrderedMap<std::string, float>;
 

@@ -27,7 +27,7 @@ public:
     OrdersGenerator(const BalanceConfigProvider& balanceConfigProvider, float denOrder, float comboLevel,
                     const DenSecGeneratorResult& denSecGeneratorResult);
 
-    // Without orders when no dish can be made.
+    // The result has no orders when no dish can be made.
     OrdersGeneratorResult Generate();
 
     // ---- The steps of Generate
