@@ -31,8 +31,8 @@ public:
     Engine::Ref<Zadodir::FoodPoolsHolder> FoodPoolsHolder;
     Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder;
     Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool;
-    Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder;  // the guests' seats
-    Engine::Ref<IOrderController> OrderController;        // takes the served food
+    Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder;
+    Engine::Ref<IOrderController> OrderController;  // takes the served food
     std::shared_ptr<const Zadodir::CombinationInfo> CombinationInfo;
     std::shared_ptr<const IDishBuildingInfo> DishBuildingInfo;
     std::shared_ptr<const Engine::Sprite> BackSprite;  // a picture of the room before the level
@@ -54,7 +54,7 @@ private:
 
 class CommonKitchenStarter final : public CommonStarter<CommonKitchenStarter> {
 public:
-    Engine::Ref<KitchenStarter> Starter;  // the starter of the open kitchen
+    Engine::Ref<KitchenStarter> Starter;
 
     void Init() override;
 
@@ -64,7 +64,7 @@ private:
 
 class BaseKitchenComponent : public BaseGameComponent<KitchenStarter> {
 public:
-    bool InitFinished = false;  // true when all components of the kitchen are initialised
+    bool InitFinished = false;
 };
 class BaseCommonKitchenComponent : public BaseGameComponent<CommonKitchenStarter> {};
 

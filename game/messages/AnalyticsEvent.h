@@ -15,9 +15,9 @@ struct AnalyticsEvent {
     using Properties = std::vector<std::pair<std::string, Value>>;
 
     std::string EventName;
-    Properties EventProperties;           // sent in this order
-    std::vector<RewardItemInfo> Rewards;  // the rewards of the action
-    Properties PropertiesAfterRewards;    // don't replace properties with the same name
+    Properties EventProperties;  // sent in this order
+    std::vector<RewardItemInfo> Rewards;
+    Properties PropertiesAfterRewards;  // don't replace properties with the same name
 };
 
 // A payment with real money.

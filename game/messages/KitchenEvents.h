@@ -29,10 +29,10 @@ struct EventPlaceBase {
     Engine::Ref<IPlace> Place;
 };
 struct PlaceBase_PlaceReceivedFood : EventPlaceBase {
-    std::vector<FoodModel> Foods;  // the added foods
+    std::vector<FoodModel> Foods;
 };
 struct PlaceBase_PlaceFreed : EventPlaceBase {
-    std::vector<FoodModel> FoodModels;  // the removed foods
+    std::vector<FoodModel> FoodModels;
 };
 
 // Fired after PlaceBase_PlaceReceivedFood if the place now contains burnt food.

@@ -92,7 +92,6 @@ struct Booster_TastyTime {
 struct Booster_SecondChance {
     LevelLimitType Type;  // the broken limit, which is ignored now
 };
-// A booster was used in the window with the last chance.
 struct Level_LastChanceBoosterUsed {
     LevelLimitType LimitType;  // nonLimit when the time or the guests had run out
     Zadodir::BoosterType BoosterType;

@@ -42,8 +42,8 @@ struct Upgrade_DeliveryComplete {
 
 struct UpgradeItem_Selected {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;
-    std::shared_ptr<const UpgradeInfo> Info;  // the item's upgrade
-    bool Force;                               // selected by the game, not by the player
+    std::shared_ptr<const UpgradeInfo> Info;
+    bool Force;  // selected by the game, not by the player
 };
 struct UpgradeItem_TapLockItem {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;

@@ -42,7 +42,6 @@ struct Window_WindowEnqueued {
     std::string Type;  // the class name
 };
 
-// Switches the blur behind windows on or off.
 struct Window_ShowBlur {
     bool Enable;
     bool Force;                 // quickly
@@ -61,13 +60,11 @@ struct UiManager_AddUiElementRequest {};
 
 struct Camera_HasChanged {};  // the visible area has changed
 
-// Shows or hides a layer.
 struct Camera_CullingMask {
     std::string Layer;
     bool Enable;
 };
 
-// Moves the room's camera.
 struct ScrollMoveTo {
     float X, Y;
     bool Force;  // without an animation

@@ -28,7 +28,6 @@ E ReadName(const std::string& word, const char* unknown) {
     return static_cast<E>(*value);
 }
 
-// A manager of the open scene.
 template <class T>
 T& Manager(const char* missing = "not in this scene") {
     const Engine::Ref<T> manager = GameState::TryGetManager<T>(true);

@@ -15,9 +15,9 @@ struct RequirementTutorialInfo {
 
 struct TutorialInfo : RequirementTutorialInfo {
     Zadodir::TutorialSceneType TutorialSceneType = Zadodir::TutorialSceneType::All;
-    std::vector<RequirementTutorialInfo> RequirementTutorials;  // must have been shown before
-    std::string Level;                                          // "7", "7+" or "3-9", counted from 0
-    int32_t FromLevel = -1, ToLevel = -1;                       // the levels from that text; -1: no limit
+    std::vector<RequirementTutorialInfo> RequirementTutorials;
+    std::string Level;                     // "7", "7+" or "3-9", counted from 0
+    int32_t FromLevel = -1, ToLevel = -1;  // the levels from that text; -1: no limit
 
     static void Describe(Engine::Fields<TutorialInfo>& f);
     void OnAfterParsing();

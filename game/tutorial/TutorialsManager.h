@@ -20,7 +20,7 @@ public:
                                 *GreenBowlRestaurant = "GreenBowl", *SandTerrace = "SandTerrace";
     static constexpr const char* LocaleIdFormat = "Tutorials.{0}.{1}.Step_{2}";
 
-    bool SuppressTutorials = false;  // no tutorial can start
+    bool SuppressTutorials = false;
 
     explicit TutorialsManager(std::string restaurantName = {});
     void Init();

@@ -4,7 +4,6 @@
 #include "tests/balance/People.h"
 #include "tests/balance/Players.h"
 
-// The result of one game.
 struct Game {
     bool Won = false;
     float Goal = 0;    // the reached fraction of the level's goal

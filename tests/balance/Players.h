@@ -22,7 +22,6 @@ struct Restaurant {
     std::vector<float> Looks;  // prices of faces and frames
 };
 
-// A player's state after a level.
 struct Standing {
     float Days = 0, Coins = 0;
     float Owned = 0;          // the fraction of the recommended upgrades that is bought

@@ -27,7 +27,6 @@ static constexpr float Wanted[][3] = {{0.99f, 0.95f, 0.85f},
 
 namespace {
 
-// One game of a round by a player with this pace.
 struct Attempt {
     int Round = 0;
     float Pace = 0;

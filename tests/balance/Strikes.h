@@ -1,4 +1,3 @@
-// Plays the rounds of the strike event with simulated people.
 #pragma once
 
 // Prints how often people of each skill win each round at the first try, and all of them in a row. Answers how many

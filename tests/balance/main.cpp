@@ -65,7 +65,6 @@ static Zadodir::DefsConfig Defs() {
     return ReadConfig<Zadodir::DefsConfig>(DefsPath);
 }
 
-// The prices of all faces and frames that are sold for coins.
 static std::vector<float> LookPrices() {
     const auto looks = ReadConfig<Zadodir::VanityItemConfig>("Main/VanityItemConfig.xml");
     std::vector<float> prices;
@@ -98,7 +97,6 @@ static double Percent(float part) {
     return std::round(static_cast<double>(part) * 100);
 }
 
-// All visits of the people of one skill to one level.
 class Visits {
 public:
     Visits(const std::vector<Journey>& journeys, size_t skill, int level) {

@@ -40,7 +40,6 @@ static std::string KitchenOfAllKinds() {
     return kitchen;
 }
 
-// Prints the result in a line and answers whether it is as expected.
 static bool Tell(const std::string& restaurant, int level, const CookSkill& skill,
                  const SimulatedCook::Result& result) {
     const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";

@@ -189,7 +189,6 @@ std::string PathOfPicture(const std::string& lesson, const std::string& moment) 
     return folder / ("lesson-" + lesson + "-" + moment + ".png");
 }
 
-// Saves a picture of the screen when an exception is thrown during its lifetime.
 class PictureOfFailure {
 public:
     explicit PictureOfFailure(const std::string& name) : _path(PathOfPicture(name, "failed")) {}
@@ -207,7 +206,6 @@ private:
     const std::string _path;
 };
 
-// A player's screen and language.
 struct Device {
     int Width = 1366, Height = 768, CameraHole = 0;
     Engine::SystemLanguage Language = Engine::SystemLanguage::English;

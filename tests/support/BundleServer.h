@@ -42,7 +42,7 @@ public:
     }
 
     std::string Url() const { return _server.Url("/cdn"); }
-    int CountOf(const std::string& name) const {  // requests for this file
+    int CountOf(const std::string& name) const {
         int count = 0;
         for (const TestServer::Request& request : _server.Requests()) count += request.Path == "/cdn/" + name;
         return count;
@@ -98,7 +98,6 @@ struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     }
 };
 
-// A game that downloads from a BundleServer.
 struct BundlesGame : PlainGame {
     BundleServer Server;
     TestCdn Cdn;

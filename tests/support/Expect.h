@@ -7,7 +7,6 @@
 
 #include "engine/core/Error.h"
 
-// Checks that the action throws an Error with this part in its text.
 template <class Action>
 void ExpectError(Action action, const std::string& part) {
     try {

@@ -12,7 +12,7 @@ public:
     uint64_t Space = UINT64_MAX;           // most bytes of all files together
     std::set<std::string> Broken;          // paths that can't be accessed
     mutable std::set<std::string> Closed;  // paths whose next reading fails
-    int Writes = 0;                        // number of written and replaced files
+    int Writes = 0;
 
     std::string PersistentData() const override { return "/data"; }
     std::string StreamingAssets() const override { return "/shipped"; }

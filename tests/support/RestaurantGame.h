@@ -26,7 +26,7 @@ protected:
     std::vector<Engine::BundleFile> RoomWindows;
     std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
     std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
-    std::vector<std::pair<std::string, std::vector<Engine::BundleFile>>> OtherBundles;  // by name
+    std::vector<std::pair<std::string, std::vector<Engine::BundleFile>>> OtherBundles;
     std::vector<Engine::BundleFile> Tutorials;  // {"Daybreak/Pans", "TutorialSettings\n  steps\n..."}
     std::string StarterFields;  // fields of the kitchen's starter, for example "KitchenPoolsHolder=Pools"
 

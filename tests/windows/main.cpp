@@ -72,7 +72,6 @@ std::string WayTo(const std::string& window) {
            Engine::Format("open {0}\nrun 3.5\nexpect {0}\n", window);
 }
 
-// Saves pictures as on a phone, a tablet and a small phone.
 void Draw(Engine::Runtime& game, const std::string& name, const std::string& folder) {
     Engine::Screen& screen = Engine::Screen::Current();
     const Engine::ScreenShape own = screen.Shape();
@@ -97,7 +96,6 @@ void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const s
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
 }
 
-// Prints the result of one window and answers whether it passes.
 bool TryAndTell(Engine::Runtime& game, const ContentInfo& window, const std::string& folder) {
     std::string result = "ok";
     try {

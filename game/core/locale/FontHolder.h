@@ -18,7 +18,7 @@ namespace Zadodir {
 
 class FontHolder : public Engine::Component {
 public:
-    static constexpr const char* FontHolderPath = "FontHolder";  // its template
+    static constexpr const char* FontHolderPath = "FontHolder";
 
     struct GlyphCustomOffset {
         uint32_t ID = 0;      // the character's code
@@ -33,7 +33,6 @@ public:
 
     std::vector<std::shared_ptr<const Engine::Font>> Fonts;
     std::vector<FontCustomSettings> OverrideSettings;
-    // The font that has the language's letters.
     const std::map<Engine::SystemLanguage, std::string> FontAssetNames;
 
     FontHolder();

@@ -63,7 +63,6 @@ void ProgressControllerState::PostLoad() {
 void ProgressController::PostLoad() {
     StateControllerOf::PostLoad();
     for (auto& [name, episode] : State->Episodes) CountLevels(name, episode);
-    // Without restaurants in the config there is no episode to open.
     if (!CurrentEpisode().IsValid() && !Owner().Get<DefsController>().RestaurantInfos().empty())
         OpenEpisode(FirstEpisode, false);
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetLevelId, MaxProgressLevel());

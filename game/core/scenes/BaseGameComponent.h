@@ -13,7 +13,6 @@ public:
     virtual void Init(T& starter) = 0;
     virtual void PostInit(T& starter) = 0;
 
-    // All enabled components.
     static const std::vector<Engine::Ref<BaseGameComponent>>& Instances() { return _instances; }
 
     void Enabled() override { _instances.push_back(this); }

@@ -24,7 +24,7 @@ public:
     void FadeOut(const SoundKey& key, float seconds);  // and stops
     void Pause(const SoundKey& key);
     void UnPause(const SoundKey& key);
-    void Clear();  // destroys all sources
+    void Clear();
 
     Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;  // absent when the key has none
 

@@ -118,7 +118,7 @@ public:
     void PostLoad(bool localSave);
     void Save(bool localSave, StateData& document);
 
-    const std::string& DocumentPath() const { return _documentPath; }  // the folder of the documents
+    const std::string& DocumentPath() const { return _documentPath; }
     bool IsUnsaveMode() const { return UnsaveCount > 0; }
     bool IsCheatMode() const { return CheatCount > 0; }
 
@@ -168,7 +168,7 @@ private:
     size_t _generation = 0;  // counts how often the controllers were made anew
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
-    int _saveRequests = 0;                                // saves that wait
+    int _saveRequests = 0;
     bool _isSaveUrgent = false;                           // saves as soon as the last write has finished
     std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
     struct SavedAction {

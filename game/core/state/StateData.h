@@ -13,7 +13,6 @@ class Json;
 
 namespace Zadodir {
 
-// The result of checking a document.
 NAMED_ENUM(StateCheckResult, Success = 0, MigrationNeeded = 1, SaveFromFuture = 2, Failed = 3)
 
 class JsonStateException final : public Tarvik::WrapperException {

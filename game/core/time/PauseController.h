@@ -21,8 +21,8 @@ public:
     void PauseBy(const Engine::Referable& holder);
     // Fires OnPauseChanged, which tells whether others still hold the pause.
     void UnpauseBy(const Engine::Referable& holder);
-    void Clear();                  // ends the pause for all holders, without an OnPauseChanged
-    Tarvik::EventBus<> OnCleared;  // fired by Clear
+    void Clear();  // ends the pause for all holders, without an OnPauseChanged
+    Tarvik::EventBus<> OnCleared;
 
     bool IsPaused() const { return !_pauseHolders.empty(); }
     float CurTimeScale() const { return IsPaused() ? 0 : _curTimeScale; }

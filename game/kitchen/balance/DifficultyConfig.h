@@ -42,7 +42,6 @@ struct DifficultyConfig {
     static constexpr const char* DefaultRemoteCfgOpenLimit =
         "Daybreak/15/1,FrostBar/15/1,GreenBowl/15/1,Trattoria/15/1,Harbour/15/1,FilmDiner/15/1,SandTerrace/"
         "15/1";
-    // The default values of DifficultyBands.
     static constexpr const char* DefaultRemoteCfgIntegral = "100/200/-100/-200";
     static constexpr const char* SCKey_OpenLimit = "gqsjn";
     static constexpr const char* SCKey_Integral = "gqsjnjf";

@@ -16,7 +16,7 @@ namespace Zadodir {
 
 struct BoosterAsset : BaseAssetHolderItem<BoosterType> {
     std::shared_ptr<const Engine::Sprite> InactiveSprite;
-    std::shared_ptr<const Engine::Sprite> PartSprite;  // one of the parts of a booster
+    std::shared_ptr<const Engine::Sprite> PartSprite;
     std::shared_ptr<const Engine::SkeletonData> Animation;
 
     static void Describe(Engine::Fields<BoosterAsset>& f);

@@ -32,8 +32,8 @@ public:
     Engine::Ref<BoosterAmountView> Amount;
     Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no such booster
     bool HideAmountWhenSelected = true;
-    Engine::Ref<Engine::Object> LockBack;  // shown while the booster is locked
-    Engine::Ref<Engine::Object> Back;      // shown when it is unlocked; may be absent
+    Engine::Ref<Engine::Object> LockBack;
+    Engine::Ref<Engine::Object> Back;  // shown when the booster is unlocked; may be absent
     SoundId ActivationSound, DeactivationSound;
 
     bool IsUnlocked() const { return _isUnlocked; }

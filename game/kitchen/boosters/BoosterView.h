@@ -61,7 +61,7 @@ public:
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
-    float AnimationSeconds() const;  // the length of the present animation
+    float AnimationSeconds() const;
 
     static void Describe(Engine::Fields<BoosterAnimationView>& f);
     void Created() override;

@@ -14,7 +14,7 @@ struct FoodInfo {
 
     std::string Name;
     std::string Upgrade = NoneString;  // the upgrade that sets its price and look
-    std::string Machine = NoneString;  // the machine that makes it
+    std::string Machine = NoneString;
 
     static void Describe(Engine::Fields<FoodInfo>& f);
 };

@@ -13,7 +13,6 @@ namespace Zadodir {
 // guest's bubble.
 inline constexpr std::string_view FoodLayer = "Kitchen/Front";
 
-// Whether the dish contains all of these foods.
 inline bool HasFoods(const std::vector<FoodModel>& dish, const std::vector<FoodModel>& foods) {
     return std::all_of(foods.begin(), foods.end(),
                        [&](const FoodModel& food) { return FoodModelUtils::FoodsContains(dish, food); });

@@ -44,8 +44,8 @@ public:
     Engine::Ref<Engine::CanvasGroup> News;
     // The title of a booster, which uses the same place; may be absent.
     Engine::Ref<Engine::CanvasGroup> Title;
-    Engine::Ref<Engine::Object> Headline;  // the first text
-    Engine::Ref<Engine::Object> More;      // the second text: there is more to earn
+    Engine::Ref<Engine::Object> Headline;
+    Engine::Ref<Engine::Object> More;  // says that there is more to earn
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);

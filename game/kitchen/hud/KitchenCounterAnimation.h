@@ -63,7 +63,6 @@ private:
     std::vector<Engine::Ref<KitchenCounterIndicator>> _cacheIndicators;
 };
 
-// Shows the money of each combo step.
 class ComboMoneyAnimation final : public BaseKitchenCounterAnimation {
 public:
     void Created() override;

@@ -13,7 +13,7 @@ namespace Zadodir {
 class TextWrapper;
 
 struct LevelTargetAsset : BaseAssetHolderItem<LevelTarget> {
-    std::shared_ptr<const Engine::Sprite> ProgressBarSprite;  // for the goal's progress bar
+    std::shared_ptr<const Engine::Sprite> ProgressBarSprite;
 
     static void Describe(Engine::Fields<LevelTargetAsset>& f);
 };

@@ -49,9 +49,9 @@ public:
     explicit LevelController(GameState& owner);
     ~LevelController() override;
 
-    LevelId CurLevelId;                       // Empty outside of levels
-    std::vector<BoosterType> ActiveBoosters;  // in the present level
-    bool IsFaile = false;                     // the last level was lost
+    LevelId CurLevelId;  // Empty outside of levels
+    std::vector<BoosterType> ActiveBoosters;
+    bool IsFaile = false;  // the last level was lost
 
     bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }

@@ -27,7 +27,6 @@ struct OrderModel {
     void Clear();
 };
 
-// Creates orders from the names of dishes.
 struct OrderModelCreator {
     // The list of the level's orders, once.
     static std::deque<OrderModel> GetOrderModels(const IFoodPool& foodPool);

@@ -16,7 +16,7 @@ class FoodProvider final : public GameComponent {
 public:
     using Event = Tarvik::EventBus<Engine::Ref<FoodProvider>>;
 
-    static const FoodModel EmptyFood;  // a food with an empty name
+    static const FoodModel EmptyFood;
 
     Engine::Ref<Zadodir::TapListener> TapListener;
     Engine::Ref<FoodProviderView> ViewRoot;

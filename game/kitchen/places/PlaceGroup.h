@@ -55,7 +55,6 @@ private:
     bool _autoFill = false;
 };
 
-// A group of cooking places.
 class CookingPlaceGroup final : public PlaceGroup {
 public:
     Tarvik::EventBus<Engine::Ref<BaseCookingPlace>> OnCookingStarted, OnCookingStopped, OnCookingFinished;

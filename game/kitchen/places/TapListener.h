@@ -53,7 +53,7 @@ private:
     static inline Engine::Ref<TapListener> _answering;
     Engine::Sequence _press, _shake;
     KitchenMotion _motion;
-    double _tapTime = 0;  // time of the last tap
+    double _tapTime = 0;
     int _earlyTaps = 0;
     bool _isRefused = false;
     double _lastTapTime = -MaxDurationBetweenTaps;

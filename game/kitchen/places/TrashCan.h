@@ -19,8 +19,8 @@ public:
 
     // Placed where it is hidden; has the animations "trash_open" and "trash_close".
     Engine::Ref<Engine::Animator> Can;
-    Engine::Vec3 ShowDirectionVector;                 // from there to the visible position
-    Engine::Ref<Engine::Object> FoodTarget;           // the food flies there
+    Engine::Vec3 ShowDirectionVector;  // from the hidden to the visible position
+    Engine::Ref<Engine::Object> FoodTarget;
     Engine::Curve ScaleEase = Engine::Curve::Line();  // the food's size during the flight
 
     void ShowTrashcan();

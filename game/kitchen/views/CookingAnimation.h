@@ -40,7 +40,7 @@ private:
 
 // Animations and skins for some foods, by upgrade level.
 struct AnimationVariant {
-    std::vector<FoodModel> Foods;  // the foods that it is for
+    std::vector<FoodModel> Foods;
     std::vector<std::string> LevelAnimations, LevelSkins;
 
     bool IsEmpty() const { return Foods.empty(); }
@@ -71,7 +71,6 @@ private:
     void OnStateChanged(const FoodPlaceState& e);
 };
 
-// Chooses the animation by the food.
 class CookingAnimationDependingFoods final : public CookingAnimation {
 public:
     UpgradeModel Upgrade;

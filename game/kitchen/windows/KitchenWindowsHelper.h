@@ -16,7 +16,6 @@ public:
 
     // ---- Only during the level
     static void TryShowPauseWindow();
-    // Windows with the last chance to avoid a loss.
     static void TryShowLastChanceWindowByTime();
     static void TryShowLastChanceWindowByVisitor();
     static void TryShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);

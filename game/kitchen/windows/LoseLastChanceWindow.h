@@ -78,7 +78,7 @@ public:
     Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
     Engine::Ref<ProgressBar> TargetBar;
     Engine::Ref<Zadodir::FullBoosterAmountView> FullBoosterAmountView;  // may be absent
-    Engine::Ref<LevelLimitView> BrokenLimit;                            // shown after a broken limit
+    Engine::Ref<LevelLimitView> BrokenLimit;
     Engine::Ref<LevelTypeView> RunOut;  // shown when the time or the guests have run out
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     // Shown when one booster can't save the level: TryAgain on the button that gives up, Pale on that of the booster.

@@ -30,8 +30,8 @@ public:
     std::vector<Option> Options() const;
     bool Lists(const Option& option) const { return std::ranges::count(_entries, option, &Entry::What) > 0; }
     Option Find(std::string_view memberOrName) const;  // throws when there is none
-    void Refresh();                                    // shows changed values
-    Engine::Listeners<> OptionsUpdated;                // the list has changed
+    void Refresh();
+    Engine::Listeners<> OptionsUpdated;
 
     // ---- Pins. An option that leaves the list loses its pin; DebugHolder saves and restores them.
     bool IsPinned(const Option& option) const;

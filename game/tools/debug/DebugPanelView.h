@@ -59,7 +59,7 @@ public:
     Engine::Ref<ButtonWrapper> CloseButton, UnpinAllButton;
 
     void Show(DebugOptionsPanel& panel);
-    void Refresh();  // updates the shown values
+    void Refresh();
 
     static void Describe(Engine::Fields<DebugPanelView>& f);
 

@@ -20,7 +20,6 @@ namespace Zadodir {
 using Engine::Ref;
 constexpr auto Button = &DebugOption::Button;
 
-// Calls `act` with the running level, if there is one.
 template <class Act>
 static std::function<void()> InLevel(Act act) {
     return [act] {

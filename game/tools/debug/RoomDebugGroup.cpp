@@ -54,7 +54,6 @@ static T& Get() {
     return GameState::Instance().Get<T>();
 }
 
-// Calls `act` with a manager of the room, if there is one.
 template <class Manager, class Act>
 static std::function<void()> With(Act act) {
     return [act] {

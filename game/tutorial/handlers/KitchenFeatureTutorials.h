@@ -74,7 +74,6 @@ protected:
     void InitTutorial() override;
 };
 
-// Explains the clock of a level.
 class TimerLevelTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     TimerLevelTutorialHandler() : BaseCookingTutorialHandler("TimerLevel", "Daybreak") {}

@@ -87,7 +87,6 @@ struct SuperHardLevelTutorialHandler final : HardLevelTutorialHandler {
         : HardLevelTutorialHandler("SuperHardLevel", DifficultyGrade::SuperHard) {}
 };
 
-// Explains levels whose goal is a number of likes.
 class LikeLevelTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     static constexpr float DelayBeforeSkip = 3;  // in seconds

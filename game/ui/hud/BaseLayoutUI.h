@@ -26,7 +26,6 @@ public:
     void Started() override { UpdateLayout(); }
 };
 
-// A group that can be scrolled.
 class ScrollLayoutUI : public BaseLayoutUI {
 public:
     Engine::Ref<ScrollAreaMask> ScrollMask;  // may be absent

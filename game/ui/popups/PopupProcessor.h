@@ -24,7 +24,7 @@ public:
     bool CanShowWindow() const;  // true if no window is open or loading, and no tutorial runs
 
 protected:
-    virtual void RegisterHandlers() {}  // registers the scene's handlers
+    virtual void RegisterHandlers() {}
 
 private:
     using List = std::map<int, Engine::Ref<PopupHandler>, std::greater<>>;

@@ -29,8 +29,8 @@ public:
     void Init() override;
     void DeInit() override { DeInitWindow(); }
 
-    virtual void InitWindow() = 0;  // sets up the content
-    virtual void ShowAction() {}    // called when the window begins to show
+    virtual void InitWindow() = 0;
+    virtual void ShowAction() {}  // called when the window begins to show
     virtual void DeInitWindow() = 0;
 };
 

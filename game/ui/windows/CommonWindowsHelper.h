@@ -110,7 +110,6 @@ public:
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
                                             int32_t addBlogXp, const std::string& step0Text,
                                             const std::string& step1Text);
-    // The action is called when the window has hidden.
     static void TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction);
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
     // Opens the shop where it sells the missing currency; with 0 or less, the amount isn't known.
@@ -118,7 +117,6 @@ public:
     // Asks before gems pay for missing coins; `confirmAction` returns whether the purchase succeeded.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
                                              const std::function<bool()>& confirmAction);
-    // The action is called when the window has hidden.
     static void TryShowVanityItemsWindow(const Engine::Callback<>& hideAction);
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }

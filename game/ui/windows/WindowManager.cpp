@@ -280,7 +280,6 @@ void WindowManager::OpenNext() {
 
 // ---- Closing
 
-// Plays the sound of a window's close button.
 static void SoundClosed() {
     SoundHelper::PlaySound(SoundId("Window_Close"));
 }

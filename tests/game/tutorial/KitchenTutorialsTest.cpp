@@ -12,7 +12,6 @@ using Tarvik::EventManager;
 
 namespace {
 
-// Seats a guest who wants Dish, and points at him.
 struct ServingLesson final : BaseCookingTutorialHandler {
     ServingLesson() : BaseCookingTutorialHandler("Serving", "Daybreak") {}
     std::string Dish = "Egg";

@@ -20,7 +20,6 @@ namespace {
 
 struct Bell {};
 
-// Records in Told what happens to the tutorial.
 struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::After;
     using BaseTutorialHandler::BaseTutorialHandler;
@@ -71,7 +70,6 @@ constexpr const char* WordsFirst =
     "    - {bubble={enable=true}}\n"
     "    - {holes=[{scale=1,1 cursor={enable=true}}]}\n";
 
-// A room with a pan and a cup, and three tutorials about them.
 struct OfTutorials : RestaurantGame {
     Ref<Lessons> All;
     Ref<Lesson> Pans, Cups, Ovens;

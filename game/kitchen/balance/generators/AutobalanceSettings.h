@@ -14,7 +14,6 @@ public:
     virtual int32_t AttemptCount() const = 0;
 };
 
-// The calculated difficulty of a level.
 struct DifficultyGenResult {
     LevelId Level;
     float Difficulty = 0;

@@ -17,7 +17,6 @@ using testing::IsEmpty;
 
 namespace {
 
-// Answers one text as the config of the A/B tests.
 struct OneConfigLoader final : Tarvik::IConfigsLoader {
     std::string Tests = "<root/>";
     Preprocessor Hook;
@@ -50,7 +49,6 @@ struct AbTests : PlainGame, Engine::Referable {
         if (!GameState::HasInstance()) GameState::TryCreate();
         return GameState::Instance().Get<AbTestController>();
     }
-    // The events of the next check with these tests in the config.
     std::vector<std::string> Check(std::string_view tests) {
         AbTestController& controller = Controller();
         Loader.Tests = "<root>" + std::string(tests) + "</root>";

@@ -36,7 +36,6 @@ struct OfPlayer : PlainGame {
     static GameState& State() { return GameState::Instance(); }
 };
 
-// A new game with two kitchens that have levels.
 struct OfProgress : OfPlayer {
     ProgressController* Progress = nullptr;
     std::vector<LevelFinished> Finished;
@@ -83,7 +82,7 @@ TEST_F(OfProgress, WinningTheLastLevelCompletesTheEpisode) {
     EXPECT_EQ(Next, (std::vector<std::string>{"Daybreak,1", "Daybreak,1"}));
     EXPECT_TRUE(Progress->IsEpisodeCompleted("Daybreak"));
     EXPECT_EQ(Progress->FinishedLevelsCount(), 2);
-    Win("Daybreak", 0);  // playing a won level again
+    Win("Daybreak", 0);
     EXPECT_EQ(Progress->FinishedEpisodesCount(), 1);
     EXPECT_EQ(Progress->FinishedLevelsCount(), 2);
     EXPECT_EQ(Progress->SessionInfo().WinCount, 3);

@@ -285,7 +285,7 @@ TEST_F(OfSound, ShortSoundsStandStillWithTheirGroup) {
     };
     SoundHelper::Prepare(SoundId("Hiss"));
     Run(0.1f);
-    SoundHelper::PlaySound(SoundId("Hiss"));  // lasts for a second
+    SoundHelper::PlaySound(SoundId("Hiss"));
     EXPECT_TRUE(isHeard(0.5f));
     SoundHelper::PauseGroup("Sounds/Stove");
     EXPECT_FALSE(isHeard(3));

@@ -19,7 +19,6 @@ namespace {
 
 std::vector<std::string> Calls;
 
-// Records each call and then throws.
 class Clumsy final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;

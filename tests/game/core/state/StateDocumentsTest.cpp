@@ -59,7 +59,6 @@ struct StateDocuments : testing::Test {
         size_t checksum = changed.rfind(",\n  \"checksum\"");
         Disk.Write(path, checksum == changed.npos ? changed : changed.substr(0, checksum) + "\n}");
     }
-    // Starts the game twice and saves a further state each time.
     void PlayTwice() {
         Start();
         ReachAndSave("first");
@@ -112,7 +111,6 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
     EXPECT_FALSE(GameState::Instance().IsFirstSession);
 }
 
-// Each row damages the files in another way and says which state the player then finds.
 TEST_F(StateDocuments, SurviveDamage) {
     const std::string backup = Global + ".bac", latest = Global + ".latest";
     auto truncate = [&](const std::string& path) { Disk.Write(path, Disk.Read(path).substr(0, 300)); };
@@ -158,7 +156,6 @@ TEST_F(StateDocuments, SurviveDamage) {
         Disk.Broken.clear();
         EXPECT_EQ(Progress(), found);
         EXPECT_EQ(GameState::Instance().IsFirstSession, std::string(found).empty());
-        // After that, the game saves and loads as usual.
         ReachAndSave("next");
         Start();
         EXPECT_EQ(Progress(), "next");

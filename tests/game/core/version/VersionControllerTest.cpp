@@ -16,7 +16,6 @@ using Engine::Scenes;
 
 namespace {
 
-// Has only the version's config, which a test can change.
 struct OneConfig final : Tarvik::IConfigsLoader {
     std::shared_ptr<VersionConfig> Version = std::make_shared<VersionConfig>();
 

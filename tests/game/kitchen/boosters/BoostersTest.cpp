@@ -22,7 +22,7 @@ const LevelId FirstLevel("Daybreak", 0);
 
 // A kitchen in which three parts make a booster and the waiter stays for 2 seconds.
 struct OfBoosters : RestaurantGame {
-    std::string Heard;  // events about boosters
+    std::string Heard;
 
     void Open() {
         auto level = [](const char* clock, const char* goal) {

@@ -45,7 +45,6 @@ struct OfFood : testing::Test {
         food->GetUpgradeLevel = [this](const std::string&) { return Level; };
         return food;
     }
-    // The name, sorting order and size of every visible picture.
     static std::string Seen(FoodController& food) {
         std::string text;
         for (const auto& picture : food.Owner().AllBelow<Engine::SpriteRenderer>())

@@ -28,7 +28,6 @@ using Tarvik::EventManager;
 namespace {
 
 struct OfKitchenHud : RestaurantGame {
-    // Opens the HUD of the level with this description.
     void OpenLevel(const std::string& level, const std::string& more = "") {
         using Engine::AssetFiles;
         AssetFiles::AddText(Engine::Assets::Current(), "Targets.data", "LevelTargetAssetsHolder\n");

@@ -5,7 +5,6 @@ using Zadodir::PauseController;
 
 using PlayerFedMachinesTest = MachineKitchen;
 
-// A frying machine with one pan and one plate.
 struct OfOnePan : MachineKitchen {
     int Refusals = 0;  // taps that changed nothing
 

@@ -140,7 +140,6 @@ struct BaconTest : MachineKitchen {
         Cooking = "- {before=[Bacon_Raw] after=[Bacon]}";
         Portions = 3;
     }
-    // Takes food from the bowl, as another machine does.
     static void Take() { Find("Bowl")->Get<Zadodir::FoodProvider>()->RemoveProvidedFood(); }
 };
 

@@ -22,7 +22,6 @@ struct OfOrders : KitchenLevel {
     }
 };
 
-// Serves the next dish from inside OnOrderComplete.
 struct HastyCook final : Engine::Referable, IOrderItemCompleter {
     std::function<void()> ServeMore;
     void OnOrderComplete(Ref<Engine::Object>) override {

@@ -13,7 +13,7 @@ namespace {
 // Two pans. Eggs are ready after 2 seconds and burn after 3 more.
 struct OfPans : MachineKitchen {
     Engine::Ref<BaseCookingPlace> First;
-    std::string Heard;  // states of the first pan
+    std::string Heard;
 
     void OpenPans(const std::string& kind = "DefaultCookingPlace") {
         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",

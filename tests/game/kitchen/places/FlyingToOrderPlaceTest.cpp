@@ -28,7 +28,6 @@ struct OfFlights : RestaurantGame {
     static Engine::Ref<FlyingOrdersPool> Pool() {
         return Find("KitchenPoolsHolder")->GetBelow<FlyingOrdersPool>();
     }
-    // The dish that is flying at the moment.
     static Engine::Ref<FlyingToOrderPlace> Flying() { return Pool()->Owner().GetBelow<FlyingToOrderPlace>(); }
     static void Send() { Pool()->Fly(*Find("Plate")->Get<TapListener>(), {}, Find("Guest")); }
 };

@@ -40,7 +40,6 @@ struct HasFiles {
     MemoryFiles Files;
 };
 
-// A scene with a HUD, and a player without any currency.
 struct OfHud : HasFiles, UiScreen, Engine::Referable {
     Ref<UiManager> Manager;
     int Shown = 0;

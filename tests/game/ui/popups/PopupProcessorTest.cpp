@@ -27,7 +27,6 @@ struct Lessons final : TutorialsManager {
 
 std::string Asked;
 
-// A popup with all properties set by the test.
 struct Offer final : PopupHandler {
     const char Name;
     const PopupEventType Moments;

@@ -72,7 +72,7 @@ animations
         Tap({0, 0});
         Frames(10);
         EXPECT_TRUE(lock->IsAnimStarted());
-        Tap({0, 0});  // a second tap changes nothing
+        Tap({0, 0});
         Frames(9);
         EXPECT_FLOAT_EQ(time(), 0.1f);
         EXPECT_FALSE(lock->IsAnimStarted());

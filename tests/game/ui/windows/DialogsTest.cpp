@@ -49,7 +49,6 @@ struct OfDialogs : WindowsGame {
         return Windows().CurrentWindow()->Owner().FindBelow(name);
     }
     static std::string TextOf(const char* name) { return Part(name)->Get<Engine::Text>()->GetText(); }
-    // The texts and visible parts of an error window, in a line.
     std::string Shown() {
         std::string shown = TextOf("TitleText") + ": " + TextOf("MainText");
         for (const char* part : {"SupportButton", "TechIssueImage", "NetworkIssueImage"})

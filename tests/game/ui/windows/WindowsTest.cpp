@@ -29,7 +29,6 @@ struct PlainWindow final : BaseWindow {
 };
 struct RateWindow final : BaseWindow {};
 
-// Opens a window as the icon of an event does.
 struct EventIcon : CommonWindowsHelper {
     static bool Tap() { return TryOpenForEvent("PlainWindow"); }
 };
@@ -103,7 +102,6 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_FALSE(Windows().Background()->Owner().IsActive());
     EXPECT_THAT(Listen(), ElementsAre("sharp"));
 
-    // The windows are reused.
     EXPECT_EQ(Open<EndOfContentWindow>(), daily);
     EXPECT_EQ(Open<PlainWindow>(), level);
 }

@@ -12,12 +12,10 @@ using namespace Zadodir;
 namespace {
 
 struct OfGenerators : BalanceKitchen {
-    // Starts a level as the player would.
     static AutobalanceManager Start(const LevelId& level, int attempt = 1) {
         Tarvik::EventManager::Fire(LevelStarted{level, {}, attempt, false});
         return AutobalanceManager(level);
     }
-    // Checks that the level can be played to its end.
     static void Check(const AutobalanceManager& level, const std::string& which) {
         ASSERT_FALSE(level.Orders().empty()) << which;
         ASSERT_EQ(level.Orders().size(), level.Spawns().size()) << which;
