@@ -51,7 +51,7 @@ void KitchenStarter::Init() {
     if (_isInit) return;
     _sceneInfo = KitchenSceneInfo(*this);
     LevelController& levels = GameState::Instance().Get<LevelController>();
-    // A kitchen that was opened by its name plays its next level.
+    // Testers can open a kitchen without starting a level in a room first.
     if (!levels.CurLevelId.IsValid() && !Configs::IsProd())
         levels.CurLevelId =
             GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(RestaurantName());

@@ -1,4 +1,4 @@
-// Starts a restaurant's kitchen for one level, and what all kitchens share.
+// Starts the scene of a restaurant's kitchen for one level, and the scene that all kitchens share.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"
@@ -22,20 +22,20 @@ class VisitorsHolder;
 
 class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
-    // Set in the scene
-    Engine::Ref<Engine::Object> GameLevel;        // all that belongs to the level
+    // ---- Set in the scene
+    Engine::Ref<Engine::Object> GameLevel;        // everything that belongs to the level
     Engine::Ref<Engine::Canvas> KitchenUICanvas;  // without effect, though each kitchen has one
     Engine::Ref<Zadodir::KitchenPoolsHolder> KitchenPoolsHolder;
 
-    // There before the parts of the kitchen are set up
+    // ---- Set before the kitchen's components are initialised
     Engine::Ref<Zadodir::FoodPoolsHolder> FoodPoolsHolder;
     Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder;
     Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool;
-    Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder;  // the guests' seats,
-    Engine::Ref<IOrderController> OrderController;        // which take what is served
+    Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder;
+    Engine::Ref<IOrderController> OrderController;  // takes the served food
     std::shared_ptr<const Zadodir::CombinationInfo> CombinationInfo;
     std::shared_ptr<const IDishBuildingInfo> DishBuildingInfo;
-    std::shared_ptr<const Engine::Sprite> BackSprite;  // the room as the player left it
+    std::shared_ptr<const Engine::Sprite> BackSprite;  // a picture of the room before the level
 
     const std::string& RestaurantName() const { return _sceneInfo.RestaurantName; }
 
@@ -54,7 +54,7 @@ private:
 
 class CommonKitchenStarter final : public CommonStarter<CommonKitchenStarter> {
 public:
-    Engine::Ref<KitchenStarter> Starter;  // of the kitchen that is open
+    Engine::Ref<KitchenStarter> Starter;
 
     void Init() override;
 
@@ -64,7 +64,7 @@ private:
 
 class BaseKitchenComponent : public BaseGameComponent<KitchenStarter> {
 public:
-    bool InitFinished = false;  // the whole kitchen is set up
+    bool InitFinished = false;
 };
 class BaseCommonKitchenComponent : public BaseGameComponent<CommonKitchenStarter> {};
 

@@ -1,4 +1,4 @@
-// What happens between the game and its servers: sign-in, saved progress, tests and tournaments.
+// Events about the player's account and the servers: login, saved progress, A/B tests and tournaments.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ struct Login_LoggedIn {
     LoginResultState Result;
     bool Authorized;  // with an account, not anonymously
     bool IsPlayerRequest;
-    std::string AuthType;  // "facebook", "apple", "google"; empty for none
+    std::string AuthType;  // "facebook", "apple" or "google"; empty without an account
 
     bool Success() const { return Result == LoginResultState::Success; }
     bool Cancelled() const { return Result == LoginResultState::Cancelled; }

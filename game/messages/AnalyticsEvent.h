@@ -1,4 +1,4 @@
-// Something that players do, as the analytics service is to hear of it. GameAnalytics sends it on.
+// A player's action for the analytics service. GameAnalytics sends it.
 //
 //     EventManager::Fire(AnalyticsEvent{"vanity_item_removed", {{"type", "frame"}, {"item_id", id.ToString()}}});
 #pragma once
@@ -15,12 +15,12 @@ struct AnalyticsEvent {
     using Properties = std::vector<std::pair<std::string, Value>>;
 
     std::string EventName;
-    Properties EventProperties;           // in this order
-    std::vector<RewardItemInfo> Rewards;  // what the player got with it
-    Properties PropertiesAfterRewards;    // what is there already stays
+    Properties EventProperties;  // sent in this order
+    std::vector<RewardItemInfo> Rewards;
+    Properties PropertiesAfterRewards;  // don't replace properties with the same name
 };
 
-// Real money was paid.
+// A payment with real money.
 struct AnalyticsRevenue {
     std::string ProductId;
     int32_t Quantity = 1;
@@ -28,7 +28,7 @@ struct AnalyticsRevenue {
     bool IsVerified = false;
 };
 
-// Something that the service is to know of the player from now on.
+// A property of the player that the service keeps.
 struct AnalyticsUserProperty {
     std::string Name;
     AnalyticsEvent::Value Value;

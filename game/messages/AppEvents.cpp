@@ -9,7 +9,7 @@ bool NetworkReachabilityChanged::IsAvailable() const {
     return CurrentNetworkReachability != Engine::Reachability::None;
 }
 
-// The last version was read from a file, so anything may stand there.
+// `lastVersion` was read from a file, so it can be any text.
 static VersionChangeReason ReasonOfChange(std::string_view lastVersion, std::string_view currentVersion) {
     if (lastVersion.empty()) return VersionChangeReason::FirstSession;
 

@@ -1,4 +1,4 @@
-// What the application announces: its focus, its versions, the network and the player's settings.
+// Events of the application: focus, versions, network and settings.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ enum class SystemLanguage;
 
 namespace Zadodir {
 
-// After every controller has been told; a pending save follows it when the focus is lost.
+// Fired after all controllers were told. When the focus is lost, waiting changes are saved after it.
 struct AppFocusChanged {
     bool Focus;
 };
@@ -25,11 +25,11 @@ struct NetworkReachabilityChanged {
 
 // ---- Versions
 
-// The first four name the part of the version that has grown.
+// The first four name the part of the version that has increased.
 NAMED_ENUM(VersionChangeReason, NewVersion = 0, NewRelease = 1, NewHotfix = 2, NewBuild = 3, FirstSession = 4,
            Downgrade = 5, Unknown = -1)
 
-// Another version of the game ran the last time, or none at all.
+// Fired if the last session was played with another version, or if there was none.
 struct GameVersionChanged {
     std::string LastVersion;  // empty in the first session
     std::string CurrentVersion;
@@ -42,10 +42,10 @@ struct Config_VersionUpdated {
     std::string NewVersion;
 };
 
-// ---- Settings. Each follows the stored value and precedes its save.
+// ---- Settings. Fired after the value has changed and before it is saved.
 
 struct Settings_LanguageChanged {
-    Engine::SystemLanguage Language;  // one that the game speaks
+    Engine::SystemLanguage Language;  // one that the game is translated into
 };
 struct Settings_MusicChanged {
     bool MusicEnabled;
@@ -57,7 +57,7 @@ struct Settings_VibrationChanged {
     bool Enabled;
 };
 
-// Nobody fires this one: music travels as Settings_MusicChanged.
+// Never fired: Settings_MusicChanged is used instead.
 struct MusicSettingChanged {
     bool IsEnabled;
 };

@@ -1,4 +1,4 @@
-// What happens to the player's energy, currencies and rewards.
+// Events of the player's energy, currencies and rewards.
 #pragma once
 
 #include <string>
@@ -15,15 +15,16 @@ enum class CurrencyType : int32_t;
 
 struct EnergyChanged {
     int32_t Energy;
-    int32_t ChangeAmount;  // what was to be added, even when it didn't fit; below 0 what was really taken
+    // A gain is the full amount even if it didn't fit; a loss (below 0) is the amount really taken.
+    int32_t ChangeAmount;
     bool IsEnergyMax;
     bool IsPurchased;
     int32_t PriceHard;
 };
-struct EnergyTick {               // every second while it refills
-    Tarvik::TimeDelta TimeDelta;  // until the next one
+struct EnergyTick {               // fired every second while energy refills
+    Tarvik::TimeDelta TimeDelta;  // until the next unit
 };
-struct EnergyDepleted {  // a level can't start
+struct EnergyDepleted {  // there is too little energy to start a level
     int32_t CurrentAmount;
 };
 
@@ -33,8 +34,8 @@ struct EndlessEnergy_Changed {
 
     bool Enabled() const { return !RemainingTime.IsZero(); }
 };
-struct EndlessEnergyTick {        // every second
-    Tarvik::TimeDelta TimeDelta;  // that is left
+struct EndlessEnergyTick {        // fired every second
+    Tarvik::TimeDelta TimeDelta;  // the remaining time
 };
 
 // ---- Currencies
@@ -42,8 +43,8 @@ struct EndlessEnergyTick {        // every second
 struct CurrencyChanged {
     CurrencyType Type;
     int32_t Value;
-    int32_t ChangeAmount;  // the full price, even when the player had less
-    std::string Reason;    // for reports: where it came from or went
+    int32_t ChangeAmount;  // the full price, even if the player had less
+    std::string Reason;    // the source or use of the money, for reports
 };
 
 // ---- Rewards
@@ -55,6 +56,6 @@ struct RewardItemShown {
     Engine::Ref<BaseRewardItemView> RewardItemView;
 };
 struct RewardWindow_ShowItemsAnimCompleted {};
-struct RewardWindow_PlayItemsAnimCompleted {};  // they have flown to where they count
+struct RewardWindow_PlayItemsAnimCompleted {};  // the rewards have flown to their counters
 
 }  // namespace Zadodir

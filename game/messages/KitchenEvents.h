@@ -1,4 +1,4 @@
-// What happens in a running level: to its foods, places, orders and guests.
+// Events of a running level: its foods, places, orders and guests.
 #pragma once
 
 #include <string>
@@ -29,17 +29,17 @@ struct EventPlaceBase {
     Engine::Ref<IPlace> Place;
 };
 struct PlaceBase_PlaceReceivedFood : EventPlaceBase {
-    std::vector<FoodModel> Foods;  // those just added
+    std::vector<FoodModel> Foods;
 };
 struct PlaceBase_PlaceFreed : EventPlaceBase {
-    std::vector<FoodModel> FoodModels;  // those that were there
+    std::vector<FoodModel> FoodModels;
 };
 
-// The place has received food and holds something burnt now. Follows PlaceBase_PlaceReceivedFood.
+// Fired after PlaceBase_PlaceReceivedFood if the place now contains burnt food.
 struct Kitchen_BurnFood {
     Engine::Ref<Zadodir::PlaceBase> PlaceBase;
 };
-// The place still holds what is thrown away; PlaceBase_PlaceFreed follows.
+// Fired while the place still has the food; PlaceBase_PlaceFreed follows.
 struct Kitchen_TrashFood {
     Engine::Ref<Zadodir::PlaceBase> PlaceBase;
 };
@@ -47,13 +47,13 @@ struct Kitchen_TrashFood {
 // ---- Orders
 
 struct Order_CompleteOrderItem {
-    Zadodir::OrderItemModel ServedFoodModel;  // empty when nothing had to be served
+    Zadodir::OrderItemModel ServedFoodModel;  // empty when the order was completed without food
     Zadodir::OrderItemModel OrderItemModel;
 };
 struct Order_FailedOrderItem {
     Engine::Ref<OrderItemController> Item;
 };
-struct Order_Free {};  // the guest is sent away
+struct Order_Free {};  // the guest is being sent away
 
 // ---- Guests
 
@@ -65,7 +65,7 @@ struct Visitor_ItemCompleted {
     bool IsLastDish;
     std::string VisitorName;
 };
-// Out of patience where that loses the level.
+// A guest has run out of patience in a level that is lost by this.
 struct Visitor_LeavingLimit {
     Engine::Ref<Zadodir::VisitorOrderController> VisitorOrderController;
 };
@@ -74,24 +74,24 @@ struct Visitor_LastVisitorLeft {};
 // ---- Combo
 
 struct Combo_StepChanged {
-    int32_t Step;    // counts from 0; -1 when the combo has ended
-    int32_t Money;   // that this step brings
-    float Cooldown;  // seconds that it lasts
+    int32_t Step;    // from 0; -1 when the combo has ended
+    int32_t Money;   // paid for this step
+    float Cooldown;  // seconds until the combo ends
 };
-struct Combo_StepView {  // the new step can be seen
+struct Combo_StepView {  // the new step is shown
     int32_t Step;
 };
 
-// ---- Moments that can be seen or heard
+// ---- Moments for views and sounds
 
 struct Kitchen_StartCompleteOrderItem {};
 struct Kitchen_TipsReceived {};
 struct Kitchen_ProgressChanged {};
 struct Kitchen_UpgradeEffect {};
-struct Kitchen_TapInVain {};     // a machine has nothing to give now, and no room
-struct KitchenBack_Snapshot {};  // the last moment to take a picture of the scene before a level starts
+struct Kitchen_TapInVain {};     // a machine has refused a tap, as it has no food or no room
+struct KitchenBack_Snapshot {};  // the last chance to take a picture of the scene before a level
 
-// ---- Nobody fires these.
+// ---- Never fired
 
 struct Kitchen_FoodReady {};
 struct Order_Shown {};

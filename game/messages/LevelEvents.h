@@ -1,4 +1,4 @@
-// How levels start, go and end, and what boosters do.
+// Events of levels and boosters.
 #pragma once
 
 #include <memory>
@@ -21,60 +21,60 @@ enum class BoosterType : int32_t;
 enum class LevelFinishReason : int32_t;
 enum class LevelLimitType : int32_t;
 
-// ---- A level
+// ---- Start and end
 
 struct LevelStarted {
     LevelId CurLevelId;
-    std::vector<BoosterType> ActiveBoosters;  // as the player chose them
-    int32_t AttemptNumber;                    // this one included
+    std::vector<BoosterType> ActiveBoosters;  // those selected by the player
+    int32_t AttemptNumber;                    // including this one
     bool HasAdBoost;
 };
 
-// The player's progress has been brought up to date; the rewards are still to come.
+// Fired when the progress is updated, but before the rewards are given.
 struct LevelFinished {
     LevelId CurLevelId;
     bool Win;
     LevelFinishReason FinishReason;
-    int32_t AttemptCount;  // this one included
+    int32_t AttemptCount;  // including this one
     LevelLimitType LimitLossReason;
-    // What was earned in the level; only after a win.
+    // The rewards earned in the level; empty after a loss.
     std::vector<std::shared_ptr<RewardItem>> AdditionalReward;
 };
 
-// The next level to play is another one now.
+// The next level to play has changed.
 struct UpdateProgress {
     LevelId NextLevel;
 };
 
-// ---- While it runs
+// ---- The running level
 
-// The clock of a time level, or the guests still to come.
+// The remaining time or number of guests.
 struct LevelTypeProgress {
     std::string InfoToDisplay;
     float MaxValue, CurValue;
     bool CloseToEnd;
     bool RestaurantClosed;
 };
-struct LevelTargetProgressChanged {  // also for an unchanged value
+struct LevelTargetProgressChanged {  // also fired if the value hasn't changed
     int32_t Progress;
 };
 struct LevelOrdersAmountChanged {
     int32_t OrdersLeft;
 };
 
-// The level is over and its goal not reached.
+// The level has ended without its goal being reached.
 struct LevelAttempt_TimeLeft {};
 struct LevelAttempt_VisitorsLeft {};
-// The level is lost unless a second chance repairs what has happened.
+// A limit was broken. The level is lost unless the player uses a second chance.
 struct LevelAttempt_LimitViolated {
     LevelLimitType LimitType;
     Engine::Ref<ILoseByLimitFixable> Fixable;
-    Engine::Ref<Engine::Object> TargetTransform;  // where it happened
+    Engine::Ref<Engine::Object> TargetTransform;  // the place where it happened
 };
 
 // ---- Boosters
 
-// Comes before the booster's own record, for those that have one.
+// Fired before the event of the booster's type, if there is one.
 struct Booster_Activated {
     Zadodir::BoosterType BoosterType;
 };
@@ -90,32 +90,31 @@ struct Booster_TastyTime {
     bool Paused;
 };
 struct Booster_SecondChance {
-    LevelLimitType Type;  // the limit that is forgiven
+    LevelLimitType Type;  // the broken limit, which is ignored now
 };
-// A booster from the window that opens when a level is lost.
 struct Level_LastChanceBoosterUsed {
-    LevelLimitType LimitType;  // nonLimit when time or guests had run out
+    LevelLimitType LimitType;  // nonLimit when the time or the guests had run out
     Zadodir::BoosterType BoosterType;
 };
 
-struct Booster_Selected {  // its button is on or off now, perhaps as before
+struct Booster_Selected {  // its button was set up, selected or deselected
     Zadodir::BoosterType BoosterType;
 };
 struct Booster_AmountChanged {
     Zadodir::BoosterType BoosterType;
-    int32_t BoosterAmount;  // whole ones
+    int32_t BoosterAmount;  // whole boosters
     int32_t ChangeAmount;
-    std::string Reason;  // for reports: where they came from, "default" for a use
+    std::string Reason;  // the source, for reports; "default" if boosters were used
 };
 
-// For a while a booster costs nothing.
+// A booster is free for some time, or no longer.
 struct Booster_EndlessChanged {
     Zadodir::BoosterType BoosterType;
     bool Active;
 };
-struct EndlessBooster_Tick {  // every second
+struct EndlessBooster_Tick {  // fired every second
     Zadodir::BoosterType BoosterType;
-    Tarvik::TimeDelta TimeDelta;  // that is left
+    Tarvik::TimeDelta TimeDelta;  // the remaining time
 };
 
 // ---- Prestige
@@ -124,11 +123,11 @@ struct PrestigeLevelChanged {
     LevelId Level;
 };
 struct PrestigeModeStarted {};
-struct PrestigeModeEnded {  // a tester has gone back to its levels
+struct PrestigeModeEnded {  // fired when a tester goes back to the restaurant's normal levels
     std::string Restaurant;
 };
 
-// ---- Nobody fires these: both travel as Booster_Activated.
+// ---- Never fired: Booster_Activated is used instead
 
 struct Booster_AdditionalTime {};
 struct Booster_AdditionalVisitors {};

@@ -1,4 +1,4 @@
-// What happens in a restaurant's room: to its furniture, tasks, episodes and tutorials.
+// Events of a restaurant's room: its furniture, tasks, episodes and tutorials.
 #pragma once
 
 #include <memory>
@@ -22,10 +22,10 @@ using ImprovementInfos = std::vector<std::shared_ptr<const ImprovementInfo>>;
 
 // ---- Room items and their variants
 
-// Asks the item to show a variant; ImprovementChanged follows when the choice is kept.
+// Asks the item to show a variant. ImprovementChanged follows if the choice is saved.
 struct Improvement_SetupImprovement {
     std::string Name;
-    std::string Variant;  // empty for the item's first look
+    std::string Variant;  // empty for the item's initial look
     bool IsSave;
 };
 struct ImprovementChanged {
@@ -33,7 +33,7 @@ struct ImprovementChanged {
     std::string Variant;
     std::string Episode;
     bool FirstChanged;
-    bool IsSameAsBefore = false;  // it was chosen once more
+    bool IsSameAsBefore = false;  // the same variant was chosen again
 };
 struct Improvement_PremiumPurchased {
     std::string Name;
@@ -52,7 +52,7 @@ struct Improvement_SelectVariant {
     std::shared_ptr<const Zadodir::ImprovementVariant> ImprovementVariant;
 };
 
-// Ask the items to show their first look, and then what the player chose.
+// Asks the items to show their initial look. Improvement_ReturnRoomItemsToState restores the player's choice.
 struct RoomItems_Default {
     ImprovementInfos ImprovementsToHide;
 };
@@ -68,12 +68,12 @@ struct TaskCompleted {
     int32_t CountCompletedTasks;  // in this restaurant
 };
 struct TaskPointsChanged {
-    int32_t Stars;  // to show; a spend that is only looked at may bring them below 0
+    int32_t Stars;  // the number to show, which a preview may bring below 0
 };
 
 // ---- Episodes
 
-struct EpisodeChanged {  // the other one's room is about to be loaded
+struct EpisodeChanged {  // fired before the new episode's room is loaded
     std::string PreviousEpisode;
     std::string NewEpisode;
 };
@@ -85,16 +85,16 @@ struct EpisodesFilterTab_Select {
     Zadodir::EpisodesGroup EpisodesGroup;
 };
 
-// The end of an episode shows each place before and after; the pictures are taken on the spot.
+// The end of an episode shows items before and after. The pictures are taken in the room.
 struct EndEpisodeAnimationRequest {};
 struct RoomEndLevel_Snapshot {
     Engine::Vec3 Position;  // of the camera
     ImprovementInfos ImprovementsToHide;
 };
 struct Before_Snapshot {};
-struct After_Snapshot {};  // not after a picture of the kitchen
+struct After_Snapshot {};  // not fired for a picture of the kitchen
 
-struct MetaRegionCompleted {  // nobody fires this one
+struct MetaRegionCompleted {  // never fired
     int32_t RegionIndex;
 };
 

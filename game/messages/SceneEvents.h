@@ -1,4 +1,4 @@
-// What a change of scene announces, in the order in which it happens.
+// Events of a change of scene, in the order in which they are fired.
 #pragma once
 
 #include <cstdint>
@@ -11,12 +11,12 @@ namespace Zadodir {
 class KitchenLoadingStarter;
 class LoadingStarter;
 
-// The target is valid, and nothing is loaded yet.
+// The target is valid, and nothing has been loaded yet.
 struct Scene_BeforeLoading {
     SceneName NextScene;
 };
 
-// A loading screen has opened. Before a kitchen level both of these come.
+// A loading screen has opened. Before a kitchen level, both of these are fired.
 struct Loading_Open {
     Engine::Ref<LoadingStarter> Starter;
 };
@@ -25,12 +25,12 @@ struct KitchenLoading_Open {
 };
 
 struct LoadingProgressChanged {
-    float NormalizedProgress;  // from 0 to 1, downloads included
-    uint64_t DownloadSize;     // of all that is being downloaded; 0 for nothing
+    float NormalizedProgress;  // from 0 to 1, including downloads
+    uint64_t DownloadSize;     // in bytes; 0 without downloads
 };
 
-// The target scene and its common scene are there, still behind the loading screen. The second comes when
-// everybody has heard the first, and the third right after.
+// The target scene and its common scene are loaded, but still behind the loading screen. These three are fired one
+// right after the other.
 struct Scene_Initialized {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;
@@ -41,7 +41,7 @@ struct Scene_Initialized_Post {
 };
 struct Scene_MainSceneLoaded {};
 
-// The loading screen is gone. Until everybody has heard the second, no other scene can be loaded.
+// The loading screen has closed. No other scene can be loaded until all subscribers of the second event have returned.
 struct Scene_LoadCompleted {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;

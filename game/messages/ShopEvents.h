@@ -1,4 +1,4 @@
-// What happens to purchases and adverts.
+// Events of purchases and adverts.
 #pragma once
 
 #include <memory>
@@ -18,20 +18,21 @@ struct Purchase_Started {
     std::string ProductId;
 };
 struct Purchase_Finished {
-    std::shared_ptr<const PurchaseInfo> Product;  // none when the shop doesn't know it
+    std::shared_ptr<const PurchaseInfo> Product;  // null for a product that the shop doesn't have
     bool Result;
-    PurchaseFailReason FailReason;                                      // means nothing after a success
-    std::shared_ptr<const Zadodir::SpecialOfferInfo> SpecialOfferInfo;  // through which it was bought
+    PurchaseFailReason FailReason;  // undefined after a success
+    // The offer through which it was bought.
+    std::shared_ptr<const Zadodir::SpecialOfferInfo> SpecialOfferInfo;
 };
 
-struct Prices_Changed {};  // somebody knows now what the shop's products cost
+struct Prices_Changed {};  // the prices of the shop's products are known now
 
 struct AdvertisementWatched {
     std::string Source;  // the placement
     AdType PlacementType;
     Engine::Json ImpressionData;
-    bool IsInternal;  // one of the house's own
+    bool IsInternal;  // one of the game's own adverts
 };
-struct AdChestRewardReceived {};  // the chest's advert has ended, with a reward or without
+struct AdChestRewardReceived {};  // the advert for the chest has ended, with or without a reward
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// What happens to kitchen upgrades, in their window and in the blog.
+// Events of kitchen upgrades, their window, and the blog.
 #pragma once
 
 #include <memory>
@@ -14,18 +14,18 @@ enum class UpgradesGroup : int32_t;
 struct ActiveBlogTaskItem;
 struct UpgradeInfo;
 
-// ---- Delivery: an upgrade that was paid for takes its time.
+// ---- Delivery of a bought upgrade, which takes some time
 
 struct Upgrade_DeliveryStart {
     std::string EpisodeName;
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
-    int32_t UpgradeLevel;  // that it will bring
+    int32_t UpgradeLevel;  // the level after the delivery
 };
-struct Upgrade_DeliveryTick {  // every second in the room
+struct Upgrade_DeliveryTick {  // fired every second in rooms
     std::string UpgradeName;
-    Tarvik::TimeDelta TimeDelta;  // that is left
+    Tarvik::TimeDelta TimeDelta;  // the remaining time
 };
-struct Upgrade_DeliveryTimerComplete {  // with every tick until the upgrade is taken
+struct Upgrade_DeliveryTimerComplete {  // fired every second until the player accepts the upgrade
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
 };
 struct Upgrade_SkipAdComplete {
@@ -34,16 +34,16 @@ struct Upgrade_SkipAdComplete {
 };
 struct Upgrade_DeliveryComplete {
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
-    int32_t UpgradeLevel;  // now
-    int32_t PriceHard;     // for having it at once, otherwise 0
+    int32_t UpgradeLevel;  // the new level
+    int32_t PriceHard;     // paid for immediate delivery, otherwise 0
 };
 
 // ---- The upgrades window
 
 struct UpgradeItem_Selected {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;
-    std::shared_ptr<const UpgradeInfo> Info;  // of that item
-    bool Force;                               // not by the player
+    std::shared_ptr<const UpgradeInfo> Info;
+    bool Force;  // selected by the game, not by the player
 };
 struct UpgradeItem_TapLockItem {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;
@@ -57,15 +57,15 @@ struct Upgrade_PuzzleTabSelected {
 };
 struct Upgrade_PuzzleChunkClick {
     std::shared_ptr<const UpgradeInfo> Info;
-    bool IsPuzzleChunkUnlocked;  // by this very tap
+    bool IsPuzzleChunkUnlocked;  // this tap has unlocked it
 };
 struct Upgrade_CompleteChunksAnimation {};
 
 // ---- The blog
 
 struct BlogProgressChanged {};
-struct BlogTask_Completed {};   // its reward is collected
-struct BlogTask_CooldownTick {  // every second
+struct BlogTask_Completed {};   // the reward was collected
+struct BlogTask_CooldownTick {  // fired every second
     std::shared_ptr<const ActiveBlogTaskItem> TaskItem;
     Tarvik::TimeDelta RemainingTime;  // never zero
 };

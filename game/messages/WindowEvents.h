@@ -1,4 +1,4 @@
-// What windows, the scene's HUD and its camera announce, and what is asked of them.
+// Events and requests for windows, the scene's HUD and its camera.
 #pragma once
 
 #include <string>
@@ -11,16 +11,15 @@ class BaseUI;
 class WindowController;
 enum class WindowState : int32_t;
 
-// ---- Windows. Each change of state fires its own record and then Window_StateChanged; Suspended has no
-// other.
+// ---- Windows. Each change of state fires its own event, except for Suspended, and then Window_StateChanged.
 
 struct Window_Appear {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Show {  // fully shown, also when it is the top window again
+struct Window_Show {  // completely visible, also when it appears again after another window
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Disappear {  // begins to hide
+struct Window_Disappear {  // begins to disappear
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
 struct Window_Hide {  // is hidden
@@ -29,25 +28,24 @@ struct Window_Hide {  // is hidden
 struct Window_StateChanged {
     Engine::Ref<WindowController> Window;
     WindowState State;
-    bool Force;  // only for Appear, when the window is shown at once
+    bool Force;  // set for Appear when the window is shown without an animation
 };
 
-struct Window_AnimationComplete {  // of showing
+struct Window_AnimationComplete {  // the opening animation has ended
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_TopWindowChanged {  // not when the last one closes
+struct Window_TopWindowChanged {  // not fired when the last window closes
     Engine::Ref<WindowController> NewWindow;
 };
-// It has to wait until those now open have closed.
+// The window has to wait until the open ones have closed.
 struct Window_WindowEnqueued {
-    std::string Type;  // the name of its class
+    std::string Type;  // the class name
 };
 
-// Asks for the blur behind the windows, or for its end.
 struct Window_ShowBlur {
     bool Enable;
-    bool Force;                 // at once
-    bool ApplyColorCorrection;  // with its tint
+    bool Force;                 // quickly
+    bool ApplyColorCorrection;  // also tints the picture
 };
 
 // ---- The scene's HUD
@@ -55,23 +53,21 @@ struct Window_ShowBlur {
 struct UiShown {
     Engine::Ref<BaseUI> Ui;
 };
-// Every element that is not registered yet joins the present UiManager.
+// Asks all elements that aren't registered yet to join the present UiManager.
 struct UiManager_AddUiElementRequest {};
 
 // ---- The camera
 
-struct Camera_HasChanged {};  // its part of the screen
+struct Camera_HasChanged {};  // the visible area has changed
 
-// Shows or hides a layer.
 struct Camera_CullingMask {
     std::string Layer;
     bool Enable;
 };
 
-// Asks the room's camera to go there.
 struct ScrollMoveTo {
     float X, Y;
-    bool Force;  // at once
+    bool Force;  // without an animation
 };
 struct ScrollMoveToPointer {
     std::string ImprovementName;
@@ -79,6 +75,6 @@ struct ScrollMoveToPointer {
 };
 struct ScrollStop {};  // the player has touched the room
 
-struct Camera_MoveToSnapshot {};  // nobody fires this one
+struct Camera_MoveToSnapshot {};  // never fired
 
 }  // namespace Zadodir

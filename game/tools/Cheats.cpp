@@ -12,7 +12,7 @@
 
 namespace Zadodir {
 
-static constexpr const char* Source = "cheat";  // of all that comes this way
+static constexpr const char* Source = "cheat";  // the source of all cheated amounts, for reports
 
 void Cheats::ChangeEnergy(int32_t amount) {
     EnergyController& energy = GameState::Instance().Get<EnergyController>();

@@ -19,7 +19,7 @@ static Services::LocalCloud& Cloud() {
     return StandInFor<Services::LocalCloud>(BrainCloudWrapperHolder::Instance());
 }
 
-// ---- The cloud's moods -------------------------------------------------------------------------------
+// ---- Answers of the cloud ----------------------------------------------------------------------------
 
 static CloudMood& MoodOf(const std::string& service) {
     if (service == "all") return Cloud().Mood;
@@ -45,7 +45,7 @@ static void Repeat(const Words& words) {
     MoodOf(words[0]).Count = ReadNumber(words[1]);
 }
 
-// ---- Accounts elsewhere ------------------------------------------------------------------------------
+// ---- Other accounts ----------------------------------------------------------------------------------
 
 static void SignInAtWeChat(const Words& words) {
     auto& publisher = StandInFor<Services::LocalPublisher>(Services::Publisher::Current());
@@ -83,7 +83,7 @@ void PassTime(double seconds) {
     PassInGame(seconds);
 }
 
-// On the device's clock, by which reminders go, and the cloud's with it.
+// Advances the device's clock, which reminders follow, and the game's with it.
 static void Sleep(const Words& words) {
     const Tarvik::TimeDelta time = ReadTime(words[0]);
     Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + time.Span);

@@ -1,4 +1,4 @@
-// Steps of scenarios about what lies outside the game: the cloud, the accounts elsewhere, and time.
+// Scenario steps for the cloud, other accounts, and time.
 #pragma once
 
 #include "engine/app/Scenario.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 std::vector<Engine::ScenarioStep> CloudSteps();
 
-// For everybody: on the game's clock, and on the cloud's where there is one.
+// Advances the game's clock, and the cloud's if there is one.
 void PassTime(double seconds);
 
 }  // namespace Zadodir

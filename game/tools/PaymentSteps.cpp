@@ -19,7 +19,7 @@ static Services::LocalPublisher& Publisher() {
     return StandInFor<Services::LocalPublisher>(Services::Publisher::Current());
 }
 
-// Each mood is one of the answers, or one of the payments; the other is fine then.
+// `word` is either a kind of answer or the result of payments; the other one is reset to normal.
 template <class E>
 static void SetMood(StandIn& service, E& payments, E fine, const std::string& word) {
     service.Answers = word == "Silent"    ? StandIn::Mood::Silent

@@ -1,4 +1,4 @@
-// How the store and the publisher behave in a scenario.
+// Scenario steps for payments in the store and at the publisher.
 #pragma once
 
 #include <vector>

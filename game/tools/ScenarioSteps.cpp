@@ -61,7 +61,7 @@ static void CheckLevel(const Words& words) {
         throw Engine::Error("the player has only come to " + level.ToString());
 }
 
-// So many tasks and upgrades, in the restaurant where the player is.
+// Compares the numbers of tasks and upgrades in the present restaurant.
 static void CheckDeeds(const Words& words) {
     const UpgradeManager& upgrades = Manager<UpgradeManager>();
     int bought = 0;
@@ -87,14 +87,14 @@ static void Give(const Words& words) {
     Cheats::AddCurrency(ReadName<CurrencyType>(words[0], "there is no currency or booster "), amount);
 }
 
-// Due until a window credits it.
+// The next reward window shows and credits the reward.
 static void Earn(const Words& words) {
     const RewardItemInfo info{words[1], ReadName<RewardItemType>(words[0], "there is no reward "),
                               ReadNumber(words[2])};
     GameState::Instance().Get<RewardsController>().ReceiveRewards({info}, "test");
 }
 
-// The level becomes the next one to play.
+// Makes this the next level to play.
 static LevelId ReachLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
@@ -111,7 +111,7 @@ static void GoToRoom(const Words& words) {
     BrothwickContext::Instance().LoadingService().LoadRoomScene(words[0]);
 }
 
-// Of the strike event, with so many levels won in a row when the player was last there, and now.
+// The words are the number of won levels at the last visit, and now.
 static void GoToStrike(const Words& words) {
     StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
     event.UpdateEvent();
@@ -124,7 +124,7 @@ static void GoToStrike(const Words& words) {
     BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }
 
-// Does those tasks of the room, and takes what they earn. Nobody makes a show of it.
+// Completes these tasks and takes their rewards, without showing any of it.
 static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
     TaskManager& tasks = Manager<TaskManager>();
     ImprovementManager& things = Manager<ImprovementManager>();
@@ -146,7 +146,7 @@ static void DoAllBut(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return !task.Equals(words[0]); });
 }
 
-// The first so many of the list, all in one moment and with all that follows.
+// Completes the first tasks of the list at once, with everything that follows from it.
 static void FinishTasks(const Words& words) {
     TaskManager& tasks = Manager<TaskManager>();
     const TaskManager::Infos all = tasks.Tasks();
@@ -154,13 +154,13 @@ static void FinishTasks(const Words& words) {
     for (size_t i = 0; i < count; ++i) tasks.CompleteTask(all[i]);
 }
 
-// All levels of the restaurant in whose room the player is, and all its tasks.
+// Completes all levels of the restaurant, and all tasks of the present room.
 static void CompleteRestaurant(const Words& words) {
     DoAllBut({""});
     Cheats::CompleteEpisode(words[0]);
 }
 
-// One more task of the day, about the first thing that it can be about.
+// Adds a daily task with the first possible target.
 static void AskInBlog(const Words& words) {
     BlogController& blog = GameState::Instance().Get<BlogController>();
     BlogTaskInfo info;
@@ -186,7 +186,7 @@ static void SetLanguage(const Words& words) {
     GameState::Instance().Get<LocaleController>().SetCurrentLocale(language);
 }
 
-// Gives a thing of the room this look, or "all" of them.
+// Sets a variant for one thing in the room, or for "all".
 static void Improve(const Words& words) {
     ImprovementManager& room = Manager<ImprovementManager>();
     for (const auto& info : room.GetImprovementsInfos())
@@ -194,7 +194,7 @@ static void Improve(const Words& words) {
             room.SetupImprovement(info->ImprovementName, words[1], true);
 }
 
-// One level more, as if it had just been delivered.
+// Delivers the next level of the upgrade.
 static void Upgrade(const Words& words) {
     UpgradeManager& upgrades = Manager<UpgradeManager>();
     const UpgradeManager::Info upgrade = upgrades.GetUpgradeInfo(words[0]);

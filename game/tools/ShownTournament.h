@@ -1,5 +1,5 @@
-// Tournaments with as many made-up competitors as wanted, for pictures, measurements and tests. They stand in for the
-// scene's own.
+// Tournaments with any number of made-up players, for pictures, measurements and tests. They replace the managers of
+// the open scene.
 #pragma once
 
 #include "framework/bundles/SharedAsset.h"
@@ -20,7 +20,7 @@ public:
     int32_t Score = 240, Needed = 100, Seen = 0, ClaimedLevel = -1;
     bool IsEntryClaimed = true;
 
-    // In the scene that is open. The player stands at `rank`.
+    // Adds the tournament to the open scene; the player has this `rank`.
     static ShownTournament& Begin(int32_t competitors, int32_t rank);
 
     bool HasActiveEventInState() const override { return true; }

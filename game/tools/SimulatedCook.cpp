@@ -38,7 +38,7 @@ static std::vector<Ref<FoodPlace>> PlacesOfStations(const MultipleFlavorsFoodMec
         std::ranges::copy(station.Places->AvailablePlaces(), std::back_inserter(places));
     return places;
 }
-// Where its batches go.
+// The places to which the machine's batches go.
 static std::vector<Ref<FoodPlace>> PlacesFor(const BatchMechanic& machine) {
     const auto stations = machine.Get<MultipleFlavorsFoodMechanic>();
     return stations ? PlacesOfStations(*stations) : machine.Owner().AllBelow<FoodPlace>();
@@ -63,14 +63,14 @@ void SimulatedCook::Step() {
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
         if (!level->IsCompleteLevelTarget()) _result.GoalSeconds = _result.Seconds;
-        // Nobody tells of a lost round of the strike event.
+        // A lost level of the strike event fires no LevelFinished.
         _hasBegun |= level->IsLevelActive();
         if (_hasBegun && !level->IsLevelActive()) _result.IsOver = true;
     }
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
-    if (_result.Service == 0) _nextTap = now;  // who comes first finds the cook ready
+    if (_result.Service == 0) _nextTap = now;  // the cook is ready when the first guest comes
     Look();
     if (!Act()) return;
     _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
@@ -108,7 +108,7 @@ void SimulatedCook::Look() {
 
 bool SimulatedCook::Act() {
     if (!_starter || !_starter->VisitorsHolder) return false;
-    if (WindowManager::Current().HasWindows()) {  // a loss that could still be mended
+    if (WindowManager::Current().HasWindows()) {  // the window offers a last chance, which the cook refuses
         WindowManager::Current().TryToHideByBackButton();
         if (const auto lost = WindowManager::Current().ActiveWindow<StrikeLeaveLevelWindow>())
             lost->Controller()->Hide();
@@ -178,7 +178,7 @@ bool SimulatedCook::ThrowBurntAway() {
     return false;
 }
 
-// What nobody waits for any more takes up the room. Only dishes of so many foods count.
+// Dishes that no guest has ordered occupy a place. Only considers those with at least so many foods.
 bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places, size_t foods) {
     const auto level = KitchenLevelManager::Instance();
     const std::vector<Foods> wanted = Wanted();
@@ -214,7 +214,7 @@ FoodModel SimulatedCook::Becomes(const FoodModel& food) const {
     return changes ? next->After[0] : food;
 }
 
-// Machines without a box are started and emptied by a tap.
+// Taps machines whose batch is ready.
 bool SimulatedCook::EmptyMachines() {
     for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
         const Ref<FoodPlace> oven = machine->IsMachineUnlocked() ? machine->CookingPlace->Place() : nullptr;
@@ -226,7 +226,7 @@ bool SimulatedCook::EmptyMachines() {
     return false;
 }
 
-// One that begins by itself takes no orders.
+// Excludes machines that start by themselves.
 static bool WaitsForTap(const Ref<BatchMechanic>& machine) {
     return machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
            !machine.As<AddingAutoCooker>();
@@ -299,7 +299,7 @@ bool SimulatedCook::StartMachineFor(const FoodModel& food) {
     return false;
 }
 
-// What has been put together goes into the oven when somebody waits for just that, or nobody for more.
+// Bakes a dish if it is exactly what a guest has ordered, or if no order needs more on it.
 bool SimulatedCook::Bake() {
     const auto baked = [this](const Ref<FoodPlace>& place) {
         Foods foods;
@@ -345,7 +345,7 @@ bool SimulatedCook::BeginWhatIsMissing() {
                     if (ClearGlasses(*bar)) return true;
                     continue;
                 }
-                // What goes on top of something waits until that is ready.
+                // A topping has to wait until the food below it is ready.
                 const bool isTopping = provider->FoodModels()[0] == food;
                 const auto takes = [&](const Ref<FoodPlace>& place) { return place->CanCombine(food); };
                 if ((!isTopping || std::ranges::any_of(_places, takes)) && TapOn(*provider)) return true;
@@ -377,7 +377,7 @@ bool SimulatedCook::TapAnything() {
 }
 
 bool SimulatedCook::TapOn(Engine::Component& what, int taps) {
-    // A machine may take the taps of all its places.
+    // The listener may be on the machine, above all of its places.
     const Ref<TapListener> listener = what.Owner().GetAbove<TapListener>();
     const Engine::TapPlace place = Engine::Input::FindTapPlace(listener ? listener->Owner() : what.Owner());
     if (!place.Arrives) return false;
@@ -404,7 +404,7 @@ void SimulatedCook::OnItemCompleted(const Visitor_ItemCompleted& e) {
     _result.Served += e.IsLastDish;
 }
 
-// ---- On its own --------------------------------------------------------------------------------------
+// ---- PlayingCook -------------------------------------------------------------------------------------
 
 void PlayingCook::Begin(const CookSkill& skill) {
     Ref<Engine::Object> owner = Engine::Object::Create("PlayingCook");
@@ -412,7 +412,7 @@ void PlayingCook::Begin(const CookSkill& skill) {
 }
 
 void PlayingCook::Step() {
-    if (TutorialFollower::PresentLesson()) return;  // which somebody else follows
+    if (TutorialFollower::PresentLesson()) return;  // TutorialFollower plays the tutorials
     if (_cook->IsLevelRunning())
         _cook->Step();
     else

@@ -1,4 +1,4 @@
-// Plays a kitchen level as a person would: looks at what the guests want and at what lies on the places, and taps.
+// Plays a kitchen level as a person would: looks at the orders and the places, and taps.
 //
 //     SimulatedCook cook({.Reaction = 0.7f, .Mistakes = 0.03f});
 //     while (cook.IsLevelRunning()) { game.Frame(1 / 30.f); cook.Step(); }
@@ -21,24 +21,25 @@ struct Visitor_ItemCompleted;
 
 struct CookSkill {
     const char* Name = "average";
-    float Reaction = 0.7f;    // seconds from one tap to the next
-    float Mistakes = 0.03f;   // share of taps that go anywhere
-    bool Cooks = true;        // or only waits for the end
-    bool Gathers = false;     // serves when the counter is full, all in one go
-    bool PlansAhead = false;  // cooks also what nobody wants yet
+    float Reaction = 0.7f;    // seconds between two taps
+    float Mistakes = 0.03f;   // fraction of random taps
+    bool Cooks = true;        // false: waits for the end of the level
+    bool Gathers = false;     // serves several dishes at once when all seats are taken
+    bool PlansAhead = false;  // also cooks food that isn't ordered yet
 };
 
 class SimulatedCook : public Engine::Referable {
 public:
     struct Result {
         bool IsOver = false, Won = false;
-        float Seconds = 0;      // of the level, until it was decided
-        float Goal = 0;         // how much of it was reached
-        float GoalSeconds = 0;  // until all of it was, or the end
+        float Seconds = 0;      // duration of the level until its result
+        float Goal = 0;         // the reached fraction of the goal
+        float GoalSeconds = 0;  // time until the goal was reached, or until the end
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
-        float Service = 0;                 // seconds from the first order to the end of the last one,
-        std::array<float, 3> Waiting{};    // and with at least one, two and three guests waiting
-        float LongestPause = 0, Idle = 0;  // of that time, with nothing to tap: at once, and altogether
+        float Service = 0;               // seconds from the first order to the end of the last one
+        std::array<float, 3> Waiting{};  // seconds of these with at least one, two and three guests waiting
+        // Seconds of these without anything to tap: the longest pause, and all together.
+        float LongestPause = 0, Idle = 0;
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
 
@@ -46,7 +47,7 @@ public:
 
     const Result& Outcome() const { return _result; }
     bool IsLevelRunning() const { return !_result.IsOver; }
-    // After each frame.
+    // Called after each frame.
     void Step();
 
 private:
@@ -56,30 +57,30 @@ private:
     void Look();
     bool Act();
     bool IsTimeToServe();
-    // The orders of whoever has waited longest come first.
+    // The open orders, the most impatient guest's first.
     std::vector<Foods> Wanted() const;
-    // Without those of them that have been made.
+    // The orders for which no dish was made yet.
     std::vector<Foods> Missing(const std::vector<Foods>& made) const;
     static bool IsCooking(FoodPlace& place);
     bool Serve();
     bool ThrowBurntAway();
-    // What is done goes where it can wait without burning.
+    // Moves ready food to places where it can't burn.
     bool TakeOffTheFire();
-    // What becomes of a food when nobody touches it, up to the moment when it is ready.
+    // The ready food that this one turns into.
     FoodModel Becomes(const FoodModel& food) const;
     bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();
-    // Boxes whose food is made in this kitchen never run dry.
+    // Refills boxes whose food is made by a machine.
     bool FillBoxes();
-    // What stands ready at a station is fetched for whoever wants it.
+    // Fetches ordered food from the stations of a machine.
     bool FetchFromStations();
     bool Makes(const BatchMechanic& machine, const FoodModel& food) const;
     bool StartMachineFor(const FoodModel& food);
-    // Drinks that nobody wants any more stand in the way of others.
+    // Throws drinks away that no guest has ordered, to get empty glasses.
     bool ClearGlasses(const MultipleDrinksMechanic& machine);
     bool Bake();
     bool BeginWhatIsMissing();
-    // What cooks by a tap on its box is good to have.
+    // Cooks food from boxes without an order.
     bool CookInAdvance();
     bool TapAnything();
     bool TapOn(Engine::Component& what, int taps = 1);
@@ -94,7 +95,7 @@ private:
     Result _result;
     int _spawned = 0;
     float _start = -1, _nextTap = 0;
-    float _emptyFor = 0;  // the counter
+    float _emptyFor = 0;  // how long there has been no guest
     bool _hasBegun = false;
     bool _isServing = false;
     bool _isDown = false;
@@ -105,10 +106,10 @@ private:
     std::vector<Engine::Ref<FoodProvider>> _providers;
 };
 
-// Does so by itself, as long as its object lives.
+// Cooks by itself until the level ends.
 class PlayingCook final : public Engine::Component {
 public:
-    static void Begin(const CookSkill& skill);  // until the level is over
+    static void Begin(const CookSkill& skill);  // ends with the level
 
     void Step() override;
 

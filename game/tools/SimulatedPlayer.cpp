@@ -47,14 +47,14 @@ void SimulatedPlayer::Step() {
                         (_window ? ", where " + _window->Owner().Name() + " is open" : ""));
 }
 
-// Answers whether there is something going on.
+// False when there is nothing to do.
 bool SimulatedPlayer::Look() {
-    // An advert lies over all else. Its button comes when it has been seen.
+    // An advert covers everything else. Its button appears when it has been watched.
     if (Engine::Scenes::Current().Get<Tarvik::AdWindow>()) {
         const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
         return close && Tap(*close);
     }
-    if (TutorialFollower::PresentLesson()) return true;  // whoever follows it taps there
+    if (TutorialFollower::PresentLesson()) return true;  // TutorialFollower taps there
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     _window = window;
     if (window) return Answer(window);
@@ -68,21 +68,21 @@ bool SimulatedPlayer::Look() {
     return !Engine::Scenes::Current().All<PlayingCook>().empty();
 }
 
-// What leads on comes before what leads back.
+// Buttons that lead on are listed before those that lead back.
 bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
     static constexpr std::string_view Offers =
         "CollectRewardButton GetRewardButton GetButton Next ContinueButton Accept "
         "PerformTaskButton PlayButton UpgradeButton GiveUpButton ConfirmBtn ButtonStart "
         "ButtonContinue OkButton CompleteButton GetEnergyButton CloseButton SkipButton Cancel";
-    constexpr int Enough = 8;  // taps that change nothing; some things take their time
-    // Who has no energy left comes back later.
+    constexpr int Enough = 8;  // taps without an effect; some windows need a few
+    // Lets time pass, so that the player gets new energy.
     if (window->Owner().Name() == "EnergyWindow") PassTime(3600);
     const auto buttons = window->Owner().AllBelow<Engine::Button>();
     for (const std::string_view offer : Engine::Split(Offers, ' '))
         for (const Ref<Engine::Button>& button : buttons)
             if (int& taps = _taps[window->Owner().Name() + std::string(offer)];
                 button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
-                taps += offer != "Next" && offer != "CloseButton";  // which always lead on
+                taps += offer != "Next" && offer != "CloseButton";  // these always have an effect
                 return true;
             }
     for (const char* present : {"BoxArea", "Box"})
@@ -108,14 +108,14 @@ bool SimulatedPlayer::ChooseInRoom() {
     };
     if (isCalling("BlogButton/Attention") && !_readBlog && tap("BlogButton")) return _readBlog = true;
     for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
-        if (tasks->IsEnoughStars(*task)) return tap("TasksButton");  // which may still be on its way
+        if (tasks->IsEnoughStars(*task)) return tap("TasksButton");  // the window may still be loading
     if (isCalling("EpisodesButton/Attention") && tap("EpisodesButton")) return true;
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
         return _wentShopping = true;
     return tap("PlayButton");
 }
 
-// Not before all deliveries have come: they would open over whatever comes next.
+// Waits for all deliveries first, as their windows would disturb the scenario's next steps.
 void SimulatedPlayer::Leave(const UpgradeManager& upgrades) {
     if (!upgrades.GetDeliverableUpgrades().empty()) {
         GameState& state = GameState::Instance();

@@ -1,5 +1,5 @@
-// Plays the whole game as a person would who takes what is offered: cooks, follows what is shown, spends stars and coins,
-// closes what has nothing more to say, and goes on to the next level.
+// Plays the whole game as a person would: cooks, follows tutorials, spends stars and coins, closes windows, and goes on
+// to the next level.
 #pragma once
 
 #include <map>
@@ -18,11 +18,11 @@ class WindowController;
 
 class SimulatedPlayer final : public Engine::Component {
 public:
-    static constexpr float Pause = 0.6f;   // seconds between two looks at the screen
-    static constexpr float Patience = 60;  // with nothing that could be tapped; then it is an error
+    static constexpr float Pause = 0.6f;   // seconds between two decisions
+    static constexpr float Patience = 60;  // seconds without anything to tap, after which an error is thrown
 
     static void Begin();
-    static void Rest();  // when it is in a room and nothing is open
+    static void Rest();  // ends when the player is in a room without open windows
 
     void Step() override;
 
@@ -38,9 +38,9 @@ private:
     bool _isTired = false;
     bool _readBlog = false;
     bool _wentShopping = false;             // since the last level
-    Engine::Ref<Engine::Scene> _kitchen;    // in which it cooks
-    Engine::Ref<WindowController> _window;  // that was there at the last look
-    std::map<std::string, int> _taps;       // on what it offers
+    Engine::Ref<Engine::Scene> _kitchen;    // the scene in which a cook was started
+    Engine::Ref<WindowController> _window;  // the top window at the last decision
+    std::map<std::string, int> _taps;       // on the window's buttons
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// How the steps of scenarios read their words and find what they work on. What makes no sense fails the step and says why.
+// Helpers with which scenario steps read their words and find managers. They throw for wrong words.
 #pragma once
 
 #include <string>
@@ -20,7 +20,7 @@ T ReadNumber(const std::string& word) {
     return number;
 }
 
-// `unknown` is what is said in front of a word that names none of them: "there is no reward ".
+// `unknown` precedes an unknown word in the message: "there is no reward ".
 template <class E>
 E ReadName(const std::string& word, const char* unknown) {
     const auto value = Engine::TableOf<E>().Read(word);
@@ -28,14 +28,13 @@ E ReadName(const std::string& word, const char* unknown) {
     return static_cast<E>(*value);
 }
 
-// The manager of the scene that is open.
 template <class T>
 T& Manager(const char* missing = "not in this scene") {
     const Engine::Ref<T> manager = GameState::TryGetManager<T>(true);
     return manager ? *manager : throw Engine::Error(missing);
 }
 
-// The game's own stand-in for an outside service.
+// The game's stand-in for an outside service.
 template <class Own>
 Own& StandInFor(auto& service) {
     if (Own* own = dynamic_cast<Own*>(&service)) return *own;

@@ -1,4 +1,4 @@
-// What files can name beside the game's own classes, for whoever works on the game.
+// Registers the classes of the tools that files can name.
 #pragma once
 
 namespace Zadodir {

@@ -39,7 +39,7 @@ void TutorialFollower::Step() {
     std::string step = PresentStep();
     if (std::exchange(_step, step) != step) _wait = Pause;
     const Ref<TutorialView> view = PresentLesson();
-    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;  // nobody can read it yet
+    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;  // still fading in
     if (_wait > 0 || !view) return;
     _wait = Pause;
     const int tap = _taps++;
@@ -47,7 +47,7 @@ void TutorialFollower::Step() {
     IsStubborn ? TapSomewhere(view->Owner(), tap) : TapWhereItPoints(view->Owner(), tap);
 }
 
-// Row by row, until it meets the way out.
+// Taps across the screen, row by row, until it hits the button to skip.
 void TutorialFollower::TapSomewhere(const Object& lesson, int tap) {
     const Screen& screen = Screen::Current();
     const Vec2 place{(0.5f + tap % 10) / 10, (0.5f + tap / 10 % 8) / 8};
@@ -57,7 +57,7 @@ void TutorialFollower::TapSomewhere(const Object& lesson, int tap) {
     _wait = 0;
 }
 
-// In the middle, and if that was a matter of taste, where the hand taps.
+// Taps the middle of the holes in turn, and then where the hands point, for targets that don't react in the middle.
 void TutorialFollower::TapWhereItPoints(const Object& lesson, int tap) {
     const Screen& screen = Screen::Current();
     const auto gaps = lesson.AllBelow<TutorialClickRect>();

@@ -1,4 +1,4 @@
-// Plays tutorials as somebody who does what they show: taps in the holes in turn, or anywhere when there is none.
+// Follows tutorials: taps in the holes in turn, or anywhere if there are none.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -11,14 +11,14 @@ class TutorialFollower final : public Engine::Component {
 public:
     static constexpr float Pause = 0.7f;  // seconds between two taps, and for reading
 
-    bool IsStubborn = false;  // taps all over the screen, but never where it should
+    bool IsStubborn = false;  // taps everywhere except in the holes
 
-    bool TriesAll = false;  // now and then several taps at once, and a long one
-    int TapsAtOnce = 1;     // in a hole, as fast as a finger can
-    float HoldsFor = 0;     // seconds, and then it lifts the finger
+    bool TriesAll = false;  // sometimes taps several times, or holds
+    int TapsAtOnce = 1;     // number of quick taps in a hole
+    float HoldsFor = 0;     // seconds until the finger is lifted
 
-    static TutorialFollower& Start();                  // for as long as the game runs
-    static Engine::Ref<TutorialView> PresentLesson();  // what is seen of it, if there is one
+    static TutorialFollower& Start();                  // runs until the game ends
+    static Engine::Ref<TutorialView> PresentLesson();  // the visible tutorial; may be absent
 
     void Step() override;
 
@@ -29,7 +29,7 @@ private:
     void Press(Engine::Vec2 place);
 
     float _wait = Pause, _held = 0;
-    std::string _step;  // that it has begun to read
+    std::string _step;  // the step that it is reading
     int _taps = 0, _tapsLeft = 0;
     Engine::Vec2 _place;
     bool _isPressing = false;

@@ -20,7 +20,7 @@
 
 namespace Zadodir {
 
-// Most windows fill themselves; these get what the game would give them.
+// Most windows only need their Init; these get arguments as in the game.
 static const std::map<std::string, void (*)()> OwnWays{
     {"BlogEndEpisodeWindow", [] { CommonWindowsHelper::TryShowBlogEndEpisodeWindow({}, 1200, 24, "", ""); }},
     {"BoosterWindow", [] { CommonWindowsHelper::TryShowBoosterWindow(BoosterType::Waiter, false); }},
@@ -72,7 +72,7 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
 };
 
-// Their windows have something to show only while one runs.
+// The windows of tournaments are empty unless one is running.
 static void BeginTournaments(const Words& words) {
     const int competitors = ReadNumber(words[0]), before = ReadNumber(words[1]), now = ReadNumber(words[2]);
     Manager<CustomizationManager>().SetNameWindowAsViewed();

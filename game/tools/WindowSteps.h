@@ -1,4 +1,4 @@
-// Steps of scenarios that open the game's windows, with what the game would show there.
+// Scenario steps that open the game's windows, with content as in the game.
 #pragma once
 
 #include <vector>

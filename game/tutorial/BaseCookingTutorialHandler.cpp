@@ -29,7 +29,7 @@ void BaseCookingTutorialHandler::DeInit() {
     BaseTutorialHandler::DeInit();
 }
 
-// ---- The level stands still --------------------------------------------------------------------------
+// ---- Pausing the level -------------------------------------------------------------------------------
 
 void BaseCookingTutorialHandler::PauseLevel() {
     PauseUpdateLevelHandler();
@@ -47,7 +47,7 @@ void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
     if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->ResumeVisitors();
 }
 
-// One that never held the level leaves it to whoever does.
+// Only the tutorial that has paused the level lets it go on.
 void BaseCookingTutorialHandler::ContinueLevel() {
     const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
     if (!level || !level->IsLevelActive()) return;
@@ -68,7 +68,7 @@ void BaseCookingTutorialHandler::PauseCookingTimer(const Ref<CallbackTimer>& tim
     _pausedCookingTimers.push_back(timer);
     timer->PauseTimer();
 }
-// What a hasty cook has put on the fire is still good when they have read.
+// Ready food must not burn while the player reads.
 Engine::Task BaseCookingTutorialHandler::KeepFromBurning() {
     while (_isLevelHeld) {
         for (const Ref<BaseCookingPlace>& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
@@ -84,7 +84,7 @@ void BaseCookingTutorialHandler::PauseCookingTimers(const std::vector<Ref<BaseCo
         Ref<CallbackTimer> timer = place ? place->Timer() : nullptr;
         if (!timer || Contains(_pausedCookingTimers, timer)) continue;
         timer->Reset();
-        timer = place->Timer();  // what cooks at once is done by now, and would burn next
+        timer = place->Timer();  // with instant cooking, the reset has already started the timer for burning
         if (timer) PauseCookingTimer(timer);
     }
 }
@@ -102,7 +102,7 @@ void BaseCookingTutorialHandler::MakeReady(BaseCookingPlace& place) {
 Promise<> BaseCookingTutorialHandler::FinishVisitors() {
     if (!KitchenVisitorsManager::Instance())
         return Promise<>::Rejected(Engine::Error("VisitorsManager is null"));
-    PauseUpdateLevelHandler();  // nobody can be served meanwhile
+    PauseUpdateLevelHandler();  // no guest can be served meanwhile
     return KitchenVisitorsManager::Instance()->FinishVisitors(true);
 }
 
@@ -121,7 +121,7 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     Promise<> seated;
     const auto seat = [this, visitors, seated, fail] {
         Run(ContinueUnlessBegun());
-        // Those of another lesson that was due as well. This one comes with the next level.
+        // These guests belong to another tutorial. This one starts in the next level.
         if (std::ranges::any_of(FindVisitorOrderControllers(),
                                 [](const auto& each) { return !each->IsFree(); }))
             return seated.Reject(Engine::Error("other guests were faster"));
@@ -135,10 +135,10 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     return seated;
 }
 
-// Without a first step nobody else would ever come, and those who sit there would wait for good.
+// Lets the level go on if the first step couldn't start; else no more guests would come.
 Engine::Task BaseCookingTutorialHandler::ContinueUnlessBegun() {
     co_await Engine::NextFrame();
-    while (IsActiveOtherTutorial()) {  // which may hold the level, too
+    while (IsActiveOtherTutorial()) {  // the other tutorial may have paused the level, too
         co_await Engine::NextFrame();
     }
     if (!IsTutorialActive()) ContinueLevel();
@@ -159,7 +159,7 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
     seat->Timer()->Reset((1 - share) * interval, interval);
     seat->Timer()->PauseTimer();
     while (seat && seat->Timer() && seat->Timer()->IsActive()) {
-        seat->ShowMood();  // a face lasts only a moment
+        seat->ShowMood();  // the emotion ends by itself after a moment
         co_await Engine::NextFrame();
     }
 }
@@ -168,13 +168,13 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
 
 bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods) {
     for (const TutorialSpawnFoodInfo& info : foods) {
-        // Once the player has used it, it is theirs.
+        // Food that the player has used is not removed at the tutorial's end.
         if (!Contains(_spawnedFoods, info.FoodPlace, &TutorialSpawnFoodInfo::FoodPlace))
             When(info.FoodPlace->OnPlaceFreed, [this](const Ref<Zadodir::FoodPlace>& freed) {
                 return std::erase_if(_spawnedFoods, [&](auto& known) { return known.FoodPlace == freed; }) >
                        0;
             });
-        bool isOwn = false;  // what another lesson has put there stays
+        bool isOwn = false;  // food that was already there is not removed
         for (const std::string& food : info.Foods) {
             if (!info.FoodPlace->TryCombine(FoodModel(food))) return FreeFoodPlaces(false), false;
             if (!std::exchange(isOwn, true)) _spawnedFoods.push_back(info);
@@ -189,7 +189,7 @@ void BaseCookingTutorialHandler::FreeFoodPlaces(bool isTutorialCompleted) {
             info.FoodPlace->FreePlace(true);
 }
 
-// ---- What the kitchen has in this level --------------------------------------------------------------
+// ---- Machines and foods of the level -----------------------------------------------------------------
 
 Ref<FoodProvider> BaseCookingTutorialHandler::FindUnlockedFoodProvider(
     const std::vector<FoodProviderDescription>& descriptions, std::string_view foodName) {

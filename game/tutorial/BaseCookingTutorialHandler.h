@@ -1,5 +1,5 @@
-// A tutorial in the kitchen. It can hold the level, send everybody away, seat guests who order just what it is about,
-// and put food in place; all of that ends with it.
+// Base of tutorials in the kitchen. They can pause the level, send all guests away, seat guests with special orders,
+// and put food on places. All of that is undone when the tutorial ends.
 #pragma once
 
 #include "engine/object/Scene.h"
@@ -27,37 +27,37 @@ protected:
     using BaseTutorialHandler::BaseTutorialHandler;
     using Seats = std::vector<Engine::Ref<VisitorOrderController>>;
 
-    virtual void InitTutorial() = 0;  // the kitchen is set up
+    virtual void InitTutorial() = 0;  // called when the kitchen is set up
     virtual void DeInitTutorial() {}
 
     void Init() override;
     void DeInit() override;
 
-    // ---- The level stands still
-    void PauseLevel();  // with its guests
+    // ---- Pausing the level
+    void PauseLevel();  // and its guests
     void PauseUpdateLevelHandler();
     void PauseVisitorsTimers();
     void ResumeVisitorsTimers();
     void ContinueLevel();
-    Engine::Task ContinueUnlessBegun();  // for after the guests were sent away
+    Engine::Task ContinueUnlessBegun();  // run it after the guests were sent away
     void PauseAllCookingTimers();
-    void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);  // from the beginning
+    void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);  // and restarts them
     void ResumeCookingTimers();
-    static void MakeReady(BaseCookingPlace& place);  // at once
+    static void MakeReady(BaseCookingPlace& place);  // the food on this place
 
     // ---- Guests
     Engine::Promise<> FinishVisitors();
     Engine::Promise<> SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors);
     bool SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor);
     static Seats FindVisitorOrderControllers();  // from left to right
-    // His patience is nearly at its end, and stays so.
+    // Sets the guest's remaining patience, and keeps it there.
     Engine::Task KeepPatience(Engine::Ref<VisitorOrderController> seat, float share);
 
     // ---- Food
     bool TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods);
     void FreeFoodPlaces(bool isTutorialCompleted);
 
-    // ---- What the kitchen has in this level
+    // ---- Machines and foods of the level
     template <class T>
     static Engine::Ref<T> FindUnlockedMechanic(std::string_view machineName) {
         for (const Engine::Ref<T>& machine : Engine::Scenes::Current().All<T>())

@@ -33,7 +33,7 @@ bool BaseTutorialHandler::LeadsTo(const Ref<Engine::Object>& tapped) const {
                          _aims, [&](const Ref<Engine::Object>& aim) { return aim && tapped->IsBelow(*aim); });
 }
 
-// ---- Armed and released ------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void BaseTutorialHandler::Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial,
                                const TutorialInfo& info) {
@@ -63,7 +63,7 @@ void BaseTutorialHandler::DeInitHandler() {
 void BaseTutorialHandler::DeInit() {
     _subscriptions.End();
     _attempt = Engine::MakeOwned<Referable>();
-    const auto undo = std::exchange(_undo, {});  // may lead back here
+    const auto undo = std::exchange(_undo, {});  // moved out first, as these functions may call DeInit again
     for (size_t i = undo.size(); i-- > 0;) undo[i]();
 }
 
@@ -105,7 +105,8 @@ void BaseTutorialHandler::UpdateNextFrame(const Targets& targets) {
 bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
     const Ref<TutorialsManager> manager = GetTutorialsManager();
     if (!manager || manager->IsShownTutorial(*this)) return false;
-    const int32_t before = std::exchange(CurrentStepIndex, index);  // the view shows this one
+    // Set before TryStartTutorial, as the view shows the step with this index.
+    const int32_t before = std::exchange(CurrentStepIndex, index);
     if (!manager->TryStartTutorial(*this, targets)) {
         CurrentStepIndex = before;
         return false;
@@ -119,13 +120,13 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
     _watch = Engine::MakeOwned<Tarvik::EveryFrameAsyncUpdater>(
         Engine::Callback<>(this, &BaseTutorialHandler::Watch));
     _watch->Start();
-    _isWindowKnown = false;  // one that only appears comes on top in this frame
+    _isWindowKnown = false;  // a window that is still appearing only becomes the top one in this frame
     return true;
 }
 
 bool BaseTutorialHandler::TryCompleteTutorial(bool force) {
     if (!force && !IsLastStep()) return false;
-    const UnsaveGroup together;  // with what its end gives
+    const UnsaveGroup together;  // also includes what subscribers of Tutorial_Complete save
     if (!IsActiveOtherTutorial()) HideTutorialView();
     const Ref<TutorialsManager> manager = GetTutorialsManager();
     if (manager) manager->CompleteTutorial(this);
@@ -154,7 +155,7 @@ void BaseTutorialHandler::ShowOrHide() {
     if (manager) _isHidden || _isCovered ? manager->HideCurrentTutorial() : manager->ShowCurrentTutorial();
 }
 
-// ---- Nobody gets stuck -------------------------------------------------------------------------------
+// ---- Ways out ----------------------------------------------------------------------------------------
 
 void BaseTutorialHandler::Watch() {
     CheckWindows();
@@ -176,8 +177,8 @@ void BaseTutorialHandler::CheckSoftLock() {
     _tapCount = 0;
 }
 
-// A window that lies over what the step points at hides it until that closes. The step's own one is known a frame after
-// it began, and is never the one that the back key brings.
+// Hides the step while another window covers it. The step's own window is only known one frame after the step has
+// begun; it is never the exit confirmation, which the back key may open.
 void BaseTutorialHandler::CheckWindows() {
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     const auto isThere = [&](const Ref<Engine::Object>& target) {
@@ -197,7 +198,7 @@ void BaseTutorialHandler::CheckWindows() {
 
 bool BaseTutorialHandler::HasLostTargets() const {
     if (_targets.empty()) {
-        // It prepares for a window, or speaks about one, that has gone.
+        // The step was about a window that has closed, or prepared for one.
         const bool speaks = TutorialSettings->TutorialSteps[CurrentStepIndex].Bubble.Enable;
         return _isWindowKnown && (_window || !speaks) && !WindowManager::Current().CurrentWindow();
     }
@@ -205,7 +206,7 @@ bool BaseTutorialHandler::HasLostTargets() const {
         _targets, [](const Ref<Engine::Object>& target) { return target && target->IsActive(); });
 }
 
-// Another one lies over where it was.
+// Whether the step's own window was closed while another one covers it.
 bool BaseTutorialHandler::HasLostWindow() const {
     return _window && _window->State() == WindowState::Hidden;
 }
@@ -220,7 +221,7 @@ void BaseTutorialHandler::LetGo() {
     manager->StartWaiting();
 }
 
-// ---- What it waits for -------------------------------------------------------------------------------
+// ---- Delayed calls -----------------------------------------------------------------------------------
 
 Engine::TaskHandle BaseTutorialHandler::After(float seconds, Engine::Callback<> act) {
     return Engine::Tasks::Current().CallAfter(_attempt.get(), seconds, std::move(act));

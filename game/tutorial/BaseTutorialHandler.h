@@ -1,4 +1,4 @@
-// One tutorial: what it waits for, what its steps point at, and when it is over.
+// Base of tutorials: each defines what starts its steps, what they point at, and what ends them.
 //
 //     void MuffinsTutorialHandler::InitTutorial() {
 //         ...
@@ -6,7 +6,7 @@
 //         When(oven->Place()->OnTap, [this] { TryCompleteTutorial(false); });
 //     }
 //
-// What it hears, waits for and changes by way of the members below is undone when it goes, however it goes.
+// Subscriptions, delayed calls and changes made with the functions below end with the tutorial in any case.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -28,20 +28,20 @@ class BaseTutorialHandler : public Engine::Referable {
 public:
     using Targets = std::vector<Engine::Ref<Engine::Object>>;
 
-    static constexpr float SoftLockTimeSkip = 4;  // seconds, and then
-    static constexpr int SoftLockCountTaps = 1;   // so many taps offer a way out
-    static constexpr float LostTargetTime = 1;    // seconds without anything to point at
-    static constexpr float LostWindowTime = 5;    // seconds until the window must be there
+    static constexpr float SoftLockTimeSkip = 4;  // seconds until taps can offer to skip the tutorial
+    static constexpr int SoftLockCountTaps = 1;   // taps after that time that offer it
+    static constexpr float LostTargetTime = 1;    // seconds until a step without visible targets is given up
+    static constexpr float LostWindowTime = 5;    // seconds until a missing window ends the step
 
     BaseTutorialHandler(std::string tutorialName, std::string restaurant)
         : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
 
-    std::shared_ptr<const Zadodir::TutorialSettings> TutorialSettings;  // while it is armed
+    std::shared_ptr<const Zadodir::TutorialSettings> TutorialSettings;  // null while the tutorial can't start
     int32_t CurrentStepIndex = -1;
 
     const std::string& TutorialName() const { return _tutorialName; }
     const std::string& Restaurant() const { return _restaurant; }
-    virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // beside the holes
+    virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // called for taps outside the holes
     virtual std::string GetTextForBubble();
     bool LeadsTo(const Engine::Ref<Engine::Object>& tapped) const;
 
@@ -49,39 +49,41 @@ public:
     bool IsActiveOtherTutorial() const;
     static Engine::Ref<TutorialsManager> GetTutorialsManager();
 
-    // ---- For the manager
+    // ---- Called by TutorialsManager
     void Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial, const TutorialInfo& info);
-    void StartIfWaiting();  // it was armed while another one ran
+    void StartIfWaiting();  // called when another tutorial has ended
     void DeInitHandler();
     void SkipTutorial() { TryCompleteTutorial(true); }
 
 protected:
-    // ---- For each tutorial
-    virtual void Init() = 0;  // begins to listen
-    // Ends all that it hears and waits for, and undoes what it changed. More than once does no harm.
+    // ---- Defined by each tutorial
+    virtual void Init() = 0;  // subscribes to the events that start the tutorial
+    // Ends all subscriptions and delayed calls, and undoes all changes. Can be called more than once.
     virtual void DeInit();
 
-    // ---- Steps, one after the other
+    // ---- Steps
     bool CanStartStep(int32_t index) const { return IsNextStep(index) && !IsActiveOtherTutorial(); }
     bool IsNextStep(int32_t index) const { return index == CurrentStepIndex + 1; }
     bool TryStartStep(int32_t index, const Targets& targets = {});
-    bool ForceStartStep(int32_t index, const Targets& targets = {});  // whichever comes next
-    void UpdateCurrentTargets(const Targets& targets = {});           // draws the step anew
-    void UpdateNextFrame(const Targets& targets);                     // when they have found their places
-    void PointWhenShown(const Engine::Ref<BaseUI>& part);             // of the HUD, which may still come out
+    bool ForceStartStep(int32_t index, const Targets& targets = {});  // whatever the present step is
+    void UpdateCurrentTargets(const Targets& targets = {});  // shows the step again with these targets
+    // The same in the next frame, when layouts have moved the targets.
+    void UpdateNextFrame(const Targets& targets);
+    // Waits until this element of the HUD is fully shown.
+    void PointWhenShown(const Engine::Ref<BaseUI>& part);
     void RepeatLastStep() { StartStep(CurrentStepIndex, _targets); }
     bool IsLastStep() const {
         return TutorialSettings && TutorialSettings->StepCount() == CurrentStepIndex + 1;
     }
-    bool TryCompleteTutorial(bool force);  // only the last step ends it without force
-    // What all its words are about. Whoever taps that needs no more of them.
+    bool TryCompleteTutorial(bool force);  // unless forced, only completes the last step
+    // The objects that the tutorial explains. If the player taps one of them, the remaining texts are skipped.
     void LeadTo(const Targets& aims) { _aims = aims; }
-    void HideTutorialView();  // the step stays
+    void HideTutorialView();  // the step stays active
     void ShowTutorialView();
-    void HideUntilWindow();  // in which the next step begins; without one it lets go
-    void LetGo();            // unfinished; it begins anew when there is a reason
+    void HideUntilWindow();  // the next step begins in a window; if none opens, the tutorial is given up
+    void LetGo();            // gives the tutorial up; it can start again later
 
-    // ---- What it hears. An `act` that answers true has heard enough.
+    // ---- Subscriptions. They end when `act` returns true.
     template <class T, class Act>
     void When(Act act) {
         _subscriptions.When<T>(this, std::move(act));
@@ -91,7 +93,7 @@ protected:
         _subscriptions.When(bus, this, std::move(act));
     }
     template <class Act>
-    void WhenTapped(Act act) {  // beside the holes
+    void WhenTapped(Act act) {  // for taps outside the holes
         When(_onScreenTap, std::move(act));
     }
     template <class Act>
@@ -108,15 +110,15 @@ protected:
                 act();
         });
     }
-    Engine::TaskHandle After(float seconds, Engine::Callback<> act);  // of game time
-    void AfterReal(float seconds, Engine::Callback<> act);            // whatever the game does meanwhile
+    Engine::TaskHandle After(float seconds, Engine::Callback<> act);  // in game time
+    void AfterReal(float seconds, Engine::Callback<> act);  // in real time, even while the game is paused
     Engine::TaskHandle Run(Engine::Task task) {
         return Engine::Tasks::Current().Start(_attempt.get(), std::move(task));
     }
-    // What has to be as it was when the tutorial goes.
+    // `undo` is called when the tutorial ends.
     void OnRelease(std::function<void()> undo) { _undo.push_back(std::move(undo)); }
 
-    // What a step points at; what is missing gets a hole without size.
+    // The targets of a step; a missing one gets a hole without size.
     template <class... Parts>
     static Targets At(const Parts&... parts) {
         return {ObjectOf(parts)...};
@@ -155,22 +157,22 @@ private:
     void ShowOrHide();
 
     const std::string _tutorialName, _restaurant;
-    bool _isWaiting = false;  // for another tutorial to end
+    bool _isWaiting = false;  // can start when the active tutorial has ended
     Tarvik::Subscriptions _subscriptions;
-    // Owns what it waits for.
+    // Owner of all delayed calls, which end with it.
     Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
     Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;
 
     // ---- The present step
     Targets _targets, _aims;
-    float _stepStartTime = -1;  // until the way out is offered
+    float _stepStartTime = -1;  // reset when skipping is offered
     int _tapCount = 0;
     float _lostTime = 0;
-    bool _isHidden = false;   // by the tutorial itself
-    bool _isCovered = false;  // by a window that it isn't about
+    bool _isHidden = false;   // hidden by the tutorial
+    bool _isCovered = false;  // hidden by a window that the step isn't about
     bool _isWindowKnown = false;
-    Engine::Ref<WindowController> _window;  // on top when the step began
+    Engine::Ref<WindowController> _window;  // the top window when the step began
     Engine::Owned<Tarvik::EveryFrameAsyncUpdater> _watch;
 };
 

@@ -1,4 +1,4 @@
-// Keeps its object out of sight until the level in which a tutorial explains it.
+// Hides its object until the level in which a tutorial explains it.
 //
 //     Combo : ComboView  + ComesWithTutorial tutorial=Combo
 #pragma once
@@ -13,7 +13,7 @@ class ComesWithTutorial final : public Engine::Component {
 public:
     std::string Tutorial, Restaurant{"Daybreak"};
 
-    void Refresh();  // for who stays open from one level to another
+    void Refresh();  // for objects that stay visible from one level to the next
 
     static void Describe(Engine::Fields<ComesWithTutorial>& f);
     void Started() override { Refresh(); }

@@ -18,7 +18,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- Made for a single step --------------------------------------------------------------------------
+// ---- Views for single steps --------------------------------------------------------------------------
 
 void CustomTutorialBubble::Describe(Engine::Fields<CustomTutorialBubble>& f) {
     f.Value("Bubble", &CustomTutorialBubble::TutorialBubbleView).Required();
@@ -88,7 +88,7 @@ void LikeLevelTutorialView::DeInit(TutorialView&, BaseTutorialHandler&) {
         Window_ShowBlur{.Enable = false, .Force = true, .ApplyColorCorrection = false});
 }
 
-// ---- On windows --------------------------------------------------------------------------------------
+// ---- Parts of windows --------------------------------------------------------------------------------
 
 void LiftedPart::Lift(Engine::Object& part, int order) {
     if (_canvas) return;
@@ -97,7 +97,7 @@ void LiftedPart::Lift(Engine::Object& part, int order) {
     _sorting = _canvas->GetSorting();
     _canvas->SetOverridesSorting(true);
     _canvas->SetSorting({_sorting.Layer, order});
-    // A tap on what is said goes on as well as one beside it.
+    // Taps on the text go through to the tutorial, as taps beside it do.
     const Ref<Engine::CanvasGroup> touches = part.GetOrAdd<Engine::CanvasGroup>();
     _wasBlocking = touches->BlocksTouches();
     touches->SetBlocksTouches(false);
@@ -116,7 +116,8 @@ void MonologueHardLevelCharacterTutorialView::Describe(
 }
 void MonologueHardLevelCharacterTutorialView::Init(std::string_view text) {
     if (std::exchange(_isActive, true)) return;
-    _text = std::exchange(Character->Text, nullptr);  // it can't say anything else meanwhile
+    // Taken away, so that the character can't change the text.
+    _text = std::exchange(Character->Text, nullptr);
     if (Character->BubbleRoot) Character->BubbleRoot->SetActive(true);
     if (_text) _text->SetupText(text);
     _lifted.Lift(Character->Owner());

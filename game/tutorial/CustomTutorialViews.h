@@ -1,4 +1,4 @@
-// What some steps need beside dark, holes and a bubble; and people in windows who speak for a tutorial.
+// Additional views for single tutorial steps, and characters in windows who speak a tutorial's text.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -11,9 +11,9 @@ class MonologueHardLevelCharacter;
 class TextWrapper;
 class UpgradeDialogHandler;
 
-// ---- Made for a single step
+// ---- Views for single steps
 
-// Says it in a bubble of its own.
+// Shows the text in its own bubble.
 class CustomTutorialBubble final : public BaseCustomTutorialView {
 public:
     Engine::Ref<Zadodir::TutorialBubbleView> TutorialBubbleView;
@@ -22,7 +22,7 @@ public:
     static void Describe(Engine::Fields<CustomTutorialBubble>& f);
 };
 
-// Leaves only the dark and its holes.
+// Hides everything but the dark sheet and its holes.
 class EmptyTutorialView final : public BaseCustomTutorialView {
 public:
     void Init(TutorialView& view, BaseTutorialHandler& handler) override;
@@ -36,7 +36,7 @@ public:
     static void Describe(Engine::Fields<SponsorRewardTutorialView>& f);
 };
 
-// Gives way by itself, so that the waiter is seen.
+// Fades the tutorial out, so that the waiter can be seen, and ends it.
 class WaiterTutorialView final : public BaseCustomTutorialView {
 public:
     static constexpr float WatchSeconds = 4;
@@ -50,10 +50,10 @@ public:
 
 private:
     Engine::Sequence _sequence;
-    float _dark = 1, _words = 1, _ring = 1;  // as they were
+    float _dark = 1, _words = 1, _ring = 1;  // the transparency from before
 };
 
-// Blurs all but what counts, and says later that a tap goes on.
+// Blurs the scene, and later shows that a tap goes on.
 class LikeLevelTutorialView final : public BaseCustomTutorialView {
 public:
     Engine::Ref<TextWrapper> SkipText;
@@ -66,9 +66,9 @@ private:
     Engine::Sequence _sequence;
 };
 
-// ---- On windows
+// ---- Parts of windows
 
-// Lifts a part of a window over the tutorial, and puts it back.
+// Lifts a part of a window above the tutorial, and puts it back.
 class LiftedPart {
 public:
     static constexpr int TutorialSortingOrder = 11000;
@@ -82,7 +82,7 @@ private:
     Engine::Sorting _sorting;
 };
 
-// Beside the character of hard levels.
+// Lets the cook in the start window speak the tutorial's text.
 class MonologueHardLevelCharacterTutorialView final : public Engine::Component {
 public:
     Engine::Ref<MonologueHardLevelCharacter> Character;
@@ -93,22 +93,22 @@ public:
     static void Describe(Engine::Fields<MonologueHardLevelCharacterTutorialView>& f);
 
 private:
-    Engine::Ref<TextWrapper> _text;  // the character's, while the tutorial speaks
+    Engine::Ref<TextWrapper> _text;  // the character's text, while the tutorial uses it
     LiftedPart _lifted;
     bool _isActive = false;
 };
 
-// Beside whoever comments on upgrades.
+// Lets the character in the upgrades window speak the tutorial's text.
 class UpgradeDialogHandlerTutorialView final : public Engine::Component {
 public:
     Engine::Ref<UpgradeDialogHandler> Handler;
     Engine::Ref<Engine::Object> Bubble;
-    Engine::Ref<Engine::Object> Stand;  // the character, and what hides their legs
+    Engine::Ref<Engine::Object> Stand;  // the character, and the object that hides its legs
 
     bool IsSpeaking() const { return _isActive && Owner().IsActive(); }
     void Init();
     void Deinit();
-    void OverwriteDialogCharacterCanvas();  // the character stands before the tutorial, too
+    void OverwriteDialogCharacterCanvas();  // lifts the character above the tutorial, too
     void ResetDialogCharacterCanvas() { _liftedCharacter.PutBack(); }
     void SetupText(std::string_view text);
     void SetupEmotion(const std::string& emotion);

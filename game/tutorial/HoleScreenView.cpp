@@ -41,7 +41,7 @@ static Ref<Camera> WorldCamera() {
     return camera ? camera->Camera() : Camera::Main();
 }
 
-// Objects of a canvas are seen by its camera, all others by that of the world.
+// The camera that shows the object: that of its canvas, or else that of the world.
 static Ref<Camera> CameraOf(const Object& object) {
     Ref<Canvas> canvas = Canvas::Above(object);
     return canvas ? canvas->GetCamera() : WorldCamera();
@@ -124,7 +124,7 @@ void HoleScreenView::ResetTextureParams() {
     }
 }
 
-// What was placed by an edge keeps clear of a camera hole on that side.
+// A position relative to an edge is moved by the camera hole on that side.
 Vec2 HoleScreenView::GetOffset(const HoleScreenState& state) const {
     const Engine::Screen& screen = Engine::Screen::Current();
     const float width = CurrentWidth(), x = state.AnchoredPosition.X;

@@ -1,4 +1,4 @@
-// Darkens the screen but for up to two holes. It draws them as textures of its image's material.
+// Darkens the screen except for up to two holes, which are textures of its image's material.
 //
 //     Dark  anchor=stretch  + Image color=#000b material=Spotlight  + HoleScreenView
 #pragma once
@@ -11,7 +11,7 @@ namespace Zadodir {
 
 struct HoleScreenState {
     HoleAnchor Anchor = HoleAnchor::Center;
-    Engine::Vec2 Scale;             // 0 cuts nothing
+    Engine::Vec2 Scale;             // 0: no hole
     Engine::Vec2 AnchoredPosition;  // on the outermost canvas
 
     static void Describe(Engine::Fields<HoleScreenState>& f);
@@ -20,25 +20,25 @@ struct HoleScreenState {
 class HoleScreenView final : public Engine::Component {
 public:
     static constexpr size_t MaxHolesCount = 2;
-    static constexpr float HeightShare = 0.19f;    // of the image, for a hole of scale 1
-    static constexpr float LargestCorner = 0.75f;  // of a long hole: as round as a hole of this scale
+    static constexpr float HeightShare = 0.19f;    // a hole's height at scale 1, as a fraction of the image's
+    static constexpr float LargestCorner = 0.75f;  // long holes have corners like a round hole of this scale
     static constexpr std::string_view MainTextureName = "_MainTex";
-    static constexpr std::string_view TextureNameFormat = "_Texture_{0}";  // of later holes
+    static constexpr std::string_view TextureNameFormat = "_Texture_{0}";  // for the other holes
 
     std::vector<HoleScreenState> HoleScreens;
 
-    // Cuts one round a target, be that in the world or on a canvas, and answers where it is. Without a target
-    // it has no size.
+    // Cuts a hole round a target in the world or on a canvas, and returns its place. Without a target, the hole has no
+    // size.
     HoleScreenState SetupHole(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale, Engine::Vec2 offset,
                               bool ignoreCanvasScale = false);
     HoleScreenState CreateHoleScreenState(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale,
                                           Engine::Vec2 offset);
     void ClearHoles();
-    bool FollowTargets();  // moves the holes that SetupHole cut after them; whether any has moved
+    bool FollowTargets();  // moves the holes to their targets; true if any has moved
     void UpdateHoleMaterial();
     void ResetTextureParams();
 
-    // How the textures are laid over the image. Sizes and places are fractions of it.
+    // The texture's parameters for a hole. Sizes and positions are fractions of the image.
     static Engine::Vec2 GetHoleScale(Engine::Vec2 scale, float imageAspect);
     static Engine::Vec2 GetHoleOffset(Engine::Vec2 holeScale, Engine::Vec2 offset, float imageAspect,
                                       Engine::Vec2 imageSize);
@@ -50,7 +50,7 @@ public:
     float ImageAspect() const { return ImageSize().X / ImageSize().Y; }
     float CanvasScale() const { return Owner().Scale().X; }
     float CurrentWidth() const;                    // of the outermost canvas; 0 without one
-    std::shared_ptr<Engine::Material> Material();  // this view's own; none without an image that has one
+    std::shared_ptr<Engine::Material> Material();  // a copy for this view; null if its image has none
 
     static void Describe(Engine::Fields<HoleScreenView>& f);
 
@@ -64,7 +64,7 @@ private:
         Engine::Vec2 Scale, Offset;
     };
 
-    Engine::Ref<Engine::Object> Screen() const;  // of the outermost canvas
+    Engine::Ref<Engine::Object> Screen() const;  // the outermost canvas
 
     std::shared_ptr<Engine::Material> _material;
     std::vector<Followed> _followed;

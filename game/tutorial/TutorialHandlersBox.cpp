@@ -21,7 +21,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
     const auto add = [this]<class... Handlers>(List<Handlers...>) {
         (AddTutorialHandler(Engine::MakeOwned<Handlers>()), ...);
     };
-    // The first that has a step is the one that runs.
+    // The order matters: ActiveHandler returns the first one with an active step.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
              SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler,

@@ -1,4 +1,4 @@
-// All tutorials that there are, in the order in which they are asked.
+// Holds the handlers of all tutorials, in the order in which they are started.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"
@@ -9,7 +9,7 @@ class TutorialHandlersBox final : public Engine::Referable {
 public:
     TutorialHandlersBox();
 
-    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;  // the first with a step
+    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;  // the first one with an active step
     Engine::Ref<BaseTutorialHandler> FindHandler(const std::string& tutorialName,
                                                  const std::string& restaurant) const;
     void AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler);

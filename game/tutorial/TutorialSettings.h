@@ -1,4 +1,4 @@
-// How the steps of one tutorial look. One file each, in a bundle of its own:
+// The look of a tutorial's steps. Each tutorial has a file in a bundle of its own:
 //
 //     TutorialSettings  character=guide-happy
 //       steps
@@ -11,13 +11,13 @@
 
 namespace Zadodir {
 
-// The hand beside a hole. Without one a tap does not go through.
+// The hand at a hole. Without a hand, taps don't go through the hole.
 struct TutorialCursorState {
     bool Enable = false;
-    Engine::Vec2 Offset;  // from the hole's middle
+    Engine::Vec2 Offset;  // from the middle of the hole
     bool MirrorX = false;
-    bool Holds = false;      // a tap is too short
-    bool FromAbove = false;  // where something lies below
+    bool Holds = false;      // the player has to hold, not tap
+    bool FromAbove = false;  // points downwards, for targets with something below them
 
     static void Describe(Engine::Fields<TutorialCursorState>& f);
 };
@@ -35,11 +35,11 @@ struct TutorialBubbleState {
     bool Enable = false;
     Engine::Vec2 AnchoredPosition;
     Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
-    Engine::Vec2 OnPhone;  // from the middle: a long screen may have room beside a window
+    Engine::Vec2 OnPhone;  // added on long screens, which may have room beside a window
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;
-    bool WaitsForGame = false;  // a tap doesn't go on
+    bool WaitsForGame = false;  // a tap doesn't start the next step
 
     static void Describe(Engine::Fields<TutorialBubbleState>& f);
 };

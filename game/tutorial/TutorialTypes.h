@@ -1,4 +1,4 @@
-// Where tutorials run, and how they point.
+// Enumerations for tutorials.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -50,7 +50,7 @@ void TutorialBubbleView::Setup(const TutorialBubbleState& state) {
 }
 
 void TutorialBubbleView::Place() {
-    constexpr float LongScreen = 2.1f;  // times its height
+    constexpr float LongScreen = 2.1f;  // width divided by height
     const Screen& screen = Screen::Current();
     const bool isBeside = !(_state.OnPhone == Vec2{}) && screen.Width() >= LongScreen * screen.Height();
     Anchors anchors = Owner().GetAnchors();
@@ -69,7 +69,7 @@ static void Mirror(Object& object, bool mirror) {
 void TutorialBubbleView::SetupMirrorByX(bool mirror) {
     _isMirrored = mirror;
     Mirror(Owner(), mirror);
-    Mirror(Text->Owner(), mirror);  // twice, so that it can be read
+    Mirror(Text->Owner(), mirror);  // mirrored again, so that the text is readable
 }
 
 void TutorialBubbleView::SetupFromOtherBubble(const TutorialBubbleView& other) {
@@ -112,7 +112,7 @@ void BaseTutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 of
     anchors.Position = hole.AnchoredPosition + offset;
     Owner().SetAnchors(anchors);
 }
-// As large as the hole. A hole with only a width is round.
+// Scales the marker like the hole. If only the width is set, the hole is round.
 void BaseTutorialCursorView::SetupScale(Vec2 scale) {
     Owner().SetLocalScale({scale.X, Approximately(scale.Y, 0) ? scale.X : scale.Y, 1});
 }
@@ -134,7 +134,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     const Vec2 edge = Owner().Parent()->Size() / 2, point = hole.AnchoredPosition + offset;
     const Rect room = Owner().LocalRect();
     const float reach = _isMirrored ? -room.Right() : room.Right();
-    // Only a small offset changes sides with the hand. A larger one points at something within a long hole.
+    // Only a small offset is mirrored with the hand. A larger one belongs to a point inside a long hole.
     const auto acrossTarget = [](float from) { return from - 2 * std::clamp(from, -60.f, 60.f); };
     Vec3 scale{_isMirrored ? -1.f : 1.f, _isAbove ? -1.f : 1.f, 1};
     if (std::abs(point.X + reach) > edge.X) scale.X = -scale.X, offset.X = acrossTarget(offset.X);
@@ -143,9 +143,9 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     BaseTutorialCursorView::SetupRectState(hole, offset);
 }
 
-// Round a long hole the ring is stretched in the middle only, so that it stays as thick as ever.
+// For a long hole, only the ring's middle is stretched, so that its thickness stays the same.
 void TutorialCircleView::Setup(const HoleScreenState& hole) {
-    TweenHelper::ReplaceSequence(this, _sequence);  // one that beckons ends at its former size
+    TweenHelper::ReplaceSequence(this, _sequence);  // ends a pulse first, which restores the ring's size
     const Vec2 scale = {hole.Scale.X, Approximately(hole.Scale.Y, 0) ? hole.Scale.X : hole.Scale.Y};
     const float least = std::min(scale.X, scale.Y), corner = std::min(least, HoleScreenView::LargestCorner);
     const std::shared_ptr<const Sprite> ring = Get<Image>()->GetSprite();
@@ -203,7 +203,7 @@ void TutorialView::Describe(Fields<TutorialView>& f) {
     f.Value("SkipGroup", &TutorialView::SkipButtonFadeGroup).Required();
 }
 
-// The first step needs only the markers of the template; further holes get copies.
+// Returns the template's marker, or a copy if that is already in use.
 template <class T>
 static Ref<T> Take(const Ref<T>& original, TutorialView::Targets& copies) {
     if (!original->Owner().IsActiveSelf()) return original;
@@ -221,7 +221,7 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
     _handler = &handler;
     _settings = settings;
     PutMarkersAway();
-    // The camera of the windows lives longer than any scene, but not longer than their manager.
+    // The windows' camera outlives the scenes, but not the window manager, so the canvas may need a new one.
     if (Ref<Canvas> canvas = Get<Canvas>(); canvas && WindowCanvas::UICamera())
         canvas->SetCamera(WindowCanvas::UICamera());
     Owner().SetActive(true);
@@ -258,7 +258,7 @@ void TutorialView::ShowHoles(const Targets& targets, const TutorialStep& step) {
     }
 }
 
-// On a tablet, windows stand larger, and so does what they hold.
+// Targets in windows are larger on tablets, as the windows are.
 static float ScaleOfWindow(const Ref<Object>& target) {
     const Ref<WindowController> window = target ? target->GetAbove<WindowController>() : nullptr;
     return window ? WindowScale(window->Owner()) : 1;
@@ -287,7 +287,7 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     if (button) _buttons.push_back(button->Get<Graphic>());
 }
 
-// Where the bubble would hide a ring, it moves to the other half of the screen.
+// Moves the bubble to the other half of the screen if it covers a ring.
 void TutorialView::KeepRingsInSight() {
     if (!Bubble->Owner().IsActiveSelf()) return;
     const Object& words = Bubble->Owner();
@@ -304,7 +304,7 @@ void TutorialView::KeepRingsInSight() {
     Bubble->Owner().SetAnchors(place);
 }
 
-// A loading screen that opens from below would show the hand before its words.
+// Hides the tutorial behind a loading screen, which would uncover the hand before the text.
 void TutorialView::WaitForShutter() {
     const Ref<CanvasGroup> all = Get<CanvasGroup>();
     if (!all) return;
@@ -364,7 +364,7 @@ bool TutorialView::Covers(Vec2 local) const {
     return TouchArea::Covers(local);
 }
 
-// A button that the step points at takes taps on all of its face, not only within the ring.
+// A button that the step points at can be tapped everywhere, not only inside the ring.
 bool TutorialView::IsOnButton(Vec3 world) const {
     const Ref<Canvas> canvas = Get<Canvas>();
     const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
@@ -394,7 +394,7 @@ void TutorialView::TakeTap(Vec2 point) {
         PointAgain();
 }
 
-// What the player has aimed at: the sheet itself lies over it and is left out.
+// The object at this point under the tutorial's own sheet.
 Ref<Object> TutorialView::FindBeneath(Vec2 point) {
     SetTakesTouches(false);
     const Ref<Object> found = Input::TopmostAt(point);
@@ -408,7 +408,7 @@ void TutorialView::Repeat(Vec2 tap) {
     Input::Current().Release();
 }
 
-// The player may have tapped the right thing before this step asked for it. Then that tap counts now.
+// If the player has already tapped the present step's target, the tap is repeated now.
 void TutorialView::CatchUpWithTap() {
     if (_markers.empty()) return;
     const auto [point, meant] = std::exchange(_earlyTap, {});

@@ -1,5 +1,5 @@
-// What every step of a tutorial is drawn with: a dark sheet with holes round its targets, a ring and a hand at each, a
-// bubble with a few words, and a way out for who is stuck. There is one, which stays from scene to scene.
+// Shows the steps of tutorials: a dark sheet with holes, a ring and a hand at each hole, a bubble with text, and a
+// button to skip. There is only one view, which stays in all scenes.
 #pragma once
 
 #include <optional>
@@ -26,12 +26,12 @@ class TutorialBubbleView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> CharacterImage;
     Engine::Ref<TextWrapper> Text;
-    Engine::Ref<Engine::Object> GoOn;  // invites to a tap anywhere
+    Engine::Ref<Engine::Object> GoOn;  // invites the player to tap anywhere
 
     void Setup(const TutorialBubbleState& state);
-    void Place();  // on the screen as it is now
+    void Place();  // adapts the bubble to the screen
     void SetupFromOtherBubble(const TutorialBubbleView& other);
-    void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);  // none hides the picture
+    void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);  // null hides the picture
     void SetupText(std::string_view text);
     void SetupMirrorByX(bool mirror);
     void Hide() { Owner().SetActive(false); }
@@ -44,7 +44,7 @@ private:
     bool _isMirrored = false;
 };
 
-// A marker that stands at a hole.
+// A marker at a hole.
 class BaseTutorialCursorView : public Engine::Component {
 public:
     bool IsMarking() const { return Owner().IsActive(); }
@@ -55,7 +55,7 @@ protected:
     void SetupScale(Engine::Vec2 scale);
 };
 
-// The hand. Where the screen ends it comes from the other side; its rectangle says how much room it takes.
+// The hand at a hole. Near the screen's edge it points from the other side.
 class TutorialCursorView final : public BaseTutorialCursorView {
 public:
     void Setup(const TutorialCursorState& cursor, const HoleScreenState& hole);
@@ -65,11 +65,11 @@ private:
     bool _isMirrored = false, _isAbove = false;
 };
 
-// A ring that closes round the hole.
+// The ring that closes round a hole.
 class TutorialCircleView final : public BaseTutorialCursorView {
 public:
     static constexpr float FillSeconds = 1;
-    static constexpr float InnerShare = 0.885f;  // the hole's part of the ring's width
+    static constexpr float InnerShare = 0.885f;  // the hole's width as a fraction of the ring's
 
     void Setup(const HoleScreenState& hole);
     void Beckon();
@@ -82,7 +82,7 @@ private:
     Engine::Sequence _sequence;
 };
 
-// Where taps go through the dark sheet.
+// The area in which taps go through the dark sheet.
 class TutorialClickRect final : public BaseTutorialCursorView {
 public:
     void Setup(const HoleScreenState& hole);
@@ -101,15 +101,15 @@ public:
     Engine::Ref<ButtonWrapper> SkipButton;
     Engine::Ref<Engine::CanvasGroup> SkipButtonFadeGroup;
 
-    void Show(BaseTutorialHandler& handler, const Targets& targets);  // its current step
+    void Show(BaseTutorialHandler& handler, const Targets& targets);  // shows the handler's current step
     void Hide();
-    void PointAgain();  // after a tap that wasn't the right one
+    void PointAgain();  // called after a tap beside the targets
     void ShowSkipButton();
     void HideSkipButton();
 
     bool Covers(Engine::Vec2 local) const override;
     void PointerClicked(const Engine::Pointer& pointer) override { TakeTap(pointer.Position); }
-    void LateStep() override;  // layouts and animations may move the targets
+    void LateStep() override;  // moves holes and markers with their targets
 
     static void Describe(Engine::Fields<TutorialView>& f);
 
@@ -140,9 +140,9 @@ private:
     void PlaceSkipButton();
     void Skip();
 
-    Targets _copies;  // of the markers, made for the present step
+    Targets _copies;  // copies of the markers, made for the present step
     std::vector<Marker> _markers;
-    std::vector<Engine::Ref<Engine::Graphic>> _buttons;  // at which a hand points
+    std::vector<Engine::Ref<Engine::Graphic>> _buttons;  // buttons at which a hand points
     EarlyTap _earlyTap;
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;
@@ -151,7 +151,7 @@ private:
     std::optional<Engine::Vec2> _usualSkipPlace;
 };
 
-// What a single step needs beside that. Its template is made for the step, and goes with it.
+// Base of additional views for single steps. The template is created for the step and destroyed after it.
 class BaseCustomTutorialView : public Engine::Component {
 public:
     virtual void Init(TutorialView& view, BaseTutorialHandler& handler) = 0;

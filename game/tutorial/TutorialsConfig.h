@@ -1,4 +1,4 @@
-// Which tutorials there are, and when each may run.
+// The config of all tutorials, with the conditions for each.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -15,9 +15,9 @@ struct RequirementTutorialInfo {
 
 struct TutorialInfo : RequirementTutorialInfo {
     Zadodir::TutorialSceneType TutorialSceneType = Zadodir::TutorialSceneType::All;
-    std::vector<RequirementTutorialInfo> RequirementTutorials;  // that the player has seen before
-    std::string Level;                                          // "7", "7+" or "3-9", counted from 0
-    int32_t FromLevel = -1, ToLevel = -1;                       // what it says; -1: no bound
+    std::vector<RequirementTutorialInfo> RequirementTutorials;
+    std::string Level;                     // "7", "7+" or "3-9", counted from 0
+    int32_t FromLevel = -1, ToLevel = -1;  // the levels from that text; -1: no limit
 
     static void Describe(Engine::Fields<TutorialInfo>& f);
     void OnAfterParsing();

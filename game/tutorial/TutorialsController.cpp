@@ -50,7 +50,7 @@ void TutorialsController::SetEnabled(bool enabled) {
     Tarvik::EventManager::Fire(Tutorials_StateChanged{State->Enabled});
 }
 
-// ---- What the player has seen ------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 bool TutorialsController::IsShownTutorial(const std::string& tutorialName,
                                           const std::string& restaurantName) const {
@@ -82,7 +82,7 @@ void TutorialsController::SetupLastShownStep(const std::string& tutorialName, in
     Owner().Save(true);
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Tutorials of the config -------------------------------------------------------------------------
 
 std::vector<TutorialInfo> TutorialsController::GetTutorials(const std::string& restaurantName) const {
     std::vector<TutorialInfo> found;
@@ -122,7 +122,7 @@ bool TutorialsController::CheckSceneType(const TutorialInfo& info, SceneType typ
     return false;
 }
 
-// ---- What they look like -----------------------------------------------------------------------------
+// ---- Settings ----------------------------------------------------------------------------------------
 
 TutorialsController::Settings TutorialsController::GetTutorialSettings(const TutorialInfo& info) const {
     const auto ofRestaurant = _settings.find(info.Restaurant);

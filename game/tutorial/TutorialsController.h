@@ -1,4 +1,4 @@
-// Which tutorials the player has seen, and what those of the present scene look like.
+// Saves which tutorials the player has seen, and loads the settings of those for the present scene.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -13,14 +13,14 @@ namespace Zadodir {
 class TutorialView;
 
 struct TutorialsRestaurantState {
-    std::vector<std::string> ShownTutorials;  // seen to the end, or skipped, in this order
+    std::vector<std::string> ShownTutorials;  // completed or skipped ones, in this order
     Engine::OrderedMap<std::string, int32_t> LastShownStep;
 
     static void Describe(Engine::Fields<TutorialsRestaurantState>& f);
 };
 class TutorialsControllerState final : public RestaurantDependentState<TutorialsRestaurantState> {
 public:
-    bool Enabled = true;  // a tester may switch them off
+    bool Enabled = true;  // testers can switch tutorials off
 
     static void Describe(Engine::Fields<TutorialsControllerState>& f);
 };
@@ -30,14 +30,14 @@ public:
     using StateControllerOf::StateControllerOf;
     using Settings = std::shared_ptr<const TutorialSettings>;
 
-    static constexpr const char* CommonRestaurant = "Common";  // of tutorials that run everywhere
+    static constexpr const char* CommonRestaurant = "Common";  // for tutorials in all restaurants
     static constexpr const char* TutorialSettingsBundleNameFormat = "tutorials_{0}_{1}";
     static constexpr const char* TutorialViewAssetName = "TutorialView";
 
     bool Enabled() const { return _config->Enabled && State->Enabled; }
     void SetEnabled(bool enabled);
 
-    // ---- What the player has seen
+    // ---- Progress
     bool IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName) const;
     bool IsShownTutorial(const TutorialInfo& info) const {
         return IsShownTutorial(info.Name, info.Restaurant);
@@ -46,16 +46,16 @@ public:
     int32_t GetLastShownStep(const std::string& tutorialName, const std::string& restaurantName) const;
     void SetupLastShownStep(const std::string& tutorialName, int32_t step, const std::string& restaurantName);
 
-    // ---- What there is
+    // ---- Tutorials of the config
     std::vector<TutorialInfo> GetTutorials(const std::string& restaurantName) const;
-    // And the common ones.
+    // The list also has the common tutorials.
     std::vector<TutorialInfo> GetAllTutorials(const std::string& restaurantName) const;
-    Settings GetTutorialSettings(const TutorialInfo& info) const;  // none when they are not prepared
+    Settings GetTutorialSettings(const TutorialInfo& info) const;  // null when they are not loaded
     bool IsRequiredLevelReached(const TutorialInfo& info) const;
     static bool CanLoadTutorialSettings(const SceneName& scene);
     static bool CheckSceneType(const TutorialInfo& info, SceneType type);
 
-    // Resolves when those of the scene are at hand, or can't be had.
+    // Resolves when the scene's settings are loaded, or when that has failed.
     Engine::Promise<> LoadTutorials(const SceneName& target);
 
     Engine::Ref<Zadodir::TutorialView> TutorialView() const { return _view; }
@@ -74,7 +74,7 @@ private:
     std::map<std::string, std::vector<Settings>> _settings;  // by restaurant
     std::shared_ptr<const TutorialsConfig> _config = std::make_shared<const TutorialsConfig>();
     Engine::Owned<BundleDownloadManager> _bundles;
-    Engine::Ref<Zadodir::TutorialView> _view;  // stays from scene to scene
+    Engine::Ref<Zadodir::TutorialView> _view;  // stays in all scenes
 };
 
 }  // namespace Zadodir

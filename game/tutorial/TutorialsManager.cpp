@@ -35,12 +35,12 @@ void TutorialsManager::Init() {
 
 void TutorialsManager::DeInit() {
     BaseManager::DeInit();
-    EndView();  // while there is somebody whose step can give back what it changed
+    EndView();  // called first, as the view needs the handler to restore what the step has changed
     if (const auto handlers = std::exchange(_handlers, nullptr)) handlers->DeInit();
     _subscriptions.End();
 }
 
-// ---- Which may run -----------------------------------------------------------------------------------
+// ---- Preparing tutorials -----------------------------------------------------------------------------
 
 void TutorialsManager::InitTutorials() {
     const TutorialsController& controller = Controller();
@@ -64,7 +64,7 @@ void TutorialsManager::OnStateChanged(const Tutorials_StateChanged& e) {
         _handlers->DeInitTutorials();
 }
 
-// The next level may bring new ones.
+// Prepares tutorials for the next level.
 void TutorialsManager::OnProgress() {
     const SceneName scene = GameState::Instance().Get<SceneController>().GetCurrentScene();
     if (!Controller().Enabled() || !TutorialsController::CanLoadTutorialSettings(scene)) return;
@@ -78,7 +78,7 @@ void TutorialsManager::OnProgress() {
         [](const std::exception& failure) { Log::TraceError(GameLogTag::Manager, failure.what()); });
 }
 
-// ---- Which runs --------------------------------------------------------------------------------------
+// ---- The active tutorial -----------------------------------------------------------------------------
 
 Ref<TutorialView> TutorialsManager::TutorialView() {
     return Controller().TutorialView();
@@ -148,7 +148,7 @@ void TutorialsManager::KillOtherViews() {
         if (view != TutorialView()) view->Owner().Destroy();
 }
 
-// ---- Answers -----------------------------------------------------------------------------------------
+// ---- Queries -----------------------------------------------------------------------------------------
 
 bool TutorialsManager::IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName) {
     return Controller().IsShownTutorial(tutorialName, restaurantName);

@@ -20,32 +20,33 @@ public:
                                 *GreenBowlRestaurant = "GreenBowl", *SandTerrace = "SandTerrace";
     static constexpr const char* LocaleIdFormat = "Tutorials.{0}.{1}.Step_{2}";
 
-    bool SuppressTutorials = false;  // none begins
+    bool SuppressTutorials = false;
 
     explicit TutorialsManager(std::string restaurantName = {});
     void Init();
     void DeInit() override;
 
-    virtual bool IsActiveTutorial() const;  // one runs, or is still to be seen
-    static bool IsAnyActive();              // the same of the scene that is open
+    virtual bool IsActiveTutorial() const;  // also true while the view is still shown
+    static bool IsAnyActive();              // in the open scene
     Engine::Ref<BaseTutorialHandler> ActiveTutorialHandler() const;
     static Engine::Ref<Zadodir::TutorialView> TutorialView();
 
-    // ---- What the player has seen
+    // ---- Progress
     static bool IsShownTutorial(const BaseTutorialHandler& handler) {
         return IsShownTutorial(handler.TutorialName(), handler.Restaurant());
     }
     static bool IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName);
     static bool IsShownRequirementTutorials(const TutorialInfo& info);
     static int32_t GetLastShownStep(const std::string& tutorialName, const std::string& restaurantName);
-    // None while switched off.
+    // Absent while tutorials are switched off.
     std::optional<TutorialInfo> GetTutorialInfoByName(const std::string& name) const;
 
-    // ---- For the handlers
-    bool TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets);  // its present step
+    // ---- Called by the handlers
+    // Shows the handler's present step.
+    bool TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets);
     void CompleteTutorial(Engine::Ref<BaseTutorialHandler> handler);
     void CompleteTutorial(const std::string& tutorialName, const std::string& restaurant);
-    void StartWaiting();  // those that were armed while another one ran
+    void StartWaiting();  // starts tutorials that waited for the active one
     void HideCurrentTutorial();
     void ShowCurrentTutorial();
     void EndView();

@@ -1,4 +1,4 @@
-// What windows and popups can be and do.
+// Enumerations for windows and popups.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -11,12 +11,12 @@ NAMED_ENUM(StartAnimType, NoAnim = 0, ScaleUp = 1, FromLeft = 2, FromRight = 3, 
 NAMED_ENUM(EndAnimType, NoAnim = 0, ScaleDown = 1, ToLeft = 2, ToRight = 3, ToTop = 4, ToDown = 5,
            FadeDown = 6)
 
-// Where a window's template lies.
+// The bundle that a window's template is in.
 NAMED_ENUM(WindowContentType, Embedded = 0, Room = 1, Kitchen = 2, EmbeddedOptional = 3, RoomOptional = 4)
 
 // The moments at which a popup may open by itself.
 NAMED_ENUM_AS(PopupEventType, .Flags(), None = 0, SceneOpen = 1, WindowsClosed = 2, ByEvent = 4, All = 7)
-// The order in which popups come: severity and priority are added up.
+// Severity and priority are added up: the popup with the highest sum is shown first.
 NAMED_ENUM(PopupSeverity, Lowest = 0, Low = 1000, Normal = 10000, Important = 100000, Mandatory = 1000000,
            Maximum = 10000000)
 NAMED_ENUM(PopupPriority, UpgradeRecommendation = 100, UpgradeDelivery = 150, RateDialog = 200,

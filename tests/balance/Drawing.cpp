@@ -60,7 +60,7 @@ private:
 
 void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png) {
     const TempFolder folder;
-    const auto game = OpenShippedGame(folder.Path);  // for its letters
+    const auto game = OpenShippedGame(folder.Path);  // brings the fonts of the labels
     Sheet sheet;
     const auto point = [&](size_t level, float wins) {
         return Vec2{

@@ -1,4 +1,4 @@
-// The curves of a restaurant as a picture.
+// Draws the difficulty curves of a restaurant.
 #pragma once
 
 #include <string>
@@ -8,8 +8,9 @@
 
 struct CurvePoint {
     bool IsHard = false;
-    std::array<float, Skills> Won{};  // the part of people who win this level at the first try
+    // The fraction of each skill's people who win the level at the first try.
+    std::array<float, Skills> Won{};
 };
 
-// A line for each skill; bars stand behind hard levels.
+// Draws a line for each skill, and a bar behind each hard level.
 void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png);

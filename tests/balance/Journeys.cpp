@@ -20,7 +20,7 @@ namespace {
 
 constexpr int MostTries = 12;
 
-// Looks at the guests' patience whenever one is served or leaves.
+// Records the least patience that a served guest had left, and how many guests were lost.
 class PatienceWatch : public Engine::Referable {
 public:
     PatienceWatch() {
@@ -50,7 +50,7 @@ private:
 };
 
 float PaceToday(const Person& person) {
-    float form = -6;  // about normal
+    float form = -6;  // the sum is about normally distributed
     for (int i = 0; i < 12; ++i) form += Engine::Random::Current().Float(0, 1);
     return person.Pace * std::exp(form * person.Form);
 }
@@ -97,13 +97,13 @@ std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> t
     const SharedRecords<Journey> journeys(travellers.size());
     const SharedRecords<Traveller> arrivals(travellers.size());
     ShareOut(travellers.size(), [&]() -> Work {
-        // With the balance as it is written now, built or not.
+        // The balance is that of the source files, not of the last build.
         auto kitchen = std::make_shared<CookingGame>(restaurant.Name, [&] {
             for (const auto& [path, text] : restaurant.Balance)
                 Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/" + path, text);
         });
         return [&, kitchen](size_t i) {
-            const Engine::Random chance(i + 1);  // the same however many processes there are
+            const Engine::Random chance(i + 1);  // the seed doesn't depend on the number of processes
             const Person& person = People[i % People.size()];
             auto& known = GameState::Instance()
                               .Get<AutobalanceController>()

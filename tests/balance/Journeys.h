@@ -1,24 +1,23 @@
-// People who play one level after the other until each is won, and the kitchen gets to know them.
+// Simulated people play one level after the other, each until it is won, while the kitchen adapts to them.
 #pragma once
 
 #include "tests/balance/People.h"
 #include "tests/balance/Players.h"
 
-// A game, as it felt to who played it.
 struct Game {
     bool Won = false;
-    float Goal = 0;    // the part of it that was reached,
-    float GoalAt = 0;  // and after which part of the time that was all of it
+    float Goal = 0;    // the reached fraction of the level's goal
+    float GoalAt = 0;  // the fraction of the game's time after which the goal was reached
     float Seconds = 0;
-    float Difficulty = -1;  // negative where the kitchen doesn't follow its player
-    float ClosestCall = 1;  // the least patience that somebody had left who was served
+    float Difficulty = -1;  // as the kitchen chose it for its player; negative: it didn't
+    float ClosestCall = 1;  // the least patience that a served guest had left
     int GuestsLost = 0;
     int Money = 0;
-    std::array<float, 3> Waiting{};  // the parts of the time with so many guests
+    std::array<float, 3> Waiting{};  // fractions of the time with at least one, two and three guests waiting
 };
 
 struct Visit {
-    int Tries = 0;  // 0 for who never came here
+    int Tries = 0;  // 0: the level was never played
     bool IsStuck = false;
     Game First, Last;
     Standing After;
@@ -30,13 +29,13 @@ struct Journey {
     float Earned = 0, FromAdverts = 0;
 };
 
-// Somebody between two restaurants.
+// A person's state between two restaurants.
 struct Traveller {
     float Purse = 0;
-    float Difficulty = -1;  // that the last kitchen has found out, or negative
+    float Difficulty = -1;  // as the last kitchen has found it out; negative: unknown
 };
 
-// Of each of `People` the same number travels, in turn. Every second one watches adverts. The travellers come with what
-// the restaurant before has left them, and leave with what they have then.
+// The travellers have the skills of `People` in turn, and half of them watch adverts. They bring the coins and the
+// difficulty that they had after the restaurant before, and get those that they have after this one.
 std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> travellers, int firstLevel,
                             int lastLevel);

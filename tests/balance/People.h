@@ -1,4 +1,4 @@
-// The people who try the game out before it ships.
+// The simulated people that play the balance tests.
 #pragma once
 
 #include <array>
@@ -7,12 +7,12 @@
 
 struct Person {
     const char* Name;
-    float Pace;               // seconds from one tap to the next,
-    float Form = 0.25f;       // and by how much days differ, as a part of that
-    bool PlansAhead = false;  // cooks before anybody orders
-    bool Gathers = false;     // serves only when the counter is full
+    float Pace;               // seconds from one tap to the next
+    float Form = 0.25f;       // how much the pace differs from day to day, as a fraction
+    bool PlansAhead = false;  // cooks food before it is ordered
+    bool Gathers = false;     // serves only when all seats are taken
 
-    // Whoever is slow also misses more.
+    // Slow people also make more mistakes.
     Zadodir::CookSkill With(float pace) const {
         return {.Name = Name,
                 .Reaction = pace,
@@ -29,4 +29,4 @@ constexpr std::array<Person, 5> People{{
     {.Name = "patient", .Pace = 0.95f, .Gathers = true},
 }};
 constexpr size_t Quick = 0, Good = 1, Average = 2, Beginner = 3, Patient = 4;
-constexpr size_t Skills = 4;  // the last one only shows whether waiting pays
+constexpr size_t Skills = 4;  // without the patient one, who only shows whether waiting pays

@@ -5,7 +5,7 @@
 using Zadodir::UpgradeInfo;
 using Zadodir::UpgradeLevelInfo;
 
-static constexpr float LongestSaving = 4;  // levels, for the next upgrade
+static constexpr float LongestSaving = 4;  // levels that pay for the next upgrade
 static constexpr int SomeLevels = 6;
 static constexpr float MostCoins = std::numeric_limits<float>::max();
 static constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
@@ -48,7 +48,7 @@ void Player::Pass(float minutes) {
                        static_cast<float>(energy.MaxEnergy));
 }
 
-// Or for another time to play.
+// Pauses for some hours when the energy is used up or the sitting was long.
 void Player::WaitForEnergy() {
     const auto cost = static_cast<float>(_restaurant.Energy.LevelStartCost);
     if (_energy < cost || _sitting > LongestSitting) {
@@ -80,7 +80,7 @@ void Player::Unpack() {
     });
 }
 
-// What is recommended first, then whatever the purse allows.
+// Buys the recommended upgrades first, then all others that the coins pay for.
 void Player::Buy(int level) {
     for (const bool recommended : {true, false})
         for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
@@ -93,7 +93,8 @@ void Player::Buy(int level) {
         }
 }
 
-// How much of what was recommended lately, as a part of what somebody lacks who has bought nothing.
+// The number of missing upgrade levels, relative to those that were recommended lately. 1 is the value of a player who
+// has bought nothing lately.
 float Player::Missing(int level) const {
     int missing = 0, all = 0;
     for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades)
@@ -106,7 +107,7 @@ float Player::Missing(int level) const {
     return all > 0 ? std::min(static_cast<float>(missing) / static_cast<float>(all), 1.5f) : 0;
 }
 
-// Each won level earns a star, and a number of tasks earns coins.
+// Each won level earns a star. Stars pay for tasks, and some tasks bring coins.
 void Player::DoTasks() {
     ++_stars;
     const auto& tasks = _restaurant.Tasks.TasksInfo;
@@ -124,7 +125,7 @@ void Player::Earn(float coins) {
     _earned += coins;
 }
 
-// All gifts that are offered by now, and more coins for some won levels.
+// Takes the gifts of all adverts that are on offer now. One of them doubles the coins of the won level.
 void Player::WatchAdverts(int level, float won) {
     const int today = static_cast<int>(_now / Day);
     if (std::exchange(_day, today) != today) _watched.clear();
@@ -147,7 +148,7 @@ void Player::WatchAdverts(int level, float won) {
 
 Standing Player::After(int level) const {
     float all = 0;
-    std::optional<float> cheapest;  // of what isn't on its way
+    std::optional<float> cheapest;  // price of the upgrades that are not on their way
     int open = 0, soon = 0;
     for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
         const UpgradeLevelInfo* next = Next(upgrade);

@@ -1,4 +1,5 @@
-// What somebody does between levels: gets rewards, buys upgrades and waits for them, runs out of energy, and comes back.
+// Simulates a player between levels, who collects rewards, buys upgrades and waits for them, runs out of energy, and
+// comes back.
 #pragma once
 
 #include <map>
@@ -12,27 +13,27 @@
 
 struct Restaurant {
     std::string Name;
-    std::map<std::string, std::string> Balance;  // configs by path, as they are written
+    std::map<std::string, std::string> Balance;  // texts of the config files by path
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
     Zadodir::DailyRewardInfo Daily;
     Zadodir::TasksConfig Tasks;
     Zadodir::AdsConfig Adverts;
-    std::vector<float> Looks;  // what faces and frames cost
+    std::vector<float> Looks;  // prices of faces and frames
 };
 
-// How somebody stands after a level.
 struct Standing {
     float Days = 0, Coins = 0;
-    float Owned = 0;          // the part of the recommended upgrades
-    bool IsRich = false;      // could buy all that is open at once
-    bool IsWishless = false;  // has no upgrade to wish for, and no look that a few levels pay
-    bool IsHopeless = false;  // must save for many levels before anything can be bought
+    float Owned = 0;          // the fraction of the recommended upgrades that is bought
+    bool IsRich = false;      // could buy all open upgrades at once
+    bool IsWishless = false;  // no upgrade is left to buy, and no look that a few levels pay for
+    bool IsHopeless = false;  // must save for many levels to buy the next upgrade
 };
 
 class Player {
 public:
-    // With the coins that the restaurant before has left. Who begins later owns what was recommended on the way.
+    // `purse` are the coins from the restaurant before. A player who begins at a later level owns the upgrades that
+    // were recommended up to there.
     Player(const Restaurant& restaurant, int firstLevel, float purse, bool watchesAdverts);
 
     const CookingGame::Upgrades& Owned() const { return _levels; }
@@ -41,7 +42,7 @@ public:
     float FromAdverts() const { return _fromAdverts; }
 
     void GetReady(int level);
-    void Spend(float seconds);  // on a game
+    void Spend(float seconds);  // the length of a game
     void Win(int level, float coins);
     Standing After(int level) const;
 
@@ -65,9 +66,10 @@ private:
     int _rewardedDay = -1;
     size_t _rewardedDays = 0;
     int _day = 0;
-    std::map<std::string, std::pair<int, float>> _watched;  // so often today, and when the next one may come
+    // By advert: how often seen today, and when it is available again.
+    std::map<std::string, std::pair<int, float>> _watched;
     int _stars = 0;
     size_t _tasks = 0;
     CookingGame::Upgrades _levels;
-    std::map<std::string, float> _deliveries;  // and when they arrive
+    std::map<std::string, float> _deliveries;  // arrival times by upgrade
 };

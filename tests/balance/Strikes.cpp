@@ -17,7 +17,8 @@ static constexpr std::array WhoTries{Good, Average, Beginner};
 static constexpr int CooksARound = 96;
 static constexpr float Tolerance = 0.1f;
 
-// Somebody average gets the prize in three evenings, and the last rounds are something to be proud of.
+// How many good, average and beginning players shall win each round at the first try. An average player gets the prize
+// within three evenings, and the last rounds are hard.
 static constexpr float Wanted[][3] = {{0.99f, 0.95f, 0.85f},
                                       {0.98f, 0.9f, 0.75f},
                                       {0.96f, 0.84f, 0.65f},
@@ -26,7 +27,6 @@ static constexpr float Wanted[][3] = {{0.99f, 0.95f, 0.85f},
 
 namespace {
 
-// A round played once by somebody of this pace.
 struct Attempt {
     int Round = 0;
     float Pace = 0;
@@ -34,7 +34,7 @@ struct Attempt {
     float Seconds = 0;
 };
 
-// For each round, from the quickest of the good to the slowest of the beginners.
+// Spreads the paces in each round from the quickest good player to the slowest beginner.
 std::vector<Attempt> CooksFor(int rounds) {
     const float quickest = std::log(People[Good].Pace) - 2 * People[Good].Form;
     const float slowest = std::log(People[Beginner].Pace) + 2 * People[Beginner].Form;
@@ -54,7 +54,7 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attemp
         auto kitchen = std::make_shared<CookingGame>(rounds);
         return [&, kitchen](size_t i) {
             Attempt& attempt = played.All[i];
-            const Engine::Random chance(i + 1);  // the same however many processes there are
+            const Engine::Random chance(i + 1);  // the seed doesn't depend on the number of processes
             const auto result = kitchen->Play(attempt.Round, People[Good].With(attempt.Pace));
             if (!result.IsOver)
                 throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
@@ -65,10 +65,10 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attemp
     return {played.All.begin(), played.All.end()};
 }
 
-// What people can expect of a round, on average over all their days.
+// The results that a person can expect of a round, averaged over good and bad days.
 struct Chances {
     float Wins = 0;
-    float Doubt = 0;  // by how much that may be off, as so few have played
+    float Doubt = 0;  // the standard error of Wins
     float Seconds = 0;
 };
 Chances ChancesOf(const Person& person, int round, const std::vector<Attempt>& attempts) {
@@ -82,7 +82,7 @@ Chances ChancesOf(const Person& person, int round, const std::vector<Attempt>& a
         seconds += weight * attempt.Seconds;
         if (attempt.Won) won += weight;
     }
-    const float likely = (won + 1) / (all + 2);  // never certain
+    const float likely = (won + 1) / (all + 2);  // between 0 and 1, so that Doubt is never 0
     return {.Wins = won / all,
             .Doubt = std::sqrt(squares * likely * (1 - likely)) / all,
             .Seconds = seconds / all};

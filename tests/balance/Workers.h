@@ -1,4 +1,4 @@
-// Work that is shared out among processes, since a game begins only once in each.
+// Shares work out among processes, since a process can open the game only once.
 #pragma once
 
 #include <sys/mman.h>
@@ -8,7 +8,7 @@
 
 #include "engine/core/Error.h"
 
-// Records that all processes write to and read. They start as bytes of zero.
+// Records that all processes can read and write. Their bytes begin as zeros.
 template <class Record>
 class SharedRecords {
 public:
@@ -32,5 +32,6 @@ public:
 
 using Work = std::function<void(size_t)>;
 
-// Does the work for 0, 1, 2 … on all processors, or with as many processes as JOBS says. Each of them begins once.
+// Calls the work with 0, 1, 2 … on all processors, or in as many processes as the environment variable JOBS says. Each
+// process calls `begin` once.
 void ShareOut(size_t count, const std::function<Work()>& begin);

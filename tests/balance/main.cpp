@@ -1,14 +1,14 @@
-// People of four skills play a restaurant from its first level to its last: each level until it is won, with the
-// upgrades that they can pay, in a kitchen that gets to know them. Prints how every level was for them, draws it into
-// tests/out/, and fails when one of the limits below isn't kept.
+// Simulated people of four skills play a restaurant from its first level to its last. They repeat each level until it
+// is won and buy the upgrades that they can pay for, while the kitchen adapts to them. Prints the results of every
+// level, draws them into tests/out/, and fails when a limit below isn't kept.
 //
-//     balance                             all restaurants; people take their coins and their skill from one to the next
-//     balance Daybreak [PEOPLE]           with what was left when the one before it was last played
-//     balance Daybreak PEOPLE FIRST LAST  only these levels, as for somebody who has come so far before the kitchen
-//                                         followed its players
+//     balance                             all restaurants, one after the other, and the strike event
+//     balance Daybreak [PEOPLE]           one restaurant, begun with the coins and difficulties that are left from the
+//                                         last run of the restaurant before; PEOPLE of each skill, or 24
+//     balance Daybreak PEOPLE FIRST LAST  only these levels
 //     balance strike                      the rounds of the strike event
 //
-// JOBS=4 in front of it leaves some processors to others.
+// The environment variable JOBS limits the number of processes.
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -28,27 +28,27 @@
 using Zadodir::DifficultyGrade;
 using Zadodir::LevelTarget;
 
-// ---- How it shall be -----------------------------------------------------------------------------------
+// ---- Limits -------------------------------------------------------------------------------------------
 
-// The part of levels that is won at the first try.
+// How many levels people of a skill shall win at the first try.
 struct Span {
     float Least, Most;
 };
 static constexpr std::array<Span, Skills> FirstTries{
     {{0.75f, 0.97f}, {0.6f, 0.8f}, {0.6f, 0.8f}, {0.6f, 0.8f}}};
 static constexpr float WithinThree = 0.95f, WithinThreeInAnyLevel = 0.75f;
-// Whoever is quick is to sweat, and not to be done long before the end.
+// Quick players shall come close to losing a guest, and reach the goal late in the level.
 static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
 static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
-// A kitchen that has never seen its player finds out in so many levels how quick he is.
+// A kitchen needs this many levels to adapt to a new player; the limits for quick players hold only afterwards.
 static constexpr int GettingToKnow = 3;
-// Somebody good always has a guest to serve, and mostly two.
+// How often good players shall have at least one and at least two guests waiting.
 static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
-// Whoever is quick brings along more coins than the first levels of a restaurant ask for.
+// In this many first levels of a restaurant, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
 
-// ---- What is written -----------------------------------------------------------------------------------
+// ---- Configs ------------------------------------------------------------------------------------------
 
 static std::string TextOf(const std::string& config) {
     return Engine::ReadFile("content/configs/" + config);
@@ -65,7 +65,6 @@ static Zadodir::DefsConfig Defs() {
     return ReadConfig<Zadodir::DefsConfig>(DefsPath);
 }
 
-// Of all faces and frames that are sold for coins.
 static std::vector<float> LookPrices() {
     const auto looks = ReadConfig<Zadodir::VanityItemConfig>("Main/VanityItemConfig.xml");
     std::vector<float> prices;
@@ -87,7 +86,7 @@ static Restaurant RestaurantOf(const std::string& name) {
             .Looks = LookPrices()};
 }
 
-// ---- How it is -----------------------------------------------------------------------------------------
+// ---- Results ------------------------------------------------------------------------------------------
 
 static int Faults = 0;
 static const char* Check(bool isFine) {
@@ -98,7 +97,6 @@ static double Percent(float part) {
     return std::round(static_cast<double>(part) * 100);
 }
 
-// All that people of a skill have seen of one level.
 class Visits {
 public:
     Visits(const std::vector<Journey>& journeys, size_t skill, int level) {
@@ -126,7 +124,7 @@ private:
     std::vector<const Visit*> _visits;
 };
 
-// This level is as hard as its player can bear.
+// Whether the kitchen generates this level to match the player's skill.
 static bool FollowsPlayer(const Restaurant& restaurant, int level) {
     const Zadodir::LevelInfo& info = restaurant.Kitchen.Levels[static_cast<size_t>(level)];
     return info.Orders.empty() && info.OverrideDifficulty < 0;
@@ -216,7 +214,8 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
             wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
             hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
-        // Whoever comes from another restaurant has its coins for a while, and after the last level the next one has wishes.
+        // At the first levels, players still have coins from the restaurant before; after the last one there is no
+        // upgrade left to buy.
         const float few = level < first + QuickSpends || level == last ? 0.1f : 0.04f;
         if (rich > 0) std::printf("  %.0f %% can buy everything%s", Percent(rich), Check(rich < few));
         if (wishless > 0)
@@ -232,10 +231,10 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
                 Check(part <= 0.25f));
     std::printf("Levels bring somebody good %.0f coins, and %.0f when he waits until the counter is full%s\n",
                 static_cast<double>(coins[Good]), static_cast<double>(coins[Patient]),
-                Check(coins[Patient] <= 1.02f * coins[Good]));  // or that is mere chance
+                Check(coins[Patient] <= 1.02f * coins[Good]));  // up to 2 % more may be chance
 }
 
-// Whoever has bought all that is sold for coins doesn't need them any more.
+// Checks that most players can't buy all faces and frames, as they would have no use for coins afterwards.
 static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
     const std::vector<float> looks = LookPrices();
     const float onSale = std::accumulate(looks.begin(), looks.end(), 0.f);
@@ -253,11 +252,11 @@ static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
     std::printf("\n");
 }
 
-// ---- From one restaurant to the next -------------------------------------------------------------------
+// ---- Travellers ---------------------------------------------------------------------------------------
 
 using Travellers = std::vector<Traveller>;
 
-// Kept for whoever plays the next restaurant by itself.
+// The travellers are kept for runs that begin with the next restaurant.
 static std::string TravellersFile(const std::string& restaurant) {
     return "tests/out/travellers-" + restaurant + ".txt";
 }

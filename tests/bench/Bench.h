@@ -1,4 +1,4 @@
-// Measures how fast things are and holds each figure against its limit.
+// Measures how fast things are and compares each figure with its limit.
 #pragma once
 
 #include <time.h>
@@ -9,10 +9,11 @@
 
 namespace Bench {
 
-// One line a figure. Answers through the program's exit code whether all held.
+// Prints one figure. The program fails when any of them is above its limit.
 void Report(const std::string& name, double measured, double limit, const char* unit);
 
-// Whose processor time counts. Time itself would also count other programs.
+// Whether to count the processor time of this thread or of the whole program. Wall-clock time would include other
+// programs.
 enum class Whose { Thread = CLOCK_THREAD_CPUTIME_ID, Program = CLOCK_PROCESS_CPUTIME_ID };
 
 template <class F>
@@ -27,7 +28,7 @@ double Seconds(const F& work, Whose whose = Whose::Thread) {
     return now() - start;
 }
 
-// The fastest of several rounds: what disturbs a round only ever makes it slower.
+// The fastest of several rounds, since disturbances only ever make a round slower.
 template <class F>
 double Fastest(int rounds, const F& work, Whose whose = Whose::Thread) {
     double best = 1e9;
@@ -35,16 +36,16 @@ double Fastest(int rounds, const F& work, Whose whose = Whose::Thread) {
     return best;
 }
 
-// How often this thread has asked for memory.
+// How often this thread has allocated memory.
 uint64_t Allocations();
 
-// Keeps the compiler from leaving out work whose result nobody uses.
+// Keeps the compiler from leaving out work whose result is never used.
 template <class T>
 void Keep(T&& value) {
     asm volatile("" : : "r,m"(value) : "memory");
 }
 
-// Each file adds what it measures; main calls them in this order.
+// The groups of measurements, each in its own file. main calls them in this order.
 void Boot();
 void Loading();
 void Events();

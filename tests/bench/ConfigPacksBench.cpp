@@ -37,7 +37,7 @@ struct OneServer final : ICdnUtility {
     }
 };
 
-// Eight files of half a megabyte, different in each round, so that all are written.
+// Eight files of half a megabyte. They differ in each round, so that all are written.
 std::string Pack(int round) {
     std::vector<Engine::ZipEntry> files;
     for (int file = 0; file < 8; ++file) {
@@ -68,7 +68,7 @@ void Bench::ConfigPacks() {
     ConfigsLoader loader(VersionInfo(1, 0, 0, 0), settings);
     loader.SetPackLoader(std::make_unique<CdnConfigPackLoader>(loader.Settings(), request));
 
-    // What slows one frame down in every round is ours; what does so in one is the machine's.
+    // Other programs slow down single rounds, so the round whose slowest frame was fastest counts.
     double slowest = 1e9;
     for (int round = 0; round < 5; ++round) {
         pack = Pack(round);

@@ -8,7 +8,7 @@ struct Dish_Served {
     int Number = 0;
 };
 
-// Two kinds, so that the compiler can't see through the virtual call.
+// Plain has two subclasses, so that the compiler can't resolve the virtual call.
 struct Plain {
     virtual ~Plain() = default;
     virtual void Hear(const Dish_Served& dish) = 0;

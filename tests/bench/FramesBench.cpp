@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-// As many parts as a visitor has, each of them in motion.
+// A skeleton with as many parts as a visitor has, each of them in motion.
 std::string Puppet() {
     std::string bones = "bones\n  hips\n", slots = "slots\n", skins = "skins\n  common\n",
                 animations = "animations\n  dance  length=1\n";
@@ -30,9 +30,8 @@ std::string Puppet() {
 
 }  // namespace
 
-// Everything moves and turns: 2,000 sprites, 500 of them by tweens, and 50 skeletons. 300 texts stand among
-// them, and 30 change. All of it is drawn, on so small a screen that painting its pixels counts for nothing.
-// `times` as much of all that.
+// Measures a frame with 2,000 moving sprites, 500 of them tweened, with 50 skeletons and with 300 texts, 30 of which
+// change; `times` multiplies all of that. The screen is so small that painting its pixels takes hardly any time.
 static void MeasureFrame(int times, const std::string& what, double limit) {
     Runtime game({.Headless = true});
     Renderer::Current().OpenWindow("", 64, 36);

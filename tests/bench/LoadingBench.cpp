@@ -31,13 +31,13 @@ using namespace Engine;
 
 static constexpr int Width = 1366, Height = 768;
 
-// One frame with all its pixels, of all cores together.
+// The processor time of painting one frame with all its pixels, added up over all cores.
 static double Paint() {
     return Bench::Fastest(
         20, [] { Renderer::Current().ReadFrame(); }, Bench::Whose::Program);
 }
 
-// What it costs to paint one picture over the whole screen, to compare others with.
+// The time of painting one picture over the whole screen, as a unit for other times.
 static double PaintScreen() {
     Runtime game({.Headless = true});
     Screen::Current().SetSize(Width, Height);
@@ -51,7 +51,7 @@ static double PaintScreen() {
 
 namespace {
 
-// The game as it is played, in a window, from its first scene on.
+// The game in a window, played from its first scene on.
 class PlayedGame {
 public:
     PlayedGame(int width, int height) {
@@ -96,7 +96,7 @@ private:
 
 }  // namespace
 
-// What the device must hold at any moment, also while one scene follows another.
+// Measures the most graphics memory in use, also while one scene follows another.
 static void MeasureTextures(int width, int height, const std::vector<std::string>& restaurants) {
     PlayedGame game(width, height);
     auto report = [&](const std::string& where) {
@@ -113,7 +113,7 @@ static void MeasureTextures(int width, int height, const std::vector<std::string
         game.PlayUntilThere(room);
         game.Play(1);
         report("in " + room);
-        // What changes there has settled when the player returns.
+        // All improvements are finished when the player returns to the room.
         const auto things = Zadodir::ImprovementManager::Instance();
         for (const auto& thing : things->GetImprovementsInfos())
             things->SaveImprovement(thing->ImprovementName, "default_0");
@@ -137,7 +137,7 @@ static void MeasureTextures(int width, int height, const std::vector<std::string
     }
 }
 
-// Somebody who was the last of a hundred is the first now, and passes all others before the player's eyes.
+// Measures the rating window while the player moves from the hundredth place to the first.
 static void MeasureRating(PlayedGame& game) {
     Zadodir::CustomizationManager::Instance()->SetNameWindowAsViewed();
     Zadodir::ShownTournament::Begin(100, 1).Seen = 100;
@@ -176,7 +176,7 @@ void Bench::Loading() {
     game.PlayUntilThere("Room_Daybreak");
     report("the first room", 220);
 
-    // Everything in it is done at once, with all that moves and sparkles then.
+    // All improvements are made at once, with all their animations and effects.
     auto play = [&](int frames) {
         return Seconds([&] {
                    for (int i = 0; i < frames; ++i) game.Frame(1 / 60.f);
@@ -193,7 +193,7 @@ void Bench::Loading() {
     play(100);
     Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
     MeasureRating(game);
-    Zadodir::Cheats::SetTutorialsEnabled(false);  // a lesson holds the level
+    Zadodir::Cheats::SetTutorialsEnabled(false);  // a tutorial would hold the level
     Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 11}, {});
     game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
@@ -205,7 +205,7 @@ void Bench::Loading() {
     if (!level->IsLevelActive() || level->ServedDishesCount() == 0) throw Error("nobody is served");
     report("its kitchen", 410);
 
-    // What moves nothing by itself: timers, orders, patience, the level's clock.
+    // The level without its animations: timers, orders, patience and the clock.
     Tarvik::MBCallback& rules = Scenes::Current().Get<Zadodir::KitchenStarter>()->CallbackHandler;
     const double fastest = Fastest(200, [&] { rules.Update(); });
     Report("the rules of a frame there", fastest * 1000, 0.05, "ms");

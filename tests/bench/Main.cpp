@@ -32,11 +32,11 @@ void Bench::Report(const std::string& name, double measured, double limit, const
 }
 
 int main() {
-    // Windows and speakers that nobody needs to have.
+    // These drivers work without a display and a sound card.
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
-    const Engine::ConsoleCapture told;  // by the games, between the figures
-    Bench::Boot();                      // first, as nothing is warm when the game begins
+    const Engine::ConsoleCapture told;  // keeps the games' messages out of the figures
+    Bench::Boot();                      // first, while nothing is cached yet
     Bench::Loading();
     Bench::Events();
     Bench::Configs();
@@ -46,7 +46,7 @@ int main() {
     Bench::Saving();
     Bench::SceneFiles();
     Bench::Windows();
-    // Where something fails, the figures are of something else than they say.
+    // After an error, a benchmark may have measured something else than it says.
     for (const Engine::ConsoleLine& line : told.Lines())
         if (line.Level == Engine::ConsoleLevel::Error) std::fprintf(stderr, "error: %s\n", line.Text.c_str());
     return AllHeld && told.Count(Engine::ConsoleLevel::Error) == 0 ? 0 : 1;

@@ -11,7 +11,6 @@
 
 using namespace Engine;
 
-// 500 buttons and 500 plates, written as a designer would: 2,000 objects, most of them from templates.
 static std::string BigScene() {
     std::string text = "Camera  + Camera\nScreen  + Canvas\n";
     for (int i = 0; i < 500; ++i)

@@ -8,7 +8,7 @@
 
 using namespace Engine;
 
-// The advert's film, at 24 frames a second, so that each brings a new picture. Another thread unpacks them.
+// Plays the advert's film with 24 frames a second, so that each frame shows a new picture. Another thread decodes them.
 void Bench::Video() {
     TempFolder player;
     Runtime game({.Headless = true, .DataFolder = player.Path});

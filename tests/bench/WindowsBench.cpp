@@ -12,7 +12,7 @@
 
 using namespace Zadodir;
 
-// What a player waits for who taps a button: the call and the whole frame in which the window appears.
+// Measures the call that opens a window and the whole frame in which the window appears.
 void Bench::Windows() {
     TempFolder player;
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");

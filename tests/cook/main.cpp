@@ -1,8 +1,8 @@
-// Lets a good, an average and a poor cook play every level of a restaurant, and prints one line for each. It fails
-// when a level hangs, can't be won by the good one, or is too easy to lose for all.
+// Simulated cooks, a good, an average and a poor one, play every level of a restaurant. Prints one line per game. Fails
+// when a level hangs, when the good cook loses or the idle one wins, or when an error is logged.
 //
 //     cook Daybreak [LEVEL]
-//     cook kinds     every kind of level, with and without a list of orders: the good cook wins it, the idle one loses
+//     cook kinds     every kind of level, played by the good cook and an idle one
 #include <cstdio>
 
 #include "engine/assets/AssetFiles.h"
@@ -17,7 +17,8 @@ static constexpr CookSkill Cooks[] = {{"good", 0.35f, 0}, {"average", 0.8f, 0.03
 static constexpr std::string_view Kitchen = "Configs/Balance/KitchenBalanceConfig_Daybreak";
 static constexpr CookSkill Idle = {"idle", 1, 0, false};
 
-// Daybreak's kitchen with other levels: each goal with each limit, ended by the clock or by the last guest.
+// Daybreak's kitchen with a level for each goal and limit, ended by the clock or by the last guest, with and without a
+// list of orders.
 static std::string KitchenOfAllKinds() {
     const std::string orders =
         "<order><alias value='FriedEggsAlias00'/></order><order><alias value='ToastAlias00'/></order>"
@@ -33,12 +34,12 @@ static std::string KitchenOfAllKinds() {
     std::string kitchen(Engine::Assets::Current().Find<Engine::TextAsset>(Kitchen)->Text());
     const size_t begin = kitchen.find("<levels>") + 8;
     kitchen.replace(begin, kitchen.find("</levels>") - begin, levels);
-    for (size_t at; (at = kitchen.find("open_level=")) != std::string::npos;)  // all machines from the start
+    // Opens all machines from the start.
+    for (size_t at; (at = kitchen.find("open_level=")) != std::string::npos;)
         kitchen.erase(at, kitchen.find('"', at + 12) + 1 - at);
     return kitchen;
 }
 
-// One line; answers whether it is as it should be.
 static bool Tell(const std::string& restaurant, int level, const CookSkill& skill,
                  const SimulatedCook::Result& result) {
     const char* verdict = !result.IsOver ? "HANGS" : result.Won ? "won" : "lost";

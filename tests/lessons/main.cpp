@@ -1,7 +1,6 @@
-// Plays each tutorial by what it shows: to its end, on several screens and with those that may be due beside it, then
-// begun again with what a kill at each of its steps would have left, and at last by somebody who taps anywhere but there.
-// One line a tutorial.
-// It fails when one is not seen to its end, leaves the player stuck, leaves an error, or shows what can't be seen.
+// Plays each tutorial by doing what it shows: on several screens, with other tutorials that may be due, after a kill at
+// each of its steps, and with taps elsewhere. Prints one line per tutorial. Fails when a tutorial isn't played to its
+// end, blocks the player, logs an error, or shows something that can't be seen.
 //
 //     lessons [NAME]     with a name, tests/out/ gets a picture of each step in each language
 #include <sys/wait.h>
@@ -57,10 +56,10 @@ namespace {
 
 struct Lesson {
     std::string Restaurant, Name;
-    std::string Way{};    // the steps of a scenario after which it begins by itself
-    int TapsAtOnce = 1;   // that it teaches
-    float HoldsFor = 0;   // seconds of a long tap
-    bool IsOnce = false;  // the way leads there only the first time
+    std::string Way{};    // scenario steps after which the tutorial begins by itself
+    int TapsAtOnce = 1;   // number of quick taps that it teaches
+    float HoldsFor = 0;   // seconds of the long tap that it teaches
+    bool IsOnce = false;  // begins only when Way is played for the first time
 };
 
 std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
@@ -97,7 +96,7 @@ void Tap(Engine::Vec2 place) {
     Engine::Input::Current().Release();
 }
 
-// They talk at many a moment, and what was bought may have arrived.
+// Skips dialogs and closes the window of delivered upgrades. Both can open at any moment.
 void SkipDialogs() {
     const auto window = WindowManager::Current().CurrentWindow();
     if (window && window->Get<UpgradesDeliveryWindow>()) return Tap({1, 1});
@@ -131,7 +130,7 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// Whether somebody whom the lesson awaits has seen the other one. What helps whoever has lost may still wait.
+// Whether a player has normally seen `other` when `lesson` begins. Tutorials that follow a loss may still be due.
 bool IsSeenBefore(const TutorialInfo& other, const TutorialInfo& lesson) {
     const auto isNeeded = [&](const RequirementTutorialInfo& needed) {
         return needed.Name == other.Name && needed.Restaurant == other.Restaurant;
@@ -152,7 +151,8 @@ void SeeOthers(const Lesson& lesson, bool all) {
             GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
 }
 
-// The player has had the day's gift, has read what came and has seen what is offered. Answers whether the lesson has begun.
+// Starts the game for a player who has had the day's gift and has seen the welcome message and all offers, then plays
+// the tutorial's Way. Answers whether the tutorial has begun.
 bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -173,7 +173,8 @@ bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Scenario::State state = Engine::Scenario::State::Running;
     const auto hasBegun = [&] { return IsRunning(lesson) || IsSeen(lesson); };
     Play(game, LongestWay, [&] {
-        const bool isHeldUp = !knowsAllOthers && TutorialsManager::IsAnyActive();  // by one that comes first
+        // Another tutorial comes first.
+        const bool isHeldUp = !knowsAllOthers && TutorialsManager::IsAnyActive();
         if (state == Engine::Scenario::State::Running && !isHeldUp) state = way.Step();
         return state != Engine::Scenario::State::Running || (!knowsAllOthers && hasBegun());
     });
@@ -188,7 +189,6 @@ std::string PathOfPicture(const std::string& lesson, const std::string& moment) 
     return folder / ("lesson-" + lesson + "-" + moment + ".png");
 }
 
-// Shows the moment when something has gone wrong.
 class PictureOfFailure {
 public:
     explicit PictureOfFailure(const std::string& name) : _path(PathOfPicture(name, "failed")) {}
@@ -206,7 +206,6 @@ private:
     const std::string _path;
 };
 
-// Somebody's phone or tablet.
 struct Device {
     int Width = 1366, Height = 768, CameraHole = 0;
     Engine::SystemLanguage Language = Engine::SystemLanguage::English;
@@ -224,19 +223,20 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
                               {2340, 1080, 0, French},
                               {1366, 768, 0, ChineseSimplified}};
 
-// What a step shows must be whole on the screen. Its bubble leaves free what it speaks about, and is read at a glance.
+// Checks that all parts of a step are whole on the screen, that the bubble leaves free what the step points at, and
+// that its text is short.
 class StepCheck {
 public:
-    explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // of which lesson, if any
+    explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // empty: no pictures
 
-    // Every frame of a step.
+    // Called in every frame; checks each step once.
     void Look(int step) {
         const float now = Engine::Clock::Current().Now();
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (std::exchange(_step, step) != step) _isDone = false, _since = now;
-        if (!view.Owner().IsActive()) return;  // while the game shows what it is about
+        if (!view.Owner().IsActive()) return;  // the step isn't shown at the moment
         if (view.Get<Engine::CanvasGroup>()->Alpha() < 1) _since = now;
-        if (_isDone || now - _since < 0.5f) return;  // it is still arriving
+        if (_isDone || now - _since < 0.5f) return;  // the step is still appearing
         _isDone = true;
         if (!_pictures.empty())
             Engine::Renderer::Current().Shot(PathOfPicture(
@@ -268,7 +268,7 @@ public:
                 !seat->Timer()->IsPaused())
                 fail("it costs a guest his patience");
         for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
-            const Engine::Vec2 size = hole.Scale * 200;  // what is in its middle
+            const Engine::Vec2 size = hole.Scale * 200;  // the middle of the hole
             const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;
             if (Overlap(bubble, {corner.X, corner.Y, size.X, size.Y}))
                 fail("the bubble covers what it points at");
@@ -313,7 +313,7 @@ private:
     bool _isDone = false;
 };
 
-// Or whether the player may do something else.
+// Whether the tutorial takes taps at the edge of the screen.
 bool IsInTheWay() {
     const auto view = GameState::Instance().Get<TutorialsController>().TutorialView();
     const auto hit = Engine::Input::TopmostAt({3, Engine::Screen::Current().Height() / 2.f});
@@ -325,8 +325,8 @@ enum class Player { Willing, Returning, Stubborn };
 struct Attempt {
     Player Who = Player::Willing;
     Device On{};
-    bool KnowsAllOthers = true;  // or only the earlier ones
-    std::string KeepsSteps{};    // the folder that gets what is on the disk when each step begins
+    bool KnowsAllOthers = true;  // false: has seen only the earlier tutorials
+    std::string KeepsSteps{};    // folder for copies of the player's files at each step
 };
 
 std::string FolderOf(const std::string& kept, int step) {
@@ -339,7 +339,7 @@ void KeepStep(const std::string& data, const std::string& kept, int step) {
                               std::filesystem::copy_options::recursive);
 }
 
-// Answers how many steps there are.
+// Answers the number of steps, or 0 when the tutorial doesn't begin and needn't.
 int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
@@ -374,7 +374,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     };
     if (!Play(game, LongestLesson, isOver)) {
         if (IsRunning(lesson) && IsInTheWay()) throw Engine::Error("the player is stuck in it");
-        // What it is about may be done by now.
+        // A returning or stubborn player may have done what the tutorial teaches.
         if (attempt.Who == Player::Willing) throw Engine::Error("it went before its end");
     }
     for (const Engine::ConsoleLine& line : console.Lines())
@@ -382,7 +382,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     return steps;
 }
 
-// In a process of its own, which may die. Answers what `play` does, or Failed.
+// Runs `play` in a child process, so that a crash can't end this one. Answers the result of `play`, or Failed.
 int Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();
@@ -433,7 +433,7 @@ bool PassesAll(const Lesson& lesson, bool draws) {
 int main(int count, char** words) try {
     const std::string_view only = count > 1 ? words[1] : "";
     std::vector<Lesson> lessons = ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt");
-    // Those that take long come first, so that none is left over at the end.
+    // Long tutorials come first, so that none of them is left over at the end.
     std::ranges::stable_sort(lessons, std::greater(), [](const Lesson& each) { return each.Way.size(); });
     const size_t most = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
     int running = 0, faults = 0, played = 0;

@@ -1,4 +1,4 @@
-// A web server with bundles, and a small game that knows them.
+// A web server with bundles, and a small game that downloads them.
 #pragma once
 
 #include "engine/assets/Bundle.h"
@@ -10,18 +10,17 @@
 #include "tests/support/PlainGame.h"
 #include "tests/support/TestServer.h"
 
-// A bundle with one text in it.
 inline std::string TextBundle(const std::string& name, const std::string& text) {
     Engine::BundleFile file{name + ".txt", text};
     return Engine::WriteBundle({&file, 1});
 }
 
-// Everything lies flat on the server: "bundles.xml" and each bundle under its name.
+// Serves "bundles.xml" and each bundle under its name, all in one folder.
 class BundleServer {
 public:
-    std::map<std::string, std::string> Files;  // change it only while nothing is under way
+    std::map<std::string, std::string> Files;  // may change only while no request is under way
     std::string Version = Tarvik::VersionInfo::ClientVerString();
-    TestServer::Handler Trouble;  // an answer of its own for some requests; Status 0: the usual one
+    TestServer::Handler Trouble;  // replaces single answers; Status 0: the usual answer
 
     void Add(const std::string& name, const std::string& bytes) {
         Files[name] = bytes;
@@ -36,14 +35,14 @@ public:
         Files["bundles.xml"] = list + "</root>";
     }
 
-    // As the game that is made from the same content brings them along.
+    // Writes the files into a folder, like those that ship with a game.
     void WriteTo(const std::string& folder) const {
         for (const auto& [name, bytes] : Files)
             Engine::FileSystem::Current().Write(folder + "/" + name, bytes);
     }
 
     std::string Url() const { return _server.Url("/cdn"); }
-    int CountOf(const std::string& name) const {  // requests for a file
+    int CountOf(const std::string& name) const {
         int count = 0;
         for (const TestServer::Request& request : _server.Requests()) count += request.Path == "/cdn/" + name;
         return count;
@@ -73,9 +72,9 @@ struct TestCdn final : Tarvik::ICdnUtility {
 };
 
 struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
-    Engine::OrderedMap<std::string, std::string> Tags;  // by bundle
+    Engine::OrderedMap<std::string, std::string> Tags;  // tag by bundle
     std::map<std::string, std::string> Shipped;         // files of bundles that need no server
-    std::string ShippedFolder;                          // what came with the game, with a list of its own
+    std::string ShippedFolder;  // folder with the list and the bundles that ship with the game
 
     std::string GetBundlesInfoUrl(Tarvik::BundlesType) override { return "bundles.xml"; }
     Tarvik::BundlesSource GetBundleSource(const std::string& name) override {
@@ -99,7 +98,6 @@ struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     }
 };
 
-// A game that downloads from such a server.
 struct BundlesGame : PlainGame {
     BundleServer Server;
     TestCdn Cdn;
@@ -115,7 +113,7 @@ struct BundlesGame : PlainGame {
         if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
         Game.Frame(0.002f);
     }
-    // Steps frames until it is settled. Answers how it failed, or nothing.
+    // Runs frames until the promise is settled. Answers its error, or nothing.
     template <class T>
     std::string Wait(const Engine::Promise<T>& promise) {
         for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();

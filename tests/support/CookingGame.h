@@ -26,7 +26,7 @@
 #include "game/tutorial/TutorialsController.h"
 #include "tests/support/TempFolder.h"
 
-// With all that the first scene needs. Only one can be opened in a process.
+// Opens the bundles that the first scene needs. A process can open only one game.
 inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playersFolder) {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     auto game = std::make_unique<Engine::Runtime>(Engine::RuntimeOptions{
@@ -43,11 +43,12 @@ inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playe
 
 class CookingGame {
 public:
-    // "Strike_Daybreak/sweet" means the rounds of an event with the balance "sweet". `prepare` may change what ships.
+    // `restaurant` can also name the rounds of the strike event: "Strike_Daybreak/sweet" has the balance "sweet".
+    // `prepare` is called before the first scene and may replace what ships.
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
         _game = OpenShippedGame(_player.Path);
-        Engine::Renderer::Current().LooksEvery = 1000;  // as nobody watches
+        Engine::Renderer::Current().LooksEvery = 1000;  // nobody looks at the pictures
         if (prepare) prepare();
         if (_restaurant.starts_with(Zadodir::StrikeBalanceInfo::StrikeLevelPrefix)) {
             OpenStrike();
@@ -58,7 +59,7 @@ public:
         if (state.Get<Zadodir::KitchenController>().GetLevelsAmount(restaurant) == 0)
             throw Engine::Error("There is no restaurant " + restaurant);
         auto& progress = state.Get<Zadodir::ProgressController>();
-        // Whoever comes to a later restaurant knows combos from the first one.
+        // Players of a later restaurant have learnt combos in the first one.
         const std::string first = progress.CurrentEpisode().KitchenName;
         if (first != restaurant) progress.Cheat_SetLevel({first, 20});
         progress.Cheat_UnlockEpisode(restaurant);
@@ -68,9 +69,10 @@ public:
         return Zadodir::GameState::Instance().Get<Zadodir::KitchenController>().GetLevelsAmount(_restaurant);
     }
 
-    using Upgrades = std::map<std::string, int>;  // and their levels
+    using Upgrades = std::map<std::string, int>;  // levels by upgrade
 
-    // For the first time, or after some losses. Who doesn't say what they own has bought what was recommended on the way.
+    // `losses` says how often the level was lost before. Without `owned`, the upgrades are those that were recommended
+    // on the way to the level.
     Zadodir::SimulatedCook::Result Play(int levelIndex, const Zadodir::CookSkill& skill, int losses = 0,
                                         const Upgrades* owned = nullptr) {
         Zadodir::GameState& state = Zadodir::GameState::Instance();
@@ -118,7 +120,7 @@ private:
         return level;
     }
 
-    // An event with these rounds that never ends.
+    // Replaces the events by one that never ends and has these rounds.
     void OpenStrike() {
         _isStrike = true;
         const std::string path = "Configs/Events/StrikeEventConfig";

@@ -7,7 +7,6 @@
 
 #include "engine/core/Error.h"
 
-// The action throws an Error whose text holds this part.
 template <class Action>
 void ExpectError(Action action, const std::string& part) {
     try {

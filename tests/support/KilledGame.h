@@ -1,4 +1,4 @@
-// Plays in a process of its own, kills that at a random moment, and goes on with what it has left on the disk.
+// Plays the game in a child process, kills it at a random moment, and goes on with the files that it has left.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -17,13 +17,14 @@
 #include "game/core/state/GameState.h"
 #include "tests/support/TempFolder.h"
 
-// What the killed ones leave to the test.
+// The part of the memory in which the killed games report to the test.
 struct KilledGame {
     std::atomic<int> Fault;   // not 0: something was lost or doubled
-    std::atomic<int> Rounds;  // of this start
-    std::atomic<int> Best;    // what was reached and must not be lost
+    std::atomic<int> Rounds;  // played since the last start
+    std::atomic<int> Best;    // the best result so far, which must not be lost
 
-    // `play` begins with what was saved, and goes on for ever. Who wants to be surer says how often in the environment:
+    // Starts the game and calls `play` again after each kill. `play` goes on with what was saved, for ever. The
+    // environment variable KILLS changes the number of kills:
     // KILLS=300 build/bin/game_tests --gtest_filter=AKilledGame*
     static void Repeat(int kills, const std::string& folder, void (*play)(KilledGame& seen)) {
         void* shared =
@@ -32,7 +33,7 @@ struct KilledGame {
         if (const char* more = std::getenv("KILLS")) kills = std::atoi(more);
         KilledGame& seen = *new (shared) KilledGame{};
         std::minstd_rand chance(5);
-        {  // What only a first start has to find out, the others know from here.
+        {  // This game fills caches that all child processes inherit.
             const TempFolder elsewhere;
             Engine::ConsoleCapture quiet;
             Engine::Runtime game({.Headless = true, .DataFolder = elsewhere.Path});

@@ -1,4 +1,4 @@
-// A running level at a small counter: seats, bubbles for three dishes, and a larder with what is ordered there.
+// A running level at a small counter, with seats, bubbles for three dishes, and the foods that are ordered there.
 //
 //     TEST_F(KitchenLevel, AGuestGetsWhatHeAskedFor) {
 //         Play({.Orders = {"Egg", "Toast Egg"}});  // two guests and their dishes
@@ -6,7 +6,7 @@
 //         EXPECT_TRUE(Serve({"Egg"}));
 //     }
 //
-// The kitchen's clock runs only in Run() and what calls it. Guests walk for a second.
+// Time passes only in Run() and other functions that run frames. Guests walk for a second.
 #pragma once
 
 #include "framework/events/EventManager.h"
@@ -22,12 +22,13 @@
 class KitchenLevel : public RestaurantGame {
 protected:
     struct Plan {
-        std::vector<std::string> Orders = {"Egg"};  // of one round; dishes: Egg, Toast, Juice, EggToast
-        std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time` each order comes once
+        // Orders of one round; dishes: Egg, Toast, Juice, EggToast.
+        std::vector<std::string> Orders = {"Egg"};
+        std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time`, each order comes once
         std::string Target = "type='dish'";
         std::string Limit;  // visitor, burn or trash
         int Seats = 2;
-        std::string World;  // what else stands there
+        std::string World;  // further objects, written like a scene
     };
 
     void Play(const Plan& plan) {
@@ -68,7 +69,7 @@ protected:
     }
     static float Patience(int seat) { return SeatAt(seat).Timer()->TimerState().NormalizedTimeToEnd(); }
 
-    // Until so many have ordered. Nobody else comes then, until it is called again.
+    // Lets guests come until so many have ordered. No others come before the next call.
     void SeatGuests(int count) {
         if (!Spawner().SpawnActive()) Spawner().ResumeSpawnVisitor(true);
         for (int i = 0; i < 3000; ++i, Game.Frame(0.02f)) {
@@ -85,7 +86,7 @@ protected:
         }
         throw Engine::Error("The guests don't come");
     }
-    // As a place does with what lies on it. True when somebody takes it.
+    // Serves a dish as its place would. True when a guest takes it.
     bool Serve(const std::vector<std::string>& foods, Engine::Ref<Zadodir::IOrderItemCompleter> sender = {}) {
         auto larder = Engine::Scenes::Current().Get<Zadodir::FoodPoolsHolder>();
         Zadodir::FoodsItem dish{larder->GetFoods(foods, &Guests().Owner())};
@@ -93,7 +94,7 @@ protected:
         Zadodir::FoodPoolGetterBase::ReturnToPool(dish.Foods);
         return taken;
     }
-    // Writes the word down whenever this happens.
+    // Adds the word to Heard at each event of this type.
     template <class E>
     void Hear(const std::string& word) {
         auto note = [this, word](const E&) { Heard += Heard.empty() ? word : " " + word; };

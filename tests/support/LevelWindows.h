@@ -1,4 +1,4 @@
-// The windows round a level, with no more than they need to work.
+// The windows before and after a level, with no more than they need to work.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ inline std::string LevelWindow(const std::string& name, const std::string& field
            " + WindowController + WindowShowHideAnimation + CanvasGroup\n" + parts;
 }
 
-// Those that every scene has, and those of kitchens alone.
+// The windows that every scene has. KitchenLevelWindows has those of kitchens.
 inline std::vector<Engine::BundleFile> CommonLevelWindows() {
     return {
         {"StartLevelWindow.template",

@@ -1,4 +1,4 @@
-// A kitchen with one machine, written as a designer would, and guests who say what they want.
+// A kitchen with one machine, written as a designer would, and guests whose wishes the test sets.
 //
 //     TEST_F(MachineKitchen, ItFries) {
 //         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
@@ -21,7 +21,7 @@
 #include "game/messages/LevelEvents.h"
 #include "tests/support/RestaurantGame.h"
 
-// Takes what is wished for, as the guests at the counter do.
+// Takes each dish in Wishes once, as the guests at the counter do.
 class Guests final : public Zadodir::BaseKitchenComponent, public Zadodir::IOrderController {
 public:
     std::vector<std::vector<Zadodir::FoodModel>> Wishes;
@@ -50,10 +50,10 @@ protected:
     };
     struct Step {
         std::string Action;
-        std::string Kitchen;  // what lies where afterwards, row by row
+        std::string Kitchen;  // the foods on all places after the action, row by row
     };
 
-    // ---- What a machine is made of. All of it can be tapped.
+    // ---- The parts of a machine. All of them can be tapped.
     static Part Places(const std::string& name, int count, const std::string& kind = "PlaceGroup",
                        const std::string& cooking = "") {
         std::string lines, places;
@@ -74,13 +74,13 @@ protected:
         return {name, name + " + TapListener + FoodProvider " + settings + "\n"};
     }
 
-    // What it can cook and put together; to be set before it opens.
+    // The machine's recipes and foods; to be set before Open().
     std::string Cooking = "- {before=[Egg_Raw] after=[Egg_Ready]}\n- {before=[Egg_Ready] after=[Egg_Burnt]}";
     std::string Dishes = "- {first={food=Plate upper=[{food=Egg_Ready upper=[{food=Salt}]}]}}";
     std::string Foods = "Plate Egg_Raw Egg_Ready Egg_Burnt Salt";
-    std::string Aliases = "Plate Egg_Ready,Plate Egg_Ready Salt";  // what can be ordered
+    std::string Aliases = "Plate Egg_Ready,Plate Egg_Ready Salt";  // dishes that can be ordered
     int Portions = 2;
-    int OpenLevel = 0;  // of the machine; the first one is played
+    int OpenLevel = 0;  // the level that opens the machine; the first one is played
 
     void Open(const std::string& mechanic, const std::vector<Part>& parts) {
         ADD_TYPES(Guests);
@@ -104,8 +104,10 @@ protected:
         Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(&*Machine(), count);
     }
 
-    // tap NAME; tap_past NAME: where the machine doesn't listen; throw NAME: several quick taps; touch NAME: a tap that may be one of them; wait SECONDS; guest FOOD+FOOD: wants this; waiter comes; waiter goes
-    // A tap on a machine that changes nothing must be answered, and no other.
+    // Actions: "tap NAME", "tap_past NAME" (where the machine doesn't listen), "throw NAME" (several quick taps),
+    // "touch NAME" (a tap that may be the first of several), "wait SECONDS", "guest FOOD+FOOD" (wants this dish),
+    // "waiter comes", "waiter goes".
+    // The machine must answer each "tap" that changes nothing, and no other.
     void Play(const std::vector<Step>& steps) {
         for (size_t i = 0; i < steps.size(); ++i) {
             const std::string before = Kitchen();
@@ -177,7 +179,7 @@ private:
     }
     static std::string Row(Engine::Object& object) {
         if (auto box = object.Get<Zadodir::FoodProvider>())
-            return box->AutoFill ? "" : Text(box->FoodModels());  // always the same
+            return box->AutoFill ? "" : Text(box->FoodModels());  // an automatic box is always full
         if (auto place = object.Get<Zadodir::FoodPlace>()) return Text(place->FoodModels());
         std::string text;
         for (const auto& place : object.Get<Zadodir::PlaceGroup>()->AvailablePlaces())

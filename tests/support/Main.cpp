@@ -1,5 +1,5 @@
-// Runs the tests of a program. One during which an error is logged fails, unless it expects the error and holds a
-// ConsoleCapture of its own. What a test logs is printed only when it fails.
+// Runs the tests of a program. A test during which an error is logged fails, unless it expects the error and holds a
+// ConsoleCapture of its own. The log is printed only for tests that fail.
 #include <gmock/gmock.h>
 
 #include <optional>
@@ -8,7 +8,7 @@
 
 namespace {
 
-// Most tests run the game without its content. Whoever misses some says so in one of these ways.
+// Most tests run the game without its content, which leads to these errors.
 bool IsAboutMissingContent(const std::string& error) {
     for (const char* part : {"FontHolder not found", "Loading embedded locale fail", "Bundle 'HD'",
                              "bundles/HD/", "in asset bundle 'common_windows'",

@@ -1,4 +1,4 @@
-// Files that exist only for the test, on a disk that can be full or broken.
+// A file system in memory, for tests, that can be full or broken.
 #pragma once
 
 #include <map>
@@ -9,10 +9,10 @@
 
 class MemoryFiles : public Engine::FileSystem {
 public:
-    uint64_t Space = UINT64_MAX;           // all files together; more is a full disk
-    std::set<std::string> Broken;          // paths that fail whatever is done to them
+    uint64_t Space = UINT64_MAX;           // most bytes of all files together
+    std::set<std::string> Broken;          // paths that can't be accessed
     mutable std::set<std::string> Closed;  // paths whose next reading fails
-    int Writes = 0;                        // how often a file was written or replaced
+    int Writes = 0;
 
     std::string PersistentData() const override { return "/data"; }
     std::string StreamingAssets() const override { return "/shipped"; }

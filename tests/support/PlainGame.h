@@ -1,4 +1,4 @@
-// A running game without any content: a player's folder, and a log that the test can read.
+// A running game without any content, with a folder for the player's files and a log that the test can read.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// A record of several kinds, for tests that read one.
+// A record and one derived from it, for tests that read records.
 #pragma once
 
 #include "engine/core/Math.h"

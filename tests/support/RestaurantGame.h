@@ -1,4 +1,4 @@
-// A restaurant in which there is only what a test puts there. It opens as in the game, so that state, managers,
+// A restaurant with only those objects that a test puts there. It opens as in the game, so that state, managers,
 // starters and the kitchen's clock are the real ones.
 //
 //     struct OfPans : RestaurantGame {
@@ -20,17 +20,17 @@
 
 class RestaurantGame : public WindowsGame {
 protected:
-    // What the restaurant needs beside its scene; to be filled before it opens.
+    // The files of the restaurant; to be set before it opens.
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
     std::vector<Engine::BundleFile> RoomWindows;
     std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
     std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
-    std::vector<std::pair<std::string, std::vector<Engine::BundleFile>>> OtherBundles;  // by name
+    std::vector<std::pair<std::string, std::vector<Engine::BundleFile>>> OtherBundles;
     std::vector<Engine::BundleFile> Tutorials;  // {"Daybreak/Pans", "TutorialSettings\n  steps\n..."}
-    std::string StarterFields;                  // of the kitchen's starter: "KitchenPoolsHolder=Pools"
+    std::string StarterFields;  // fields of the kitchen's starter, for example "KitchenPoolsHolder=Pools"
 
-    // The lines lie in the world and on the HUD; both are written like a scene.
+    // `world` and `hud` are written like scene files.
     void OpenKitchen(std::string_view world, std::string_view hud = "") { Open("Kitchen", world, hud); }
     void OpenRoom(std::string_view world, std::string_view hud = "") { Open("Room", world, hud); }
 
@@ -39,7 +39,7 @@ protected:
         if (!found) throw Engine::Error("There is no " + std::string(path));
         return found;
     }
-    // As a finger does, which can't reach what is covered.
+    // Taps like a finger, which can't reach covered objects.
     void Tap(std::string_view path) {
         const Engine::TapPlace place = Engine::Input::Current().FindTapPlace(*Find(path));
         if (!place.Arrives) throw Engine::Error(std::string(path) + " " + place.WhyNot);
@@ -82,7 +82,7 @@ private:
     }
 
 protected:
-    // The first scene does that, unless it was done before.
+    // Begins the game. Opening the first scene does this, too, unless a test has done it before.
     void BeginRestaurant() {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();

@@ -1,4 +1,4 @@
-// The web as the test wants it: a function answers each request in the next Pump, or keeps it waiting.
+// A web whose answers come from the test: in each Pump, a function answers the requests or keeps them waiting.
 #pragma once
 
 #include <functional>
@@ -8,9 +8,9 @@
 
 class ScriptedHttp : public Engine::HttpClient {
 public:
-    // No answer leaves the request under way; it is asked about again in every Pump.
+    // Called in every Pump for each request under way. Without a result the request keeps waiting.
     std::function<std::optional<Engine::HttpAnswer>(Engine::HttpCall&)> Answer;
-    std::vector<std::shared_ptr<Engine::HttpCall>> Calls;  // all that were ever sent
+    std::vector<std::shared_ptr<Engine::HttpCall>> Calls;  // all requests that were ever sent
 
     std::shared_ptr<Engine::HttpCall> Send(
         Engine::HttpRequest request, Engine::Callback<const Engine::HttpAnswer&> onAnswer = {}) override {

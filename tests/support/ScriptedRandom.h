@@ -1,4 +1,4 @@
-// Chance as the test wants it: each draw takes the next part of the way from the lowest value to the highest.
+// Random numbers that the test chooses. Each draw takes the next one, from 0 for the lowest value to 1 for the highest.
 #pragma once
 
 #include <deque>

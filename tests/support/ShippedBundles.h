@@ -1,4 +1,4 @@
-// Lays a bundle where the game looks for those that came with it.
+// Writes bundles into the folder of those that ship with the game.
 #pragma once
 
 #include <string>
@@ -14,8 +14,8 @@ inline void WriteShippedBundle(const std::string& name, const std::vector<Engine
     Engine::FileSystem::Current().Write(path, Engine::WriteBundle(files));
 }
 
-// Somebody has to visit the restaurant, else its kitchen doesn't open. Answers the config that names him; the list of
-// bundles must have "visitor_guest".
+// Adds a visitor, since a kitchen doesn't open without one. Answers the config that names him; the list of bundles must
+// have "visitor_guest".
 inline Engine::BundleFile ShipVisitor(const std::string& restaurant) {
     WriteShippedBundle("visitor_guest",
                        {{"Visitor_Guest.template",

@@ -1,4 +1,4 @@
-// Kitchens as the test writes them, in the place of those that ship with the game.
+// Replaces the kitchens that ship with the game by those of a test.
 #pragma once
 
 #include "engine/assets/AssetFiles.h"
@@ -11,7 +11,7 @@ inline void ShipConfig(const std::string& path, const std::string& text) {
     Zadodir::BrothwickContext::Instance().ConfigsLoader().ClearEmbeddedConfigs();
 }
 
-// The game state must be there already. `parts` are the elements inside of "kitchen".
+// Needs the game state. `parts` are the elements inside of "kitchen".
 inline void ShipKitchen(const std::string& name, const std::string& parts) {
     ShipConfig("Balance/KitchenBalanceConfig_" + name,
                "<root><kitchen name='" + name + "'>" + parts + "</kitchen></root>");

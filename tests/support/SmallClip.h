@@ -1,10 +1,10 @@
-// A clip of 24 pictures a second, red on the left and blue on the right.
+// Writes a video with 24 pictures a second, red on the left and blue on the right.
 #pragma once
 
 #include "engine/platform/Files.h"
 #include "tools/video/VideoWriter.h"
 
-// `sound` is an OGG file; empty: none.
+// `sound` is the content of an OGG file; empty: none.
 inline void WriteSmallClip(const std::string& path, int pictures, const std::string& sound = {}) {
     Tools::VideoWriter writer(40, 24, 24, 63);
     Engine::Picture picture(40, 24, {1, 0, 0, 1});

@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// What the publisher has heard: a line for each event, with its values but the times.
+// A line for each event that the publisher has received, with its values except the times.
 inline std::string Heard(const Services::LocalPublisher& publisher) {
     std::string heard;
     for (const auto& [id, parameters] : publisher.Statistics) {

@@ -1,4 +1,4 @@
-// Test programs that crash tell where.
+// Makes test programs print where they crash.
 #include "engine/platform/StackTrace.h"
 
 static const bool IsTold = (Engine::TellCrashes(), true);

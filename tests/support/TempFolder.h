@@ -1,4 +1,4 @@
-// A folder on the disk that is gone after the test, with all that the game has put beside it.
+// A folder that is deleted after the test, together with the files that the game has put next to it.
 #pragma once
 
 #include <filesystem>
@@ -7,7 +7,7 @@
 class TempFolder {
 public:
     TempFolder() {
-        // The game is saved many times, and would wait for the disk each time.
+        // A folder in memory is quicker, as the game saves often and waits for the disk.
         const std::filesystem::path memory = "/dev/shm";
         const std::filesystem::path parent =
             std::filesystem::is_directory(memory) ? memory : std::filesystem::temp_directory_path();

@@ -1,5 +1,4 @@
-// Fonts whose letters have round widths:
-// Latin ones are half as wide as the text's size, Chinese ones as wide.
+// Fonts whose letters have round widths: Latin ones are half as wide as the text's size, Chinese ones as wide.
 #pragma once
 
 #include "engine/assets/AssetFiles.h"
@@ -10,7 +9,7 @@ inline std::string ReadSystemFont() {
     return Engine::ReadFile("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");
 }
 
-// Needs a Runtime. There are the fonts "Main" and "Other", and whatever is written in `more`.
+// Adds the fonts "Main" and "Other" and the files in `more`, by path. Needs a Runtime.
 inline void AddTestFonts(const std::map<std::string, std::string>& more = {}) {
     using namespace Engine;
     static const auto bytes = std::make_shared<const std::string>(ReadSystemFont());

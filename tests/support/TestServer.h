@@ -1,7 +1,7 @@
 // A small web server on this machine that answers as a test wants it: late, wrongly, cut off or never.
 //
-//     TestServer server([](const TestServer::Request& request) { return TestServer::Answer{.Body =
-//     request.Path}; }); client.Send({.Url = server.Url("/hello")});
+//     TestServer server([](auto& request) { return TestServer::Answer{.Body = request.Path}; });
+//     client.Send({.Url = server.Url("/hello")});
 #pragma once
 
 #include <arpa/inet.h>
@@ -22,16 +22,16 @@
 class TestServer {
 public:
     struct Request {
-        std::string Method, Path, Body;              // the path with its query
-        std::map<std::string, std::string> Headers;  // names in small letters
+        std::string Method, Path, Body;              // Path includes the query
+        std::map<std::string, std::string> Headers;  // names in lower case
     };
     struct Answer {
         int Status = 200;
         std::string Body;
         std::map<std::string, std::string> Headers;
         float Delay = 0;             // seconds before the first byte
-        size_t CutAfter = SIZE_MAX;  // so many bytes of the body come, then the connection ends …
-        bool FallsSilent = false;    // … or stays open without another byte
+        size_t CutAfter = SIZE_MAX;  // the connection ends after so many bytes of the body
+        bool FallsSilent = false;    // after CutAfter, the connection stays open without another byte
     };
     using Handler = std::function<Answer(const Request&)>;
 
@@ -56,7 +56,7 @@ public:
         close(_socket);
     }
 
-    // Answers with the files of a folder, each with an ETag, and with 304 when the asker has that one.
+    // Serves the files of a folder with an ETag each, and answers 304 when the client has the same one.
     static Handler Folder(const std::string& folder) {
         return [folder](const Request& request) -> Answer {
             std::string path = request.Path.substr(0, request.Path.find('?'));
@@ -159,7 +159,7 @@ private:
     int _port;
     std::atomic<bool> _ends = false;
     std::thread _listener;
-    std::vector<std::thread> _connections;  // only the listener touches it, until that has ended
+    std::vector<std::thread> _connections;  // used only by the listener until it has ended
     mutable std::mutex _lock;
     std::vector<Request> _requests;
 };

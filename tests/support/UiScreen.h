@@ -1,4 +1,4 @@
-// A running game with a canvas of the reference size on a screen of the same size, and a finger to tap it.
+// A running game with a canvas of the reference size on a screen of the same size, and a finger for taps.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -23,7 +23,7 @@ protected:
         Sheet->SetCamera(View);
     }
 
-    // An object whose middle lies this far from its parent's.
+    // Creates an object. `place` is that of its middle, seen from the parent's middle.
     Engine::Ref<Engine::Object> Place(std::string_view name, Engine::Ref<Engine::Object> parent,
                                       Engine::Vec2 place, Engine::Vec2 size) {
         Engine::Ref<Engine::Object> object = Engine::Object::Create(name, parent ? parent : &Sheet->Owner());
@@ -42,7 +42,7 @@ protected:
     void Frames(int count = 1) {
         while (count-- > 0) Game.Frame(1 / 60.f);
     }
-    // Points count from the middle of the screen, like places on the canvas.
+    // Converts a place on the canvas, which counts from its middle, into pixels.
     static Engine::Vec2 Pixel(Engine::Vec2 place) { return place + Engine::Vec2{2731 / 2.f, 768}; }
     void Tap(Engine::Vec2 place) {
         Finger.Press(Pixel(place));

@@ -1,4 +1,4 @@
-// A game with the windows that a test writes for it.
+// A game whose windows are written by the test.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -23,7 +23,7 @@ protected:
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
     }
-    // When all is written.
+    // Writes the bundles and starts the game with them.
     void Begin(std::vector<Engine::BundleFile> commonWindows, std::vector<Engine::BundleFile> configs = {}) {
         commonWindows.push_back(
             {"WindowBackground.template",

@@ -1,5 +1,6 @@
-// Opens every window of the catalogue on three screens and closes it again, as a player who has come some way would see
-// it. One line a window. It fails when one doesn't open, fit or close, holds the game up afterwards or leaves an error.
+// Opens every window of the catalogue for a player with some progress, checks it on three screens, and closes it again.
+// Prints one line per window. Fails when a window doesn't open, fit or close, when the kitchen stays paused afterwards,
+// or when an error is logged.
 //
 //     windows [NAME [FOLDER [LANGUAGE]]]     keeps pictures in the folder
 #include <cstdio>
@@ -38,8 +39,8 @@ bool IsKitchenHeld() {
     return IsInKitchen() && PauseController::Instance()->IsPaused();
 }
 
-// By the back key, where the player may. Some lead to another scene, or open another window when they have closed; that
-// goes, too.
+// Closes all windows, with the back key where the player may use it. Waits for scenes that a closed window leads to,
+// and also closes the windows that it opens.
 void CloseAll(Engine::Runtime& game) {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     Engine::Ref<WindowController> last;
@@ -56,7 +57,7 @@ void CloseAll(Engine::Runtime& game) {
     throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
 }
 
-// What a window tells of must have happened.
+// Some windows show what has happened before. These scenario steps make it happen.
 const std::map<std::string, std::string> Before{
     {"BoxRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\nearn Booster TastyTime 1\n"},
     {"CommonRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\n"},
@@ -71,7 +72,6 @@ std::string WayTo(const std::string& window) {
            Engine::Format("open {0}\nrun 3.5\nexpect {0}\n", window);
 }
 
-// On a phone, a tablet and a small phone.
 void Draw(Engine::Runtime& game, const std::string& name, const std::string& folder) {
     Engine::Screen& screen = Engine::Screen::Current();
     const Engine::ScreenShape own = screen.Shape();
@@ -85,7 +85,7 @@ void Draw(Engine::Runtime& game, const std::string& name, const std::string& fol
 
 void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const std::string& folder) {
     const Engine::ConsoleCapture console;
-    // The last one may have ended the level.
+    // The window before may have ended the level.
     if (isKitchen && !IsInKitchen())
         Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
     Play(game, name, WayTo(name));
@@ -96,7 +96,6 @@ void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const s
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
 }
 
-// Answers whether all is well.
 bool TryAndTell(Engine::Runtime& game, const ContentInfo& window, const std::string& folder) {
     std::string result = "ok";
     try {
@@ -123,13 +122,14 @@ int main(int count, char** words) try {
              "\nno_tutorials\nroom Daybreak 20\nscene Room_Daybreak\nrun 3\n"
              "give Soft 2400\ngive Hard 85\ngive Waiter 2\ngive NoOvercook 1\ngive DoubleIncome 3\n");
     CloseAll(*game);
-    // Those of the kitchen come last, since they lead away from it.
+    // Kitchen windows come last, since the game leaves the room for them.
     std::vector<ContentInfo> windows = WindowContentSetup::All();
     std::ranges::stable_partition(windows,
                                   [](auto& each) { return each.Type != WindowContentType::Kitchen; });
     bool isFine = true;
     for (const ContentInfo& window : windows) {
-        const bool exists = Engine::Types::Find(window.Identifier);  // the list is ahead of the game
+        // The catalogue also names windows that don't exist.
+        const bool exists = Engine::Types::Find(window.Identifier);
         if (exists && window.Identifier != "WindowBackground" && window.Identifier.find(only) != only.npos)
             isFine &= TryAndTell(*game, window, folder);
     }

@@ -1,4 +1,4 @@
-// Tests that give different players different tuning: who is in which group, and what a group changes.
+// A/B tests, which give groups of players different tuning: who is in which group, and what a group changes.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -27,7 +27,7 @@ struct AbTestInfo {
     static void Describe(Engine::Fields<AbTestInfo>& f);
 };
 
-// Where players go when their group is switched off.
+// Moves the players of a group that is switched off to another one.
 struct AbTestMigrationInfo {
     std::string OldTestName, OldGroupName;
     std::string NewTestName, NewGroupName;

@@ -34,7 +34,7 @@ public:
     explicit AbTestOverrideException(const std::string& why) : Error("OverrideNodeValue: " + why) {}
 };
 
-// The file's own root is where the search begins.
+// Selectors are searched from the root, so its name is left out.
 std::string_view WithoutRoot(std::string_view selector) {
     constexpr std::string_view Root = "root/";
     bool namesRoot = Engine::EqualsIgnoringCase(selector.substr(0, Root.size()), Root);
@@ -138,7 +138,6 @@ std::string AbTestController::AllGroupNames() const {
     return Join(State->Groups);
 }
 
-// What the player's groups change, the first group first.
 template <class Visit>
 void AbTestController::ForEachGroup(const Visit& visit) const {
     for (const std::string& name : State->Groups)
@@ -228,7 +227,6 @@ void AbTestController::TryOverrideConfig(Engine::XmlNode node, std::string_view 
 // ---- Joining and leaving
 
 void AbTestController::CheckCurrentActiveTests() {
-    // Until there is a config, nobody knows what has ended.
     std::shared_ptr<const AbTestConfig> config = _config;  // outlives a refresh on the way
     if (!config) return;
     bool changed = TryMigrateFromDisabledGroups();

@@ -9,8 +9,8 @@ namespace Zadodir {
 
 class AbTestControllerState final : public BaseState {
 public:
-    Engine::OrderedMap<std::string, std::string> ActiveTests;  // and the player's group in each
-    // Those that change configs, the first before the others. One that persists stays when its test has ended.
+    Engine::OrderedMap<std::string, std::string> ActiveTests;  // each with the player's group
+    // Groups that change configs, in the order in which they apply. A persistent one stays when its test has ended.
     std::vector<std::string> Groups;
 
     static void Describe(Engine::Fields<AbTestControllerState>& f);
@@ -23,21 +23,21 @@ public:
 
     explicit AbTestController(GameState& owner);
 
-    std::string Id() const;      // decides about the groups; testers can have another than their device's
-    std::string TestId() const;  // that other one, if any
+    std::string Id() const;      // decides about the groups; testers can set another than the device's
+    std::string TestId() const;  // the testers' id; empty: none
     const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }
 
-    // For reports; all are empty unless a test runs and the player takes part in a known one.
+    // These texts are for reports. They are empty unless a test runs and the player takes part in a known one.
     std::vector<std::string> ActiveTestNames() const;
     std::string ActiveTestGroups() const;
     std::string ConfigVariants() const;
-    std::string AllGroupNames() const;  // always
+    std::string AllGroupNames() const;  // of all tests, running or not
 
     bool IsTestingEnabled() const;
     bool HasActiveTest() const;
     bool IsTestingEnabledAndSet() const { return IsTestingEnabled() && HasActiveTest(); }
 
-    // These hold until the config is refreshed.
+    // The pointers hold until the config is refreshed.
     const AbTestInfo* GetTestInfo(std::string_view testName) const;
     bool HasTest(std::string_view testName) const { return GetTestInfo(testName); }
     const AbTestOverrideGroupInfo* GetOverrideGroupInfo(const std::string& groupName) const;  // if enabled
@@ -46,7 +46,7 @@ public:
     bool IsAllowedTimeForTest(std::string_view testName) const;
     bool IsAllowedTimeForTest(const AbTestInfo& testInfo) const;
 
-    // ---- For whoever loads configs. No variant is an empty text.
+    // ---- For the loader of configs; an empty variant means none.
     std::string TryReplaceConfigVariant(std::string_view configName, std::string_view variant) const;
     bool CheckNeedUnload(std::string_view configName, std::string_view variant) const;
     void TryOverrideConfig(Engine::XmlNode node, std::string_view configName,
@@ -59,7 +59,7 @@ public:
     void Cheat_UpdateTestId();
     void Cheat_RemoveTestId();
     void Cheat_ForceUpdateCurrentTests();
-    bool Cheat_TryChangeActiveTestGroup(const std::string& testName);  // to the next one
+    bool Cheat_TryChangeActiveTestGroup(const std::string& testName);  // to the test's next group
     bool Cheat_TryChangeActiveTestGroup(const std::string& testName, const std::string& groupName);
 
     void Init() override;

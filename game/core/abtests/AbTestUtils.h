@@ -1,4 +1,4 @@
-// Which player belongs to which group of a test: everything is worked out from the device's id.
+// Works out from the device's id which group of a test a player belongs to.
 #pragma once
 
 #include <cstdint>
@@ -15,14 +15,15 @@ namespace Zadodir {
 struct AbTestUtils {
     static constexpr int IdLength = 32;  // hexadecimal digits
 
-    static std::string GetId();  // the same for ever on one device
+    static std::string GetId();  // always the same on one device
     static std::string GetId(std::string_view deviceId);
-    static std::string GenerateTestId();  // by chance
+    static std::string GenerateTestId();  // random
 
-    // Some digits of the id; empty when it doesn't have them. A start below 0 means the last ones.
+    // The `length` digits of the id from `startDigit` on, or the last ones if that is below 0; empty when the id is too
+    // short.
     static std::string GetCohort(std::string_view id, int startDigit, int length);
     static std::optional<int32_t> TryParseCohortValue(std::string_view cohort);
-    // The first whose range holds the cohort. A range never begins before the end of the one above it.
+    // The first group whose range holds the cohort. Where two ranges overlap, the one listed first counts.
     static const AbTestGroupInfo* SelectCurrentTestGroup(int32_t cohortValue,
                                                          const std::vector<AbTestGroupInfo>& groups);
     static bool IsTimeValid(Engine::DateTime time) { return time > Engine::DateTime::FromUnix(0); }

@@ -1,4 +1,4 @@
-// What a list with one entry for each upgrade level holds for one of them.
+// Finds the entry for an upgrade level in a list that has one for each.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 namespace Zadodir {
 
 // The first entry also counts before any upgrade (-1), the last one also for all levels beyond. An empty list gives a
-// new value.
+// default value.
 template <class T>
 const T& AtLevel(const std::vector<T>& entries, int level) {
     static const T none{};

@@ -1,4 +1,4 @@
-// Base of the names that content looks up in one of its lists: a sound's, a text's. In files it is just the name, and
+// Base of the names that content looks up in one of its lists, such as a sound's or a text's. Files hold just the name;
 // one that isn't in the list stops the build.
 #pragma once
 
@@ -12,7 +12,7 @@ namespace Zadodir {
 
 class ContentId {
 public:
-    ContentId() = default;  // none
+    ContentId() = default;  // names nothing
     explicit ContentId(std::string_view value) : _value(value) {}
 
     bool IsValid() const { return !_value.empty(); }

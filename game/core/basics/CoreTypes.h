@@ -1,4 +1,4 @@
-// The kinds of things that the whole game speaks of.
+// Enumerations that the whole game uses.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -7,16 +7,15 @@ namespace Zadodir {
 
 NAMED_ENUM_AS(SceneType, .AnyCase(), Unknown = 0, EntryPoint = 1, Start = 2, Loading = 3, Common = 4,
               Kitchen = 5, Room = 6, StrikeEvent = 7, EpisodeLoading = 9)
-// Which music a scene plays.
 NAMED_ENUM_AS(MusicSceneType, .AnyCase(), NotSupported = 0, Start = 1, Room = 2, Kitchen = 3)
 
-// Configs come in packs, each an archive of its own.
+// Packs of configs, each an archive of its own.
 NAMED_ENUM(ConfigPack, Main = 0, Balance = 1, Locales = 2, Room = 3, Sound = 4, Version = 5, Tutorials = 6,
            Events = 7)
 
 NAMED_ENUM(CurrencyType, Hard = 0, Soft = 1, Prestige = 2, Unknown = -1)
 
-// How a condition in a config compares.
+// Comparisons in the conditions of configs.
 NAMED_ENUM_AS(ConditionType, .AnyCase(), Greater = 0, GreaterEquals = 1, Equal = 2, LessEquals = 3, Less = 4,
               None = -1)
 

@@ -12,7 +12,7 @@ public:
     virtual void SetActive(bool active) { Owner().SetActive(active); }
     bool ActiveInHierarchy() const { return Owner().IsActive(); }
 
-    virtual void CheckDescription() {}  // finds its parts and reports what is missing
+    virtual void CheckDescription() {}  // finds the component's parts and reports missing ones
     void Created() override { CheckDescription(); }
 };
 

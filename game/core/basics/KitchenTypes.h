@@ -1,4 +1,4 @@
-// Kinds and states of what a kitchen level is made of.
+// Enumerations for kitchen levels.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -8,14 +8,14 @@ namespace Zadodir {
 // Free is the state of a place without food.
 NAMED_ENUM(CookingState, Raw = 0, Ready = 1, Burnt = 2, Free = -1)
 NAMED_ENUM(TimerType, Regular = 0, Burning = 1, Freezing = 2)
-// How a food provider moves when somebody takes from it.
+// The food provider's animation when food is taken from it.
 NAMED_ENUM(ProviderAnimationType, None = 0, Punch = 1, Custom = 2)
 
 NAMED_ENUM_AS(VisitorType, .AnyCase(), Default = 0, Special = 1, Premium = 2, PremiumExternal = 3,
               EndEpisodeOnly = 99, Unknown = -1)
 NAMED_ENUM(VisitorEmotionType, idle = 0, happy = 1, wait = 2, angry = 3, noEmotion = -1)
 
-// What ends a level, what wins it and what loses it.
+// What ends a level, what wins it, and which limit loses it.
 NAMED_ENUM_AS(LevelType, .AnyCase(), Time = 0, Visitors = 1, Unknown = -1)
 NAMED_ENUM_AS(LevelTarget, .AnyCase(), money = 0, like = 1, dish = 2, Unknown = -1)
 NAMED_ENUM_AS(LevelLimitType, .AnyCase().DefaultTo(Unknown).Empty(burn), burn = 0, visitor = 1, trash = 2,

@@ -1,5 +1,4 @@
-// The names of the game's places: a kitchen, which is also a restaurant and an episode, and one of its
-// levels.
+// Names a kitchen, which is also a restaurant and an episode, and one of its levels.
 #pragma once
 
 #include <compare>
@@ -51,10 +50,9 @@ struct LevelId {
 
     static bool CheckLevelValid(const LevelId& level, bool logError);
 
-    // "Daybreak,4" or "Daybreak,4,Prestige": the one text form of a level in configs, saved states and
-    // reports.
+    // "Daybreak,4" or "Daybreak,4,Prestige": how configs, saved states and reports write a level.
     std::string ToString() const;
-    static LevelId TryParse(std::string_view text);  // what can't be read is Empty, level 0 or normal
+    static LevelId TryParse(std::string_view text);  // unreadable parts become Empty, level 0 or normal
     std::string ToStartLevelString() const;          // "Scene 5"
 
     auto operator<=>(const LevelId&) const = default;

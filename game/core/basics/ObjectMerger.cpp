@@ -18,7 +18,7 @@ const T* As(const Field& field, const void* record) {
     return field.Value->Id == typeid(T) ? static_cast<const T*>(field.In(record)) : nullptr;
 }
 
-// Nothing for types that can't be merged.
+// Whether the field is set; absent for types that can't be merged.
 std::optional<bool> IsSet(const Field& field, const void* record) {
     if (auto* number = As<float>(field, record)) return std::isfinite(*number);
     if (auto* number = As<int32_t>(field, record)) return *number != INT32_MIN;

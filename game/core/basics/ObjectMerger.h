@@ -1,4 +1,4 @@
-// Two records of one kind become one: what the second sets counts, the rest comes from the first.
+// Merges two records of one kind: the second one's fields count where they are set, else the first one's.
 #pragma once
 
 #include <optional>
@@ -9,13 +9,13 @@
 namespace Zadodir {
 
 namespace Detail {
-// Writes into `result`, a copy of the main record, whatever the other one sets.
+// Writes the fields that `overriding` sets into `result`, a copy of the main record.
 void MergeInto(const Engine::Type& type, void* result, const void* overriding);
 std::string MergeTable(const Engine::Type& type, const void* merged, const void* main,
                        const void* overriding);
 }  // namespace Detail
 
-// Unset are: no number or an infinite one, the smallest whole number, an empty text and the shortest duration.
+// A field is unset if it holds NaN or infinity, the smallest whole number, an empty text or the shortest duration.
 template <class T>
 class ObjectMerger {
 public:
@@ -29,7 +29,7 @@ public:
 
     std::optional<T> MainObject, OverrideObject, Result;
 
-    // For testers: one line a field, with all three values.
+    // For testers: one line for each field, with its value in all three records.
     std::string ToString() const {
         return Result ? Detail::MergeTable(Engine::TypeOf<T>(), &*Result, &*MainObject,
                                            OverrideObject ? &*OverrideObject : nullptr)

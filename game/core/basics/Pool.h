@@ -1,5 +1,5 @@
-// Things that come and go all the time are copied from a template ahead of time, wait switched off below their pool, and
-// return there.
+// Keeps copies of a template ready for things that come and go all the time. Free items wait switched off below the
+// pool.
 //
 //     class CookingTimerView : public PoolItemBase<CookingTimerView> { … };
 //     class PoolTimerView : public Pool<CookingTimerView> {};
@@ -20,9 +20,9 @@ class Pool;
 template <class T>
 class PoolItemBase : public Engine::Component {
 public:
-    Engine::Ref<Zadodir::Pool<T>> Pool;  // none for a template
+    Engine::Ref<Zadodir::Pool<T>> Pool;  // absent on the template itself
 
-    // Runs once on every copy, before anybody gets it.
+    // Called once for every copy, before it is first used.
     virtual void Init(Engine::Ref<Zadodir::Pool<T>> pool, const T& /*original*/) { Pool = pool; }
     virtual void ReturnToPool() {
         if (Pool) Pool->ReturnToPool(static_cast<T&>(*this));
@@ -38,14 +38,14 @@ class Pool : public Engine::Component {
 public:
     Engine::Ref<T> PoolItem;  // the template
 
-    // Forgets the items that are free, and makes so many new ones.
+    // Forgets the free items and makes `preheat` new ones.
     void Initialize(Engine::Ref<T> itemToInit, int preheat, bool silent = false) {
         if (!itemToInit) return silent ? void() : TraceFailure(GameLogTag::Behaviour);
         PoolItem = itemToInit;
         _poolItems.clear();
         while (preheat-- > 0) InstantiateAdditionalItem(silent);
     }
-    // Also hangs the pool below this parent.
+    // Hangs the pool below this parent, too.
     void Initialize(Engine::Ref<T> itemToInit, Engine::Ref<Engine::Object> parent, std::string_view name,
                     int preheat) {
         Initialize(itemToInit, preheat, true);
@@ -54,10 +54,10 @@ public:
         Owner().SetName(name);
     }
 
-    // The one returned last, or any; a new one when there is none left. Absent only without a template. It lies at
-    // its parent's origin.
+    // Takes the item that was returned last, or a random one; makes a new one when none is free. Absent only without a
+    // template. The item is put at its parent's origin.
     Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
-        std::erase(_poolItems, Engine::Ref<T>());  // whoever was destroyed while it waited
+        std::erase(_poolItems, Engine::Ref<T>());  // items that were destroyed while they were free
         if (_poolItems.empty()) InstantiateAdditionalItem(true);
         if (_poolItems.empty()) return nullptr;
         const int count = static_cast<int>(_poolItems.size());
@@ -71,7 +71,7 @@ public:
         return item;
     }
 
-    // One that is being destroyed, since it lay below something that goes, is lost to the pool.
+    // An item that is being destroyed with its parent doesn't return to the pool.
     void ReturnToPool(T& item) {
         if (item.IsDestroyed()) return;
         if (item._isFree)
@@ -85,7 +85,7 @@ public:
         if (!silent) TraceFailure(GameLogTag::Pool);
         return nullptr;
     }
-    // A copy of this one, instead of the template.
+    // Copies this item instead of the template.
     Engine::Ref<T> AddManually(const T& itemForPool) {
         Engine::Ref<T> item = itemForPool.Owner().Copy(&Owner())->template Get<T>();
         item->Init(this, itemForPool);
@@ -98,7 +98,7 @@ public:
     }
 
 protected:
-    virtual void InitPoolItem(T& /*currentlyInstantiatedItem*/) {}  // once for every copy
+    virtual void InitPoolItem(T& /*currentlyInstantiatedItem*/) {}  // called once for every copy
 
 private:
     void Park(T& item) {
@@ -111,7 +111,7 @@ private:
         Tarvik::Log::TraceError(tag, this, "Failed to initialize pool " + Owner().Name());
     }
 
-    std::vector<Engine::Ref<T>> _poolItems;  // free ones
+    std::vector<Engine::Ref<T>> _poolItems;  // the free ones
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Reads and writes where objects are in their parent's space, rectangles and others alike.
+// Reads and sets positions in the parent's space, for rectangles and other objects.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -7,11 +7,12 @@ namespace Zadodir {
 
 class RectUtils {
 public:
-    // A rectangle's own origin, not its anchored position; in the world when it has no parent.
+    // A rectangle's position is that of its origin, not the anchored one. Without a parent it is the position in the
+    // world.
     static Engine::Vec3 GetLocalPosition(Engine::Ref<Engine::Object> object);
 
-    // Puts a rectangle at this anchored position. With `useWorldDelta` it moves to this point of its parent's
-    // space instead, wherever its anchors are.
+    // Sets a rectangle's anchored position. With `useWorldDelta` it goes to this point in its parent's space instead,
+    // whatever its anchors are.
     static void UpdateLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 position,
                                     bool useWorldDelta = false);
     static void AddToLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 delta);

@@ -1,4 +1,4 @@
-// A reward as configs and saved states name it.
+// A reward as configs and saved states write it.
 #pragma once
 
 #include <string>
@@ -14,16 +14,17 @@ struct RewardItemInfo {
     std::string Name;  // of the currency, booster, avatar …
     RewardItemType Type = RewardItemType::Unknown;
     int32_t Value = 0;
-    Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Easy;  // of the level that gave it
+    // The difficulty of the level that gave the reward.
+    Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Easy;
     bool Purchased = false;
 
-    // The same kind of the same thing, however much of it.
+    // Compares what the reward is, not how much of it.
     bool IsEqualType(const RewardItemInfo& other) const { return Type == other.Type && Name == other.Name; }
 
     static void Describe(Engine::Fields<RewardItemInfo>& f);
 };
 
-// Rewards that belong together, for features that ask for them by name.
+// A named group of rewards, which features ask for by its name.
 struct UniqueRewardInfo {
     std::string Name;
     std::vector<RewardItemInfo> Rewards;

@@ -1,4 +1,4 @@
-// What a reward can consist of.
+// Kinds of rewards.
 #pragma once
 
 #include "engine/data/Enum.h"

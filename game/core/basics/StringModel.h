@@ -1,5 +1,5 @@
-// Base of the models that name a piece of content: a food, a machine, a character, an improvement … In files
-// such a model is just its name.
+// Base of the models that name a piece of content: a food, a machine, a character, an improvement … Files hold just the
+// name.
 #pragma once
 
 #include <concepts>
@@ -26,7 +26,8 @@ public:
 
     virtual std::string ToString() const { return Name; }
     virtual bool Equals(std::string_view name) const { return Name == name; }
-    std::type_index Type() const { return typeid(*this); }  // which kind of content it names
+    // Tells apart models of different kinds with the same name.
+    std::type_index Type() const { return typeid(*this); }
 
 protected:
     StringModel() = default;

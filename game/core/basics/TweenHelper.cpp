@@ -21,7 +21,7 @@ Sequence TweenHelper::CreateSequence(Ref<Component> owner) {
 
 template <class T>
 static void End(T& field, bool complete, bool withCallbacks) {
-    const T ending = field;  // what it calls may look at the field
+    const T ending = field;  // kept here, as callbacks may read or replace the field
     ending.SetAutoKill(false);
     if (complete) ending.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
     ending.Kill();
@@ -46,7 +46,7 @@ void TweenHelper::CheckSequences() {
     if (Tweens::Current().AnyPlaying()) Tweens::Current().KillAll();
 }
 
-// ---- Movements that many things make
+// ---- Common movements
 
 static constexpr float FlightTime = 0.5f;
 

@@ -22,7 +22,8 @@ void BundleConfig::Describe(Engine::Fields<BundleConfig>& f) {
     f.Value("bundle", &BundleConfig::Bundles);
 }
 
-// One that reads differently in an address would fail every switch that asks for all bundles of a kind.
+// Drops bundles whose names can't be files or web addresses: a single one would fail every switch of scenes that asks
+// for all bundles of a tag.
 void BundleConfig::OnAfterParsing() {
     std::vector<std::string> odd;
     for (const auto& [name, bundle] : Bundles)

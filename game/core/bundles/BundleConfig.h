@@ -1,4 +1,4 @@
-// The game's bundles: which belong together, which ship with the game, and what scenes are in them.
+// Lists the game's bundles with their tags and scenes, and says which of them ship with the game.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -20,19 +20,19 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
 
     static void Describe(Engine::Fields<BundleConfig>& f);
     void OnAfterParsing();
-    bool Load(Engine::XmlNode root) override;  // declines a list of nothing: there would be no scene to go to
+    bool Load(Engine::XmlNode root) override;  // false for an empty list, as there would be no scene to go to
 
-    // That of the configs loader, or else the one that ships with the game.
+    // The config loader's list, or else the one that ships with the game.
     static std::shared_ptr<const BundleConfig> GetLatest();
 };
 
-// Bundles whose names the code must know.
+// Names of bundles that the code uses.
 struct BundlesHelper {
     static constexpr const char* KitchenPrefabsFormat = "kitchens_{0}_prefabs";  // a kitchen's templates
     static constexpr const char* KitchenDishViewsFormat = "kitchens_{0}";
     static constexpr const char* KitchenCommon = "kitchens_common";
 
-    // The same in every quality.
+    // Whether the bundle is the same in every quality.
     static bool IsCommonBundle(std::string_view bundleName) { return bundleName.starts_with("sound"); }
 };
 

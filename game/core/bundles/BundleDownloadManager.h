@@ -1,4 +1,4 @@
-// One feature's way to the assets in bundles: remembers which bundles it got, and keeps them in use.
+// Loads assets from bundles for one feature, and keeps the bundles that it got in use.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"
@@ -19,10 +19,11 @@ public:
     }
     Bundle TryGetDownloadedBundle(const std::string& bundleName) const;
 
-    Engine::Promise<Bundle> DownloadBundle(const std::string& bundleName);  // none for an empty name
+    // Resolves with null for an empty name.
+    Engine::Promise<Bundle> DownloadBundle(const std::string& bundleName);
     Engine::Promise<> DownloadBundles(const std::vector<std::string>& bundleNames);
 
-    // None when the bundle has no such asset.
+    // Null when the bundle has no such asset.
     template <class T>
     static Loaded<T> TryGetAssetFromBundle(const Bundle& bundle, const std::string& assetPath) {
         return bundle ? bundle->LoadAsset<T>(assetPath) : Loaded<T>();
@@ -50,7 +51,7 @@ public:
             return GetAllAssetsFromBundle<T>(bundle);
         });
     }
-    // In the order of the bundles.
+    // The assets have the order of the bundles.
     template <class T>
     Engine::Promise<std::vector<Loaded<T>>> GetAllAssetsFromBundles(
         const std::vector<std::string>& bundleNames) {

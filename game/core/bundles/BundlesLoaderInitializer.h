@@ -14,7 +14,7 @@ struct BundlesLoaderInitializer {
     static Tarvik::BundlesType GetBundlesType() { return Tarvik::BundlesType::HD; }
 
     static Tarvik::DiskSpaceResolver CreateDiskSpaceResolver();
-    // What it is given must outlive it.
+    // The arguments must outlive the loader.
     static std::unique_ptr<Tarvik::IBundlesLoader> CreateLoader(
         Tarvik::ICdnUtility& cdnUtility, Tarvik::CdnRequest& cdnRequest, Tarvik::BundlesHolder& holder,
         const Tarvik::DiskSpaceResolver& diskSpaceResolver);

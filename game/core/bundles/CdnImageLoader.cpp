@@ -9,7 +9,7 @@ namespace Zadodir {
 using Engine::Promise;
 using Tarvik::Log;
 
-static constexpr size_t SmallestPicture = 128;  // bytes; less is no picture
+static constexpr size_t SmallestPicture = 128;  // bytes; smaller answers hold no picture
 
 Promise<CdnImageLoader::Sprite> CdnImageLoader::DownloadSprite(const std::string& relativePath) {
     if (relativePath.empty()) return Promise<Sprite>::Resolved();

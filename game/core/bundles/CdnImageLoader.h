@@ -1,4 +1,4 @@
-// Pictures from the game's servers, each fetched once.
+// Downloads pictures from the game's servers, each only once.
 #pragma once
 
 #include "engine/core/Referable.h"
@@ -25,8 +25,9 @@ public:
     CdnImageLoader(Tarvik::CdnRequest& cdnRequest, float spritePpu, bool logException)
         : _cdnRequest(cdnRequest), _spritePpu(spritePpu), _logException(logException) {}
 
-    Engine::Promise<Sprite> DownloadSprite(const std::string& relativePath);  // never fails: none instead
-    void DeInit();  // all its pictures are gone then
+    // Never fails: resolves with null instead.
+    Engine::Promise<Sprite> DownloadSprite(const std::string& relativePath);
+    void DeInit();  // frees all pictures of the loader
 
 private:
     Sprite Read(const std::string& relativePath, const Tarvik::WebResponse& response);

@@ -1,4 +1,4 @@
-// Where things lie on the game's servers, and where bundles lie that ship with it.
+// Addresses of files on the game's servers, and paths of the bundles that ship with the game.
 #pragma once
 
 #include "framework/bundles/AssetBundleLoader.h"
@@ -17,20 +17,20 @@ struct NetUtils {
     static std::string OriginCdn();              // the address of the first server
     static std::string RuntimePlatformPrefix();  // "ANDROID"
 
-    // Relative to a server's address.
+    // Relative to the server's address.
     static std::string GetBundlesLink(Tarvik::BundlesType type);
     static std::string GetCdnUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
     static std::string GetLegacyConfigsPackLink(ConfigPack pack);
 
-    // A file beside the game. Throws for a name that leads elsewhere.
+    // The path of a bundle that ships with the game. Throws for a name that leads to another folder.
     static std::string GetClientUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
-    // The same file's path in the game's folder.
+    // The same path, from the game's folder on.
     static std::string GetClientPath(Tarvik::BundlesType type, const std::string& bundleName);
 
     static float BytesToMegabytes(uint64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }
 };
 
-// Tells the bundle loader what the newest config says.
+// Gives the bundle loader addresses and data from the newest config.
 class BundleInfoProvider final : public Tarvik::IBundleInfoProvider {
 public:
     std::string GetBundlesInfoUrl(Tarvik::BundlesType type) override {

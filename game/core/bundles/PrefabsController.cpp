@@ -16,7 +16,8 @@ BundleDownloadManager& PrefabsController::BundleManager() {
     return *_bundleManager;
 }
 
-// What comes after the cache was cleared belongs to a switch that has ended.
+// `keep` holds the present Kitchen: after the cache was cleared, late assets go into the old one, which is no longer
+// used.
 template <class T>
 Engine::Promise<> PrefabsController::Cache(const std::string& bundleName,
                                            std::vector<std::shared_ptr<const T>> Kitchen::*list) {

@@ -9,8 +9,8 @@ namespace Zadodir {
 class AspectUtility final : public Engine::Component {
 public:
     float MaxAspectRatio = 2.16f;  // width by height
-    float LeastWidth = 0;          // of what it sees: narrower screens see more above and below instead
-    bool FireEvent = false;        // tells of changes with Camera_HasChanged, a frame later
+    float LeastWidth = 0;    // always seen, in world units: narrow screens see more above and below instead
+    bool FireEvent = false;  // fires Camera_HasChanged one frame after a change
 
     static void Describe(Engine::Fields<AspectUtility>& f);
 
@@ -21,7 +21,7 @@ private:
     void SetCamera();
     static void CreateBackgroundCamera();
 
-    static inline Engine::Ref<Engine::Camera> _backgroundCam;  // paints the bars, for all of these
+    static inline Engine::Ref<Engine::Camera> _backgroundCam;  // paints the bars; shared by all instances
     Engine::Ref<Engine::Camera> _cam;
     bool _cameraHasChanged = false;
     float _size = 0;  // of the camera, as the scene has it

@@ -80,7 +80,7 @@ float CameraScroll::AvailableHeightForCamera() const {
     return _size.Y - DataOf(*this).CameraViewHeight;
 }
 
-// On each side, of what the widest view would show.
+// How much less than the widest view the present zoom shows, on each side.
 static Vec2 LeftFreeByZoom(const CameraScroll& scroll) {
     const Tarvik::CamData data = DataOf(scroll);
     const float above = std::max(data.CameraViewHeight / 2 - data.CameraViewHalfHeight, 0.f);
@@ -130,7 +130,6 @@ void CameraScroll::SetInstantPosition(Vec2 position) {
     SetInstantPosition(position.X);
 }
 
-// The view goes against the finger, so that the room follows it.
 void CameraScroll::OnDrag(Vec2 delta) {
     SetPosition(_position - delta * ScrollSensitivity);
 }

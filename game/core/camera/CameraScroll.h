@@ -1,5 +1,5 @@
-// Moves the rig that carries a room's camera: with the finger, and gliding on when it lets go. The rig's place is the
-// left and lower edge of what a screen of 16:9 would show, counted from those edges of the room.
+// Moves the rig that carries a room's camera: with the finger, and gliding on when it lets go. The rig's position is
+// the lower left corner of what a screen of 16:9 would show, counted from that corner of the room.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -11,17 +11,17 @@ class CameraScrollController;
 class CameraScroll final : public Engine::Component {
 public:
     bool Inertia = true;
-    float DecelerationRate = 0.001f;  // of its speed, this is left after a second
+    float DecelerationRate = 0.001f;  // the part of the speed that is left after a second
     float ScrollSensitivity = 1;      // units for each pixel under the finger
     Engine::Ref<CameraScrollController> Controller;
-    // Off: whatever doesn't force it leaves the view alone, until the end of the frame.
+    // If false, only forced moves work until the end of the frame.
     bool IsAllowed = true;
 
-    // The one that is switched on; absent when there is none.
+    // The enabled one; absent when there is none.
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
-    // ---- Where it can go: whoever is nearer sees less, and so gets further
-    float CameraAdditionalWidth() const;  // that the screen shows on each side, beyond 16:9
+    // ---- Where it can go: further when the view is zoomed in
+    float CameraAdditionalWidth() const;  // how much a screen wider than 16:9 shows more on each side
     float CameraAdditionalHeight() const;
     float AvailableWidthForCamera() const;
     float AvailableHeightForCamera() const;
@@ -29,7 +29,7 @@ public:
     float ClampPositionY(float value) const;
     Engine::Vec2 ClampPosition(Engine::Vec2 value) const;
 
-    // ---- Where it is. It always stays inside the room.
+    // ---- The rig's position, which always stays inside the room
     Engine::Vec2 Position() const { return _position; }
     void SetPosition(Engine::Vec2 position);
     void SetPositionX(float value, bool force = false);
@@ -38,7 +38,7 @@ public:
     void SetNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value)); }
     void ForceNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value), true); }
     float GetPositionXFromNormalized(float value) const;
-    // The rig moves in this very call, and the jump gives it no speed.
+    // Moves the rig in this very call, without giving it any speed.
     void SetInstantPosition(float x);
     void SetInstantPosition(Engine::Vec2 position);
 

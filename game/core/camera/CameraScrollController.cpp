@@ -42,7 +42,7 @@ Engine::Ref<Engine::Camera> CameraScrollController::Camera() {
     return _cam = holder ? holder->Camera() : Engine::Camera::Main();
 }
 
-// The rig counts from what the widest view shows, also when a window changes its shape in the middle of a pinch.
+// The rig's position is counted from what the widest view shows, even if the window changes its shape during a pinch.
 void CameraScrollController::OnCameraHasChanged() {
     const Engine::Ref<Engine::Camera> camera = Camera();
     if (!camera) return;
@@ -50,7 +50,7 @@ void CameraScrollController::OnCameraHasChanged() {
     Data.CameraViewHalfHeight = camera->Size;
 }
 
-// ---- Others ask ----------------------------------------------------------------------------------------
+// ---- Moved by the game -----------------------------------------------------------------------------------
 
 void CameraScrollController::ScrollMove(const ScrollMoveTo& e) {
     if (!e.Force)
@@ -70,7 +70,7 @@ void CameraScrollController::StopScrolling() {
     TweenHelper::ResetSequence(_sequence);
 }
 
-// ---- The player drags ----------------------------------------------------------------------------------
+// ---- Moved by the player --------------------------------------------------------------------------------
 
 void CameraScrollController::DragPossible(const Pointer&) {
     if (TakesDragsNow()) _owner->OnInitializePotentialDrag();

@@ -1,4 +1,4 @@
-// Lets the player drag a room, and others ask for a part of it to be shown. Lies on the area that takes the drags.
+// Lets the player drag a room, and the game scroll to a part of it. Lies on the area that takes the drags.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -20,7 +20,7 @@ public:
     static constexpr float ScrollDuration = 0.75f;
 
     Engine::Vec2 InitialPosition;
-    Engine::Vec2 TargetingOffset;         // taken off whatever place is asked for
+    Engine::Vec2 TargetingOffset;         // subtracted from every position that the game scrolls to
     Engine::Ref<Engine::Object> Content;  // as large as the room
     bool AllowYMoving = false;
     bool AllowMoving = true;  // by the finger
@@ -29,7 +29,7 @@ public:
     Engine::Ref<Engine::Camera> Camera();
     void Init(Engine::Ref<CameraScroll> owner);
 
-    void SetScrollTo(Engine::Vec2 canvasPos);  // gently; a move under way ends at once
+    void SetScrollTo(Engine::Vec2 canvasPos);  // slowly; replaces a move that is under way
     void StopScrolling();
 
     static void Describe(Engine::Fields<CameraScrollController>& f);

@@ -1,4 +1,4 @@
-// Marks the camera that shows the scene's world, so that everybody can reach it.
+// Marks the camera that shows the scene's world.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class DefaultCamera final : public Engine::Component {
 public:
-    // The one switched on last; absent when no open scene has any.
+    // The one enabled last; absent when no open scene has any.
     static Engine::Ref<DefaultCamera> Instance() {
         return _switchedOn.empty() ? nullptr : _switchedOn.back();
     }

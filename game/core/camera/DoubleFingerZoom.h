@@ -1,4 +1,4 @@
-// Two fingers bring the room nearer or push it away. Lies on the same area as the CameraScrollController.
+// Zooms the room with two fingers. Lies on the same area as the CameraScrollController.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -11,15 +11,15 @@ class DoubleFingerZoom final : public Engine::Component,
                                public Engine::TakesDrags,
                                public Engine::TakesDragEnds {
 public:
-    // Of the camera: half the height that it shows.
+    // The camera's size, which is half the height that it shows.
     float MaxOrthographicSize = 768;
-    float IntermediateSize = 500;  // let go below this, it swings back here
+    float IntermediateSize = 500;  // after a closer zoom, the view swings back to this
     float MinOrthographicSize = 400;
-    float SmoothDamping = 10;  // how fast it swings
+    float SmoothDamping = 10;  // how fast the view swings back
     float CloseUpSize = 670;
 
-    // The view comes a little nearer while something is celebrated, and goes back to where the player had it. Whoever
-    // pinches meanwhile decides alone.
+    // Brings the view a little nearer, as for a celebration, and back to the size that the player had set. A pinch ends
+    // the close-up.
     void ShowCloseUp();
     void EndCloseUp();
 
@@ -29,7 +29,7 @@ public:
     void DragStarted(const Engine::Pointer& pointer) override { Remember(pointer); }
     void Dragged(const Engine::Pointer& pointer) override;
     void DragEnded(const Engine::Pointer&) override { LetGo(); }
-    void Disabled() override { LetGo(); }  // then nobody tells how the pinch ends
+    void Disabled() override { LetGo(); }  // a disabled component is not told when the pinch ends
 
 private:
     void SwingTo(float size);
@@ -38,9 +38,9 @@ private:
     bool IsPinching() const { return _touches[0] && _touches[1]; }
     void UpdateOrthographicSize(float size);
 
-    std::optional<float> _sizeBefore;  // the close-up that shows
+    std::optional<float> _sizeBefore;  // from before the close-up; absent while there is none
     Engine::Sequence _closeUp;
-    float _orthographicSize = 0;                              // as this frame began
+    float _orthographicSize = 0;                              // at the beginning of this frame
     const Engine::Pointer* _touches[2] = {nullptr, nullptr};  // kept up to date by the input
 };
 

@@ -11,8 +11,8 @@ namespace Zadodir {
 using Engine::Device;
 using Engine::DevicePlatform;
 
-// Names and values as the build was given them, "Name=value;Name=value"; what is missing is an empty text,
-// and its service stays silent.
+// Finds a value among those given to the build, "Name=value;Name=value". A missing one is empty, and its service stays
+// unused.
 #ifndef SIMMERLOFT_KEYS
 #define SIMMERLOFT_KEYS ""
 #endif
@@ -51,7 +51,7 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
-// Whether anything is downloaded is another question: what a player has counts without a server too.
+// The mode is Cdn without a server, too: players get the same progress and settings then, just no downloads.
 ConfigsMode Configs::GetConfigsMode() {
     return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }
@@ -71,7 +71,7 @@ ConfigSettings Configs::Create() {
     if (settings.ServerAddress.empty()) settings.ServerAddress = Key("ServerAddress");
     settings.EnableBundles = !IsEditor() && !settings.ServerAddress.empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
-    settings.EnableCloud = !IsEditor();  // the game brings one along
+    settings.EnableCloud = !IsEditor();  // the game ships with a stand-in for the cloud
     if (!IsProd()) settings.Store = Key("Store") == "Free" ? StoreKind::Free : StoreKind::Local;
     settings.BrainCloudAddress = Key("BrainCloudAddress");
     settings.BrainCloudAppId = Key("BrainCloudAppId");

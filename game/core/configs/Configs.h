@@ -1,4 +1,4 @@
-// What is fixed for a build: its type, its platform, and which services it uses.
+// Settings that are fixed for a build: its type, its platform, and the services that it uses.
 #pragma once
 
 #include <cstdint>
@@ -11,8 +11,8 @@ namespace Zadodir {
 NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
 NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
 NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
-// Who takes the players' money: the platform's store alone, the game's stand-in where there is none, or nobody, and
-// everything is free. Players only ever get the first.
+// The store that takes the players' money: the platform's own, a stand-in where there is none, or none at all, as
+// everything is free. Players only ever get Platform.
 NAMED_ENUM(StoreKind, Platform = 0, Local = 1, Free = 2)
 
 struct ConfigSettings {
@@ -30,13 +30,13 @@ struct ConfigSettings {
     bool EnableCloud = false;
     StoreKind Store = StoreKind::Platform;
 
-    // Handed to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
+    // Given to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
     std::string ServerAddress;  // of configs and bundles, unless the game is started with another
     std::string BrainCloudAddress;
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
     std::string FacebookAppId, FacebookRedirectAddress;
-    std::string AnalyticsAddress;  // of the service that hears what players do
+    std::string AnalyticsAddress;  // of the service for statistics
     std::string AmplitudeApiKey;
     std::string AppsflyerApiKey;
     std::string AppsflyerAppId;
@@ -46,10 +46,10 @@ struct ConfigSettings {
     std::string HelpshiftDomainName;
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
-    std::string HelpshiftRestUrl;     // takes the players' tickets
-    std::string HelpshiftDesktopUrl;  // the page with answers
+    std::string HelpshiftRestUrl;     // of the service for the players' tickets
+    std::string HelpshiftDesktopUrl;  // of the page with answers
     std::string VungleAppId, VunglePlacementId;
-    std::string GeoServiceUrl;            // tells the country of whoever asks
+    std::string GeoServiceUrl;            // of the service that names the player's country
     std::string PublisherAddress;         // of the publisher's servers
     std::string PublisherConfigsAddress;  // where the publisher's lists lie
     std::string WeChatCompanyId;
@@ -59,9 +59,9 @@ struct ConfigSettings {
 class Configs {
 public:
     static BuildType CurBuildType();
-    // Made on first use, from the device as it is then.
+    // Made on first use, from the device's present settings.
     static const ConfigSettings& Current();
-    static void Use(ConfigSettings settings);  // instead, until the game ends
+    static void Use(ConfigSettings settings);  // replaces the settings until the game ends
     static ConfigSettings Create();
     static ConfigsMode GetConfigsMode();
 

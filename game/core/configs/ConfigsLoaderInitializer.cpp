@@ -33,7 +33,7 @@ ConfigsSettings ConfigsLoaderInitializer::CreateSettings() {
     return settings;
 }
 
-// None: only what ships with the game is there.
+// Null when there is no server to download configs from.
 static std::unique_ptr<Tarvik::IConfigPackLoader> CreatePackLoader(const ConfigsSettings& settings,
                                                                    const Tarvik::VersionInfo& version,
                                                                    BrothwickContext& context) {

@@ -1,4 +1,4 @@
-// The game's configs: which there are, in which packs they come, and the loader for them.
+// Lists the game's configs with their packs, and makes the loader for them.
 #pragma once
 
 #include "framework/configs/ConfigsLoader.h"
@@ -14,8 +14,8 @@ struct ConfigsLoaderInitializer {
                                                                 BrothwickContext& context);
 };
 
-// Lets the player's test groups put one variant of a config in the place of another. What they change inside a config
-// is read anew each time, because the groups can change as well.
+// Loads configs in the variants that the player's test groups ask for. A config in which a group changes values is read
+// anew each time, because the groups can change.
 class GameConfigLoader final : public Tarvik::ConfigsLoader {
 public:
     using ConfigsLoader::ConfigsLoader;

@@ -1,4 +1,4 @@
-// Settings that most features share, as the main config pack brings them.
+// The main config: settings that most features share.
 #pragma once
 
 #include <memory>
@@ -34,7 +34,6 @@ struct CommonInfo {
     static void Describe(Engine::Fields<CommonInfo>& f);
 };
 
-// Which features are switched on.
 struct FeaturesInfo {
     bool FacebookLogin = false;
     bool GoogleLogin = false;
@@ -52,7 +51,7 @@ struct FeaturesInfo {
     static void Describe(Engine::Fields<FeaturesInfo>& f);
 };
 
-// The prestige levels that are played in a restaurant after its episode.
+// Which prestige levels are drawn when a restaurant's episode is completed.
 struct EndlessGameplayInfo {
     int32_t UseLastLevels = 0;
     int32_t EasyLevelWeight = 0;
@@ -65,7 +64,7 @@ struct EndlessGameplayInfo {
     static void Describe(Engine::Fields<EndlessGameplayInfo>& f);
 };
 
-// From which level of which restaurant something new is there.
+// The level from which a feature is unlocked.
 struct FtueUnlockInfo {
     std::string Restaurant;
     int32_t FromLevel = 0;
@@ -74,28 +73,28 @@ struct FtueUnlockInfo {
 };
 struct FtueInfo {
     FtueUnlockInfo UpgradesUnlockInfo;
-    FtueUnlockInfo ContinueUnlockInfo;  // the next level right after the last one
+    FtueUnlockInfo ContinueUnlockInfo;  // going on to the next level right after a won one
     FtueUnlockInfo ComboUnlockInfo;
 
     static void Describe(Engine::Fields<FtueInfo>& f);
 };
 
-// What signing in earns, and when the game proposes it.
+// When the game proposes to sign in.
 struct LoginPopupInfo {
-    int32_t RestaurantsToShow = 0;  // until so many are finished
-    int32_t StartLevel = 0;         // of each
+    int32_t RestaurantsToShow = 0;  // proposed until so many restaurants are finished
+    int32_t StartLevel = 0;         // in each restaurant
 
     static void Describe(Engine::Fields<LoginPopupInfo>& f);
 };
 struct LoginInfo {
     LoginPopupInfo PopupInfo;
-    std::vector<RewardItemInfo> Rewards;  // once
+    std::vector<RewardItemInfo> Rewards;  // for the first login
 
     static void Describe(Engine::Fields<LoginInfo>& f);
 };
 
 struct EpisodeUnlock {
-    int32_t UnlocksAfter = 0;  // completed episodes
+    int32_t UnlocksAfter = 0;  // number of completed episodes
     std::vector<std::string> Episodes;
 
     static void Describe(Engine::Fields<EpisodeUnlock>& f);
@@ -113,7 +112,7 @@ struct RestaurantInfo {
     static void Describe(Engine::Fields<RestaurantInfo>& f);
 };
 
-// Soft currency that is sold for hard currency.
+// A pack of soft currency that is sold for hard currency.
 struct SoftPackageInfo {
     int32_t Amount = 0;
     int32_t Price = 0;
@@ -124,10 +123,10 @@ struct SoftPackageInfo {
 
 // When players are asked to rate the game.
 struct RateDialogInfo {
-    int32_t MinProgressLevel = 0;  // levels finished
+    int32_t MinProgressLevel = 0;  // finished levels
     int32_t MinWinStreak = 0;      // levels won in a row since the game was started
-    int32_t MaxDeclineCount = 0;   // then nobody asks any more
-    bool Native = false;           // the platform asks in its own way
+    int32_t MaxDeclineCount = 0;   // after so many refusals the game no longer asks
+    bool Native = false;           // shows the platform's own dialog
 
     static void Describe(Engine::Fields<RateDialogInfo>& f);
 };
@@ -142,7 +141,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::vector<BoosterInfo> BoosterInfos;  // the first of a type counts
     std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
-    std::optional<AutobalanceInfo> Autobalance;  // what kitchens don't set themselves
+    std::optional<AutobalanceInfo> Autobalance;  // for kitchens that don't set their own
     std::optional<Zadodir::ComboInfo> ComboInfo;
     Zadodir::DailyRewardInfo DailyRewardInfo;
     Zadodir::EnergyInfo EnergyInfo;
@@ -156,7 +155,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     void OnAfterParsing();
 };
 
-// A number in a config that something is compared with.
+// A condition on a number: what it is compared with, and how.
 struct ConditionalValue {
     Zadodir::ConditionType ConditionType = Zadodir::ConditionType::Greater;
     int32_t Value = 0;
@@ -165,7 +164,7 @@ struct ConditionalValue {
     static void Describe(Engine::Fields<ConditionalValue>& f);
 };
 
-// "US, DE" allows only those; "!US,!CN" allows all others.
+// A list of allowed values: "US, DE" allows only those; "!US,!CN" allows all others.
 class PermittedValuesInfo {
 public:
     static constexpr char Separator = ',';

@@ -1,4 +1,4 @@
-// The definitions that most features share.
+// Gives access to DefsConfig.
 #pragma once
 
 #include <string_view>
@@ -13,9 +13,9 @@ public:
     using StateControllerOf::StateControllerOf;
 
     void Init() override { TryRefreshConfig(); }
-    void TryRefreshConfig() override;  // takes the newest config
+    void TryRefreshConfig() override;
 
-    // A config that arrives later counts from here on; whoever kept a part of the old one keeps that.
+    // Shared parts of the old config stay valid for those who hold them.
     void SetConfig(std::shared_ptr<const DefsConfig> config) {
         if (config) _config = std::move(config);
     }
@@ -35,14 +35,14 @@ public:
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
     const std::vector<BoosterInfo>& AllBoosters() const { return _config->BoosterInfos; }
 
-    // Of all kitchens; nullptr when the config leaves them out.
+    // These settings hold for all kitchens. Null when the config leaves them out.
     const Zadodir::BalanceInfo* BalanceInfo() const { return Get(_config->Balance); }
     const Zadodir::AutobalanceInfo* AutobalanceInfo() const { return Get(_config->Autobalance); }
     const Zadodir::ComboInfo* ComboInfo() const { return Get(_config->ComboInfo); }
 
-    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or none
-    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;                   // or none
-    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;        // or none
+    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or null
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;                   // or null
+    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;        // or null
     std::string GetAppStoreLink() const;
 
 private:

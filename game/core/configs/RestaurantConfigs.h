@@ -1,4 +1,4 @@
-// A config that each restaurant has its own file of, as a controller keeps them.
+// Keeps the newest configs of a kind that has one file for each restaurant.
 #pragma once
 
 #include <map>
@@ -17,7 +17,6 @@ class RestaurantConfigs {
 public:
     explicit RestaurantConfigs(const char* configName) : _configName(configName) {}
 
-    // The newest ones that there are now.
     void Refresh(const GameState& game) {
         _byRestaurant.clear();
         if (!Tarvik::IConfigsLoader::Exists()) return;
@@ -31,7 +30,7 @@ public:
                                               restaurant.Name);
         }
     }
-    std::shared_ptr<const T> Find(const std::string& restaurantName) const {  // or none
+    std::shared_ptr<const T> Find(const std::string& restaurantName) const {  // or null
         auto found = _byRestaurant.find(restaurantName);
         return found == _byRestaurant.end() ? nullptr : found->second;
     }

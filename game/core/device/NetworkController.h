@@ -1,4 +1,4 @@
-// Knows whether there is a way to the internet, and announces when that changes.
+// Knows whether the device can reach the internet, and announces changes.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
@@ -13,7 +13,7 @@ class NetworkController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
 
-    bool IsAvailable() const;  // at this very moment
+    bool IsAvailable() const;  // asks the device at this moment
 
     void PostInit() override;
     void Update() override;
@@ -22,7 +22,7 @@ private:
     void PlanNextCheck();
 
     Engine::Reachability _lastNetworkReachability{};
-    // In real seconds since the start, so that setting the device's clock changes nothing.
+    // Counted in real seconds since the start, so that setting the device's clock changes nothing.
     double _checkNetworkTime = 0;
 };
 

@@ -1,11 +1,11 @@
-// Whether the device may vibrate, and the one short buzz that the game knows.
+// Vibrates once, unless the player has switched that off.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
 
 namespace Zadodir {
 
-// Stays on the device.
+// Saved on the device only.
 class VibrationControllerState final : public BaseState {
 public:
     bool Enabled = true;
@@ -19,7 +19,7 @@ public:
 
     bool Enabled() const { return LocalState->Enabled; }
     void SetEnabled(bool enabled);
-    void Vibrate() const;  // unless the player has switched it off
+    void Vibrate() const;
 };
 
 }  // namespace Zadodir

@@ -1,5 +1,5 @@
-// The game's fonts: which stand in where a text's own one lacks letters, which of them each language needs first, and
-// letters that sit better a little aside in one language.
+// Holds the game's fonts: which ones replace a text's own where that lacks letters, which of them each language needs
+// first, and letters that are moved a little in one language.
 #pragma once
 
 #include <map>
@@ -18,7 +18,7 @@ namespace Zadodir {
 
 class FontHolder : public Engine::Component {
 public:
-    static constexpr const char* FontHolderPath = "FontHolder";  // its template
+    static constexpr const char* FontHolderPath = "FontHolder";
 
     struct GlyphCustomOffset {
         uint32_t ID = 0;      // the character's code
@@ -33,15 +33,14 @@ public:
 
     std::vector<std::shared_ptr<const Engine::Font>> Fonts;
     std::vector<FontCustomSettings> OverrideSettings;
-    // Of the one with a language's letters.
     const std::map<Engine::SystemLanguage, std::string> FontAssetNames;
 
     FontHolder();
 
-    // One in an open scene, or else the template itself; absent when there is neither.
+    // The one in an open scene, or else the template itself; absent when there is neither.
     static Engine::Ref<FontHolder> Instance();
 
-    // Moves letters as this language wants it, and back what another one had moved.
+    // Moves letters as this language wants it, and undoes the moves for the previous one.
     void UpdateFontSettings(Engine::SystemLanguage language) const;
     static void ApplyOverrides(const Engine::Font& font, const FontCustomSettings& settings);
 

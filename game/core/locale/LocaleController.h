@@ -20,14 +20,14 @@ public:
 
 class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
 public:
-    static constexpr const char* NoText = "---";  // what stands where a text is missing
+    static constexpr const char* NoText = "---";  // stands where a text is missing
 
     explicit LocaleController(GameState& owner);
 
-    // ---- For everybody, also before there is any state; all texts are missing then.
+    // ---- Usable before there is a state; all texts are missing then.
     static std::string Translate(std::string_view id);
     static bool CanTranslate(std::string_view id);
-    // With the text's numbered places filled, and its words in the form that goes with the numbers.
+    // Fills the numbered places in the text, and chooses the words' forms by the numbers.
     static std::string TranslateFormat(std::string_view id, std::span<const Engine::TextArgument> arguments);
     template <class... Args>
     requires(std::is_constructible_v<Engine::TextArgument, const Args&>&&...) static std::string
@@ -39,7 +39,8 @@ public:
 
     // ---- The language
     Engine::SystemLanguage CurrentLocale() const { return State->CurrentLocale; }
-    void SetCurrentLocale(Engine::SystemLanguage language);  // or the nearest that the game speaks
+    // Takes the nearest language that the game is translated into.
+    void SetCurrentLocale(Engine::SystemLanguage language);
     std::string CurrentLocaleString() const { return Engine::EnumName(CurrentLocale()); }  // "English"
     std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }  // "en"
     static std::string SystemLanguageToLocaleCode(Engine::SystemLanguage language);
@@ -48,21 +49,20 @@ public:
     std::string Trans(std::string_view id) const;
     bool CanTrans(std::string_view id) const { return !Find(id).empty(); }
     std::string TransFormat(std::string_view id, std::span<const Engine::TextArgument> arguments) const;
-    // The first of these that has a text.
+    // The first of these texts that exists.
     std::string TransWithFallback(std::span<const std::string> ids) const;
     std::string TransWithFallback(const std::string& id, const std::string& fallbackId) const;
     std::string FormatTimeMinutes(float value) const;  // "45m", "2h", "2h 05m"
 
     void PostLoad() override;
-    void TryRefreshConfig() override;  // takes the newest texts
+    void TryRefreshConfig() override;
 
 private:
     void ReloadDefaultLocale();
     void ReloadCurrentLocale();
     const std::string& Find(std::string_view id) const;  // empty when there is none
 
-    // Never absent. A text that the player's own language lacks is missing; the English ones that ship with the game
-    // stand in only for a whole language.
+    // Never null. The default, English, only replaces a language whose file is missing, not single missing texts.
     std::shared_ptr<const LocaleConfig> _currentLocale, _defaultLocale;
 };
 

@@ -1,4 +1,4 @@
-// Which languages the game speaks.
+// Chooses among the languages that the game is translated into.
 #pragma once
 
 #include "engine/platform/Device.h"
@@ -11,9 +11,9 @@ struct LocaleUtils {
         Engine::SystemLanguage::English, Engine::SystemLanguage::Russian, Engine::SystemLanguage::French,
         Engine::SystemLanguage::German, Engine::SystemLanguage::Chinese};
 
-    // The one to use for somebody who speaks this language.
+    // The game's language for players who speak this one.
     static Engine::SystemLanguage FixLanguage(Engine::SystemLanguage language);
-    static Engine::SystemLanguage FixedSystemLanguage();  // for the device's
+    static Engine::SystemLanguage FixedSystemLanguage();  // for the device's language
 };
 
 }  // namespace Zadodir

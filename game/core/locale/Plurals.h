@@ -1,4 +1,4 @@
-// Words that change with their number: "3 [guest|guests]".
+// Chooses the form of a word by its number: "3 [guest|guests]".
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-// Of each "[one|many]" stays the form that goes with the number before it. Russian has three: one, a few, many.
+// Replaces each "[one|many]" by the form for the number before it. Russian has three: one, a few, many.
 std::string ChoosePlurals(std::string_view text, Engine::SystemLanguage language);
 
 }  // namespace Zadodir

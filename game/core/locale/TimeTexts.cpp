@@ -14,7 +14,8 @@ TimeText GetTimeText(Tarvik::TimeDelta time, int fieldsAmount, TimePrecision pre
 
     TimeText text;
     for (int i = first; i < 4 && i < first + most && (i == first || values[i] > 0); ++i) {
-        text.Id = Names[i] + text.Id;  // "UI.Time.MinutesHours" takes the hours first
+        // The id names the smallest unit first, as "UI.Time.MinutesHours", but the numbers begin with the largest.
+        text.Id = Names[i] + text.Id;
         text.Numbers.push_back(values[i]);
     }
     text.Id = "UI.Time." + text.Id;

@@ -1,4 +1,4 @@
-// The countdowns that the player reads: "1 d 5 h", "45 min 10 s", in the player's language.
+// Texts of countdowns, such as "1 d 5 h" or "45 min 10 s", in the player's language.
 #pragma once
 
 #include <string>
@@ -11,12 +11,12 @@ namespace Zadodir {
 
 NAMED_ENUM(TimePrecision, Days = 0, Hours = 1, Minutes = 2, Seconds = 3)
 
-// The largest part that isn't zero and those right below it, up to the first zero, at most `fieldsAmount` of
-// them and none smaller than `precision`.
+// Shows the largest unit that isn't zero and the next ones, up to the first zero: at most `fieldsAmount` units, none
+// smaller than `precision`.
 std::string GetTimeString(Tarvik::TimeDelta time, int fieldsAmount,
                           TimePrecision precision = TimePrecision::Seconds);
 
-// The same as the localisation wants it: the id of the text and the numbers for its places.
+// The id of such a text, and the numbers for its places.
 struct TimeText {
     std::string Id;
     std::vector<int> Numbers;

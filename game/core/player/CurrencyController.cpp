@@ -28,7 +28,7 @@ void CurrencyController::SpendCurrency(CurrencyType type, int32_t value, std::st
     Change(type, int64_t{GetCurrencyValue(type)} - value, value, false, sink);
 }
 
-// How the publisher's statistics call the places where money comes from and goes to.
+// The reason that the publisher's statistics give for a change of the wallet.
 static std::string ReasonOf(bool adds, std::string_view tag) {
     if (adds)
         return tag == "shop" || tag == "shop_spend" ? "get_ad" : tag == "decor" ? "get_room" : "get_level";

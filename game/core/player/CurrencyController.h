@@ -11,7 +11,8 @@ namespace Zadodir {
 
 class CurrencyControllerState final : public BaseState {
 public:
-    Engine::OrderedMap<CurrencyType, int32_t> Currencies;  // what was never touched has no entry
+    // A currency that was never changed has no entry.
+    Engine::OrderedMap<CurrencyType, int32_t> Currencies;
 
     static void Describe(Engine::Fields<CurrencyControllerState>& f);
 };
@@ -23,8 +24,8 @@ public:
     const Engine::OrderedMap<CurrencyType, int32_t>& Currencies() const { return State->Currencies; }
     int32_t GetCurrencyValue(CurrencyType type) const;
 
-    // Both save at once, tell the publisher's statistics and announce the change. `source` and `sink` say in a word
-    // where it comes from or goes to: "shop", "decor", "upgrade", "boost", "energy" …
+    // AddCurrency and SpendCurrency save at once, tell the publisher's statistics and announce the change. `source` and
+    // `sink` say in a word where the money comes from or goes to: "shop", "decor", "upgrade", "boost", "energy" …
     void AddCurrency(CurrencyType type, int32_t value, std::string_view source);
     void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);  // never below 0
 

@@ -1,4 +1,5 @@
-// The wallet as windows and managers use it: can a price be paid, what is missing, what would it cost otherwise?
+// The wallet for windows and managers: checks whether a price can be paid, what is missing, and what it costs in the
+// other currency.
 #pragma once
 
 #include <compare>
@@ -31,18 +32,18 @@ public:
 
     int32_t GetCurrencyValue(CurrencyType type) const;
     bool IsEnough(CurrencyType type, int32_t count) const { return GetCurrencyValue(type) >= count; }
-    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;  // what is missing
-    // False when there is not enough; then nothing is spent.
+    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;  // the missing amount
+    // False when there is not enough; nothing is spent then.
     bool TrySpendCurrency(CurrencyType type, int32_t count, int32_t& insufficientCount,
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);
 
-    // Where the player can get more; -1 when no certain amount is needed.
+    // Opens the window in which the player can get more; -1 when no certain amount is needed.
     void ShowCurrencyStoreWindow(CurrencyType type, int32_t requiredCount);
 
     float HardToSoftConvertCoef() const;
     int32_t ConvertSoftToHard(int32_t softValue) const;
-    // With the missing soft currency paid in hard.
+    // The price in which missing soft currency is replaced by hard.
     CurrencyPrice GetConvertedCurrencyPrice(const CurrencyPrice& price) const;
     bool TryBuySoftCurrency(const SoftPackageInfo& package);
 };

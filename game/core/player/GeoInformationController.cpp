@@ -29,7 +29,7 @@ void GeoInformationController::UpdateUserCountryCode() {
                                            {this, &GeoInformationController::OnAnswer});
 }
 
-// Only a country that was really told replaces the one that is known.
+// Keeps the known country unless the answer names another one.
 void GeoInformationController::OnAnswer(const Engine::HttpAnswer& answer) {
     if (answer.Status != 200) return;
     try {

@@ -1,4 +1,4 @@
-// Knows in which country the player is, from a web service that is asked at every start.
+// Knows in which country the player is: a web service is asked at every start.
 #pragma once
 
 #include "engine/platform/Http.h"
@@ -25,12 +25,12 @@ public:
     void Cheat_ResetUserCountryCode() { Cheat_SetUserCountryCode({}); }
 
     void PostLoad() override { UpdateUserCountryCode(); }
-    void Reset() override { _override.clear(); }  // the device stays where it is
+    void Reset() override { _override.clear(); }  // the country itself is kept, as the device is still there
 
 private:
     void OnAnswer(const Engine::HttpAnswer& answer);
 
-    std::string _override;  // a tester's
+    std::string _override;  // a country that a tester has set
 };
 
 }  // namespace Zadodir

@@ -10,17 +10,17 @@ namespace Zadodir {
 
 class NameGenerator {
 public:
-    static constexpr std::string_view NameFormat = "stdname_";  // begins every code: stdname_12_3
+    static constexpr std::string_view NameFormat = "stdname_";  // every code begins with it: stdname_12_3
     static constexpr const char *FirstPartLocKey = "Social.Names.first",
                                 *SecondPartLocKey = "Social.Names.second";
     static constexpr int32_t FirstPartCount = 30, SecondPartCount = 25;
     static constexpr size_t HistoryLength = 10;
 
     static bool IsNameCode(std::string_view name) { return name.starts_with(NameFormat); }
-    // In the player's language. What is no such code stays as it is.
+    // The name in the player's language. A text that is no such code is returned as it is.
     static std::string NameCodeToLocString(const std::string& code);
 
-    std::string GetNewNameCode();  // one that hasn't come lately
+    std::string GetNewNameCode();  // a name that wasn't given lately
 
 private:
     using Variant = std::pair<int32_t, int32_t>;

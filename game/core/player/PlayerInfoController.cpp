@@ -51,7 +51,7 @@ std::string PlayerInfoController::TranslateNameCode(const std::string& code) con
 }
 
 void PlayerInfoController::SetNewName(const std::string& nameCode) {
-    ++_checks;  // a name that is still being looked at comes too late
+    ++_checks;  // invalidates a check that is under way
     State->DisplayName = nameCode;
     OnPlayerNameChanged.Fire(nameCode);
     Owner().Save(false);
@@ -61,7 +61,7 @@ void PlayerInfoController::SetNewNameUserInput(
     const std::string& name, const std::function<void(const std::string&, bool)>& callback) {
     static constexpr float LongestCheck = 30;
     const std::string clean = Tarvik::StringSanitizer::Sanitize(name, "the player's name");
-    if (NameGenerator::IsNameCode(clean)) {  // it would read as another name everywhere
+    if (NameGenerator::IsNameCode(clean)) {  // a code would read as another name in each language
         ++_checks;
         if (callback) callback(clean, false);
         return;

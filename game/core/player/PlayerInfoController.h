@@ -1,4 +1,5 @@
-// The player's name. A name that the game has made up is kept as a code, which reads differently in each language.
+// Keeps the player's name. A name that the game has made up is saved as a code, which reads differently in each
+// language.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -11,8 +12,8 @@ namespace Zadodir {
 class PlayerInfoState final : public BaseState {
 public:
     std::string UserId;
-    std::string DisplayName;               // as it is kept: a code, or what the player has written
-    bool HasIntroducedNameChange = false;  // the player has seen that it can be changed
+    std::string DisplayName;               // as it is saved: a code, or what the player has written
+    bool HasIntroducedNameChange = false;  // the player has seen that the name can be changed
 
     static void Describe(Engine::Fields<PlayerInfoState>& f);
 };
@@ -21,18 +22,19 @@ class PlayerInfoController final : public StateControllerOf<PlayerInfoState, Bas
 public:
     explicit PlayerInfoController(GameState& owner);
 
-    Tarvik::EventBus<std::string> OnPlayerNameChanged;  // with the name as it is kept
+    Tarvik::EventBus<std::string> OnPlayerNameChanged;  // with the name as it is saved
 
-    // ---- To be shown
+    // ---- Names as they are shown
     std::string GetPlayerName();
-    std::string GetName(const std::string& rawName) const { return TranslateNameCode(rawName); }  // anybody's
+    // The name of any player.
+    std::string GetName(const std::string& rawName) const { return TranslateNameCode(rawName); }
     std::string TranslateNameCode(const std::string& code) const;
 
-    // ---- As it is kept
+    // ---- Names as they are saved
     const std::string& GetRawName() const { return State->DisplayName; }
     std::string GetNewNameCode() { return _nameGenerator.GetNewNameCode(); }
     void SetNewName(const std::string& nameCode);
-    // Takes the name if others may read it. Answers, sooner or later, with what is left of it, and whether it was taken.
+    // Takes the name if other players may read it. Calls back with the sanitized name, and whether it was taken.
     void SetNewNameUserInput(const std::string& name,
                              const std::function<void(const std::string&, bool)>& callback);
 

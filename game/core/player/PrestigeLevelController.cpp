@@ -30,7 +30,7 @@ const EndlessGameplayInfo& PrestigeLevelController::Config() const {
 LevelId PrestigeLevelController::GetCurrentPrestigeLevelForEpisode(const std::string& episodeName) {
     if (episodeName.empty()) return LevelId::Empty;
     const LevelId* current = LocalState->PrestigeLevels.Find(episodeName);
-    // The kitchen can have fewer levels than when it was drawn.
+    // An update may have removed the level.
     if (current && Owner().Get<KitchenController>().GetLevelInfoById(*current)) return *current;
     return GenerateNewPrestigeLevel(episodeName);
 }

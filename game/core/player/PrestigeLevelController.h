@@ -1,5 +1,5 @@
-// When all levels of a restaurant are won, its last ones go on for ever as prestige levels. One at a time is drawn, and
-// stays until it is won.
+// Draws prestige levels, in which the last levels of a completed restaurant are played on for ever. Each restaurant has
+// one at a time, which stays until it is won.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -13,7 +13,7 @@ struct EndlessGameplayInfo;
 class PrestigeLevelControllerState final : public BaseState {
 public:
     Engine::OrderedMap<std::string, LevelId> PrestigeLevels;  // by episode
-    std::vector<std::string> ShownEpisodes;                   // whose end of all content was told
+    std::vector<std::string> ShownEpisodes;  // the player has seen that these have no more content
 
     static void Describe(Engine::Fields<PrestigeLevelControllerState>& f);
 };
@@ -22,7 +22,7 @@ class PrestigeLevelController final : public StateControllerOf<BaseState, Presti
 public:
     using StateControllerOf::StateControllerOf;
 
-    // Empty when the episode has no levels.
+    // An empty id when the episode has no levels.
     LevelId GetCurrentPrestigeLevelForEpisode(const std::string& episodeName);
     LevelId GenerateNewPrestigeLevel(const std::string& episodeName);
     void OnPrestigeLevelCompleted(const LevelId& level, int32_t /*addedPrestige*/) {
@@ -33,7 +33,7 @@ public:
     int32_t ConvertServedDishesToScore(const LevelId& level, int32_t servedDishes) const;
     float ScoreConvertCoeff() const;
 
-    // Once in each restaurant, when the player has completed them all.
+    // True once for each completed restaurant, when the player has completed all restaurants.
     bool NeedToShowEndOfContentWindow(const std::string& episodeName) const;
     void SetEndlessGameplayWindowAsShown(const std::string& episodeName);
 

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// ---- The cloud's -------------------------------------------------------------------------------------
+// ---- BraincloudProfanityChecker ----------------------------------------------------------------------
 
 void BraincloudProfanityChecker::Setup(const std::string& userLanguage) {
     _languages = userLanguage.empty() || userLanguage == "en" ? "en" : "en," + userLanguage;
@@ -37,7 +37,7 @@ void BraincloudProfanityChecker::CheckString(const std::string& str, const Answe
         [checkCallback](int32_t, int32_t, const std::string&) { checkCallback(false); });
 }
 
-// ---- The one without a cloud -------------------------------------------------------------------------
+// ---- FakeProfanityChecker ----------------------------------------------------------------------------
 
 void FakeProfanityChecker::CheckString(const std::string& str, const Answer& checkCallback) {
     static constexpr float Delay = 1;

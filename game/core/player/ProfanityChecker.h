@@ -1,4 +1,4 @@
-// Says whether other players may read what somebody has written.
+// Checks whether other players may read a text.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,7 @@ public:
     virtual void CheckString(const std::string& str, const Answer& checkCallback) = 0;
 };
 
-// Asks the cloud. What it doesn't answer sensibly counts as not clean.
+// Asks the cloud. A failed or strange answer counts as not clean.
 class BraincloudProfanityChecker final : public IProfanityChecker {
 public:
     void Setup(const std::string& userLanguage) override;
@@ -26,7 +26,7 @@ private:
     std::string _languages = "en";
 };
 
-// Knows two words, and thinks for a second.
+// For games without a cloud: knows two bad words, and answers after a second.
 class FakeProfanityChecker final : public IProfanityChecker {
 public:
     void Setup(const std::string& /*userLanguage*/) override {}

@@ -63,13 +63,12 @@ void ProgressControllerState::PostLoad() {
 void ProgressController::PostLoad() {
     StateControllerOf::PostLoad();
     for (auto& [name, episode] : State->Episodes) CountLevels(name, episode);
-    // Without any restaurant there is nothing to begin with.
     if (!CurrentEpisode().IsValid() && !Owner().Get<DefsController>().RestaurantInfos().empty())
         OpenEpisode(FirstEpisode, false);
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetLevelId, MaxProgressLevel());
 }
 
-// A kitchen can have more or fewer levels than when the player was last here.
+// Adapts the episode to its kitchen, which an update may have given more or fewer levels.
 void ProgressController::CountLevels(const std::string& name, EpisodeState& episode) {
     int32_t levels = Owner().Get<KitchenController>().GetLevelsAmount(name);
     if (levels == 0) return;
@@ -302,7 +301,7 @@ void ProgressController::Cheat_CompleteEpisode(const std::string& episodeName) {
     CheatGroup cheat = Owner().BeginCheatGroup();
     UnsaveGroup changes = Owner().BeginGroupSave();
     RewardsController& rewards = Owner().Get<RewardsController>();
-    bool isStuck = false;  // a level that can't be advanced would go on for ever
+    bool isStuck = false;  // stops at a level that can't be advanced
     while (!IsEpisodeCompleted(episodeName) && !isStuck) {
         const LevelId level = GetCurrentEpisodeLevel(episodeName);
         const auto info = Owner().Get<KitchenController>().GetLevelInfoById(level);

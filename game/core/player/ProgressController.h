@@ -1,5 +1,5 @@
-// How far the player has come: episodes, levels, attempts and unlocks. An episode, its restaurant and its kitchen
-// bear the same name.
+// The player's progress: episodes, levels, attempts and unlocks. An episode has the same name as its restaurant and its
+// kitchen.
 #pragma once
 
 #include <map>
@@ -16,10 +16,10 @@ namespace Zadodir {
 class RewardItem;
 
 struct EpisodeState {
-    int32_t LevelIndex = 0;  // to play next; stays on the last one when the episode is completed
+    int32_t LevelIndex = 0;  // the next one to play; stays on the last one when the episode is completed
     bool IsCompleted = false;
-    bool IsStarted = false;  // the room has shown its level once
-    int32_t OpenOrder = 0;   // how many were open before it
+    bool IsStarted = false;  // the room has shown the level once
+    int32_t OpenOrder = 0;   // how many episodes were open before this one
     int32_t TotalLevelCount = 0;
     int32_t CompletedPrestigeLevelsCount = 0;
 
@@ -34,9 +34,10 @@ public:
     bool HasNewEpisodeToken = false;
     int32_t LevelTryAttempts = 0;
     LevelLimitType LastLoseReason = LevelLimitType::Unknown;
-    Engine::OrderedMap<LevelId, int32_t> UnfinishedLevels;  // starts of levels not yet won
+    // The number of starts of each level that is not yet won.
+    Engine::OrderedMap<LevelId, int32_t> UnfinishedLevels;
 
-    std::vector<std::string> FinishedEpisodes;  // made anew after every load
+    std::vector<std::string> FinishedEpisodes;  // worked out after every load
 
     int32_t FinishedLevelsCount() const;
     int32_t FinishedPrestigeLevelsCount() const;
@@ -52,7 +53,7 @@ public:
     static void Describe(Engine::Fields<LocalProgressControllerState>& f);
 };
 
-// What was played since the game was started.
+// What was played since the game started.
 struct SessionInfo {
     int32_t LevelsCount = 0, LoseCount = 0, WinCount = 0;
 };
@@ -64,7 +65,7 @@ public:
     static constexpr const char* FirstEpisode = "Daybreak";
 
     // ---- Where the player is -------------------------------------------------------------------------
-    // The last one that this game knows: the progress may come from a game with more restaurants.
+    // The last one that exists in this game: the progress may come from a game with more restaurants.
     KitchenId CurrentEpisode() const;
     LevelId MaxProgressLevel() const;
     bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(CurrentEpisode().KitchenName); }
@@ -85,14 +86,14 @@ public:
     bool IsEpisodeStarted(const std::string& name) const;
     bool CheckEpisodeState(const std::string& name) const { return State->Episodes.Contains(name); }
     int32_t GetTotalLevelCount(const std::string& name) const;
-    bool IsAllEpisodesCompleted() const;  // that this game has levels for
+    bool IsAllEpisodesCompleted() const;  // counts only episodes that have levels
     bool IsCompletedAnyEpisode() const;
     bool IsEpisodeUnlockable(const std::string& name) const;
     bool IsEpisodeUnlocked(const std::string& name) const;
     int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1: nothing unlocks it
-    bool IsEpisodeAttention(const std::string& name) const;              // it is new and was not yet seen
+    bool IsEpisodeAttention(const std::string& name) const;  // the player hasn't seen the new episode yet
     int32_t GetLevelTryCount(const LevelId& level) const;
-    std::string GetRecentlyFinishedEpisode() const;  // the one opened last
+    std::string GetRecentlyFinishedEpisode() const;  // the episode opened last
 
     // ---- Going on ------------------------------------------------------------------------------------
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason, LevelLimitType lostLimitType,
@@ -100,7 +101,7 @@ public:
     void RegisterLevelAttempt(const LevelId& level);
     void TakeBackLevelAttempt(const LevelId& level);
     void CountLevelAttempt(bool win, LevelLimitType limitType);
-    // Uses the token up. False when the episode was not opened by this.
+    // Uses up the token. False when the episode wasn't opened.
     bool UnlockEpisode(const std::string& name) { return OpenEpisode(name, true); }
     void GrantNewEpisodeToken();
     void TryMarkEpisodeAsStarted(const std::string& name);

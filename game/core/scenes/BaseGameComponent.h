@@ -1,11 +1,11 @@
-// Parts of a scene that its starter sets up, in a fixed order.
+// Base of scene components that the scene's starter sets up in a fixed order.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
 
-// T is the scene's starter. All are initialised before the first is post-initialised.
+// T is the scene's starter. It calls Init for all components, and then PostInit for all.
 template <class T>
 class BaseGameComponent : public GameComponent {
 public:
@@ -13,7 +13,6 @@ public:
     virtual void Init(T& starter) = 0;
     virtual void PostInit(T& starter) = 0;
 
-    // Those that are switched on.
     static const std::vector<Engine::Ref<BaseGameComponent>>& Instances() { return _instances; }
 
     void Enabled() override { _instances.push_back(this); }

@@ -13,17 +13,17 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-// What does not depend on the kind of scene.
+// The part of a starter that doesn't depend on the kind of scene.
 class SceneStarter : public Engine::Component {
 public:
-    Tarvik::MBCallback CallbackHandler;  // what the scene does every frame, and at its end
+    Tarvik::MBCallback CallbackHandler;  // runs callbacks every frame and at the scene's end
 
     virtual void Init() {}
     virtual void DeInit();
     virtual void InitManagers();
 
-    static void SetupDevice();   // the frame rate that it can keep up
-    static void ApplyScaling();  // of the panel for testers, by the screen's sharpness
+    static void SetupDevice();   // sets a frame rate that the device can keep up
+    static void ApplyScaling();  // scales the testers' panel to the screen's resolution
 
     void Created() override;
     void Started() override;
@@ -44,7 +44,7 @@ class CommonStarter : public SceneStarter {
 public:
     using Component = BaseGameComponent<T>;
 
-    // In the order in which they are set up.
+    // The components in the order in which they are set up.
     std::vector<Engine::Ref<Component>> Components() const {
         std::vector<Engine::Ref<Component>> sorted = Component::Instances();
         std::stable_sort(sorted.begin(), sorted.end(),
@@ -72,7 +72,7 @@ private:
     }
 };
 
-// For a scene that has nothing but the managers that all scenes have.
+// The starter of a scene that needs only the managers that all scenes have.
 class EmptyStarter final : public CommonStarter<EmptyStarter> {
 public:
     Engine::Ref<ButtonWrapper> BackButton;  // leads back to the title screen; may be absent

@@ -17,7 +17,7 @@ class IConfigsLoader;
 
 namespace Zadodir {
 
-// How far a switch is. Downloads make up three quarters when there are any.
+// The progress of a switch. Downloads make up three quarters when there are any.
 class LoadingSceneState {
 public:
     const SceneName TargetScene;
@@ -45,28 +45,28 @@ public:
     static constexpr const char *EntryPointScene = "EntryPoint", *StartScene = "Start",
                                 *EpisodeLoadingScene = "Episode_Loading", *RoomScenePrefix = "Room_";
 
-    // All must outlive it.
+    // The arguments must outlive the service.
     LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IConfigsLoader& configsLoader,
                    const Tarvik::DiskSpaceResolver& spaceResolver);
 
     bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
-    // Not valid before the first switch.
+    // The name isn't valid before the first switch.
     const SceneName& LastTargetScene() const { return _lastTargetScene; }
 
-    // ---- Requests. Throws for a loading or common scene; one that no bundle lists is logged.
+    // ---- Requests. They throw for a loading or common scene, and log a scene that no bundle lists.
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
     void LoadEpisode(const std::string& targetSceneName);  // with a new restaurant's large loading screen
     void GoToStart() { LoadScene(StartScene); }
-    void GoEntryPoint(bool force);  // forced, it ends the running switch and forgets those that wait
+    void GoEntryPoint(bool force);  // with `force` it ends the running switch and forgets the waiting ones
     void ReloadScene();
 
     void LoadOrEnqueue(const SceneName& target, const SceneName& loading, const SceneName& common);
     void LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common);
 
     void ResetState();
-    // Resolves when the player may go on: at once, or when a mere recommendation was read. Who must update stays
-    // in that window.
+    // Resolves when the player may go on: at once, or when a recommended update was declined. With a required update it
+    // never resolves.
     Engine::Promise<> CheckIfDeprecated();
 
     static bool IsConfigReloadNeeded(const SceneName& scene) {
@@ -93,11 +93,11 @@ private:
     Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
 
     bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
-    // False as soon as a listener was in a hurry and has begun another switch.
+    // False if a listener has begun another switch.
     template <class... E>
     bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();
-    void GiveUp();  // the running switch and those that wait
+    void GiveUp();  // ends the running switch and forgets the waiting ones
     void HandleLoadingException(const std::exception& failure);
     void OnLoadingBundleProgressChange(const Tarvik::Loading_BundleProgressChange& e);
 

@@ -1,4 +1,4 @@
-// Knows the game's scenes: which there are, what goes with each, and how long their loading screens stay.
+// Knows the game's scenes, their loading and common scenes, and how long a loading screen stays.
 #pragma once
 
 #include "game/core/bundles/BundleConfig.h"
@@ -7,25 +7,25 @@
 
 namespace Zadodir {
 
-// A scene exists for the game only when a bundle lists it, but for "EntryPoint".
+// Only "EntryPoint" exists without being listed by a bundle.
 class SceneController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
-    SceneName GetScene(const std::string& name) const;  // not valid for an unknown one
+    SceneName GetScene(const std::string& name) const;  // not valid for an unknown scene
     bool IsScenePresentInBundles(const std::string& name) const { return GetBundleInfoForScene(name); }
-    static SceneType GetSceneType(std::string_view name);  // throws when its name follows no rule
+    static SceneType GetSceneType(std::string_view name);  // throws when the name follows no rule
     SceneName GetCurrentScene() const;
     SceneName GetKitchenScene(const std::string& restaurantName) const;
     SceneName GetRoomScene(const std::string& restaurantName) const;
-    SceneName GetLoading(const SceneName& scene) const;  // what shows meanwhile
-    SceneName GetCommon(const SceneName& scene) const;   // what all of its kind share
+    SceneName GetLoading(const SceneName& scene) const;  // the loading scene that shows on the way to it
+    SceneName GetCommon(const SceneName& scene) const;   // the scene that all of its kind share
 
     const BundleInfo* GetBundleInfoForScene(const std::string& name) const;
     std::string GetBundleForScene(const SceneName& scene) const;
     static std::string GetRestaurantName(const std::string& name);
 
-    // In seconds, by the name of the loading scene.
+    // Times in seconds.
     static float GetMinimumLoadingTime(std::string_view loadingScene);
     static float GetLoadingEnterTransitionTime(std::string_view loadingScene);
     static float GetLoadingTransitionTime(std::string_view loadingScene);

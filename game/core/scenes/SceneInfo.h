@@ -1,4 +1,4 @@
-// Which scene a starter belongs to, and so which restaurant it shows.
+// Names the scene that a starter belongs to, and so the restaurant.
 #pragma once
 
 #include "engine/object/Scene.h"

@@ -1,5 +1,5 @@
-// Lets a place in the room be heard: the nearer the camera is to its rectangle, the louder, and from the side on which
-// it lies.
+// Plays the sound of a place in the room: louder the nearer the camera is to the object's rectangle, and from the side
+// on which that lies.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -17,13 +17,14 @@ class AtmosphereAudioSourceWrapper;
 class AtmosphereSoundPlayer final : public Engine::Component {
 public:
     Zadodir::SoundId SoundId{"Atmosphere_Street"};
-    float MinDistance = 100;   // up to here it has its full volume
-    float MaxDistance = 2000;  // and from here on it is silent
-    // From its side of the view, -1 to 1, to the stereo side.
+    float MinDistance = 100;   // full volume up to here
+    float MaxDistance = 2000;  // silent from here on
+    // Maps the place's position in the view, from -1 to 1, to the stereo side.
     Engine::Curve BalanceSoundCurve{{{-1, -1}, {1, 1}}};
 
     Engine::Bounds GetCameraBounds() const;
-    // Sideways from the middle of the view to the middle of what is seen of it, or else to its nearer edge.
+    // The horizontal distance from the middle of the view to the middle of the rectangle's visible part, or to its
+    // nearer edge when none is visible.
     float GetSignedDistanceToSound(const Engine::Bounds& cameraBounds) const;
     float GetSoundLeftRightBalance(float signedDistance, float camExtent) const;
     float GetSoundVolume(float distance) const;

@@ -53,7 +53,7 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
     };
 
     const BundleTag tag = GameState::Instance().Get<BundleController>().GetTagForBundle(bundleName);
-    // The tag's download brings this bundle along, but what is here already needn't wait for the others.
+    // Wait while the bundle comes with the download of its tag, but not for the tag's other bundles.
     while (!loader.IsBundleDownloaded(bundleName) && loader.IsTagCurrentDownloading(tag)) {
         checkTime();
         co_await Engine::NextFrame();

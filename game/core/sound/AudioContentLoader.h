@@ -1,5 +1,5 @@
-// Takes clips out of their bundles, one at a time from each bundle. Those who want the same clip at the same time
-// share one load.
+// Loads clips from their bundles, one at a time from each bundle. Requests for a clip that is already being loaded
+// share that load.
 #pragma once
 
 #include <set>
@@ -17,10 +17,10 @@ class AudioContentLoader {
 public:
     static constexpr float WaitTimeout = 10;  // seconds of game time, until the bundle is open
 
-    // The host runs the loads and must outlive this.
+    // The host runs the loads and must outlive the loader.
     explicit AudioContentLoader(Engine::Component& host) : _host(host) {}
 
-    // Always settles while the host is there. A failure is in the log by then.
+    // Settles as long as the host exists. A failure is already logged.
     Engine::Promise<ClipRef> AsyncLoad(const SoundRow& row);
 
 private:

@@ -1,4 +1,5 @@
-// Brings the mixer in line with the player's switches, and silences it while nobody looks at the game.
+// Sets the mixer's volumes by the player's switches, and silences the game while it is in the background or a video
+// advert plays.
 #pragma once
 
 #include "engine/audio/AudioMixer.h"
@@ -13,14 +14,14 @@ struct Settings_SoundChanged;
 class AudioSettings final : public GameComponent {
 public:
     const Engine::AudioGroup* MusicMixerGroup = nullptr;     // without effect: tunes name their group
-    const Engine::AudioGroup* SoundMixerGroup = nullptr;     // also that of sounds which can be stopped
-    std::string MusicVolumeParameter, SoundVolumeParameter;  // of the mixer
+    const Engine::AudioGroup* SoundMixerGroup = nullptr;     // also for sounds that can be stopped
+    std::string MusicVolumeParameter, SoundVolumeParameter;  // names of the mixer's parameters
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;
 
-    static Engine::Ref<AudioSettings> Instance();  // absent where no scene has one
+    static Engine::Ref<AudioSettings> Instance();  // absent in scenes without one
     static bool IsAppVisible() { return _appFocus && !_videoAd; }
 
-    static void UpdateVideoAdMute(bool isMuted);  // also between two scenes
+    static void UpdateVideoAdMute(bool isMuted);  // works between two scenes, too
     void UpdateAllVolume();
     void UpdateMusic(bool on);
     void UpdateSound(bool on);

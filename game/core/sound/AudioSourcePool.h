@@ -1,4 +1,4 @@
-// Lends sources to sounds that somebody wants to stop again. Each key has one sound at a time.
+// Lends audio sources to sounds that can be stopped. Each key has one sound at a time.
 #pragma once
 
 #include "engine/audio/AudioSource.h"
@@ -10,28 +10,29 @@ namespace Zadodir {
 
 class AudioSourcePool {
 public:
-    // The home carries the sources.
+    // The sources are added to the home's object.
     explicit AudioSourcePool(Engine::Component& home) : _home(home) {}
 
-    // From now on the key has a source, so that it can be stopped while its clip is still being loaded.
+    // Gives the key a source, so that the sound can be stopped while its clip is still being loaded.
     void Book(const SoundKey& key, const SoundRow& row);
-    // Nothing, unless the key still waits for this row.
+    // Plays the clip if the key still waits for this row.
     void Play(const SoundKey& key, const SoundRow& row, const ClipRef& clip, const Engine::AudioGroup* group,
               bool loop, bool ignorePause);
-    void GiveUp(const SoundKey& key, const SoundRow& row);  // the row's clip can't be had
+    // Frees the source if the row's clip can't be loaded.
+    void GiveUp(const SoundKey& key, const SoundRow& row);
     void Stop(const SoundKey& key);
-    void FadeOut(const SoundKey& key, float seconds);  // then stops
+    void FadeOut(const SoundKey& key, float seconds);  // and stops
     void Pause(const SoundKey& key);
     void UnPause(const SoundKey& key);
-    void Clear();  // destroys all sources
+    void Clear();
 
-    Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;  // absent when it has none
+    Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;  // absent when the key has none
 
 private:
     struct Entry {
         Engine::Ref<Engine::AudioSource> Source;
         SoundKey User;
-        SoundRow Awaited;  // until it plays
+        SoundRow Awaited;  // the row whose clip is being loaded
         Engine::Sequence Fade;
 
         bool IsFree() const { return !(User.Owner && Awaited) && !Source->IsPlaying(); }

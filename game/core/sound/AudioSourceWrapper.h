@@ -1,4 +1,4 @@
-// Volumes in layers: what the game wants, times how loud the clip is meant to be.
+// An audio source whose volume is the one that the game sets, times that of the clip.
 #pragma once
 
 #include "engine/audio/AudioSource.h"
@@ -8,17 +8,17 @@ namespace Zadodir {
 
 class AudioSourceWrapper : public BaseWrapper<Engine::AudioSource> {
 public:
-    static constexpr float ChangeVolumeSpeed = 3;  // a second
+    static constexpr float ChangeVolumeSpeed = 3;  // per second
 
     Engine::Ref<Engine::AudioSource> AudioSource() const { return Value(); }
 
-    bool IsPlaying() const { return Value()->IsPlaying(); }  // also while it is paused
+    bool IsPlaying() const { return Value()->IsPlaying(); }  // also true while paused
     bool Loops() const { return Value()->Loops(); }
     void SetLoop(bool loop) { Value()->SetLoop(loop); }
     void SetClip(std::shared_ptr<const Engine::AudioClip> clip, float clipVolume);
 
-    float Volume() const { return _sourceVolume; }  // as the game wants it
-    void ChangeVolume(float newVolume);             // gently
+    float Volume() const { return _sourceVolume; }  // as the game has set it
+    void ChangeVolume(float newVolume);             // gradually
     float GetChangeVolumeDuration(float newValue) const;
 
     void Play() { Value()->Play(); }
@@ -39,7 +39,7 @@ private:
     Engine::Tween _changeVolumeTween;
 };
 
-// Also grows faint with the distance.
+// The volume also depends on the distance.
 class AtmosphereAudioSourceWrapper final : public AudioSourceWrapper {
 public:
     void SetAtmosphereVolume(float newVolume, float panStereo);

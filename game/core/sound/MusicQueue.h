@@ -1,4 +1,4 @@
-// The order in which a scene's tracks are played: all of them once, in any order, and then again.
+// Puts a scene's tracks in a random order, in which each is played once before they repeat.
 #pragma once
 
 #include <deque>
@@ -13,11 +13,11 @@ class MusicQueue {
 public:
     MusicQueue();
 
-    // Takes the tracks of this scene. One without music of its own changes nothing.
+    // Takes the tracks of this scene. A scene without music of its own changes nothing.
     void OnSceneLoad(const SceneName& sceneName);
 
     const std::vector<SoundRow>& TracksList() const { return _tracksList; }
-    SoundRow GetNextTrack();  // none when the scene has no music
+    SoundRow GetNextTrack();  // null when the scene has no music
     void Remove(const SoundRow& track);
     void ComposeQueue();
 
@@ -26,7 +26,8 @@ private:
 
     std::vector<SoundRow> _tracksList;
     std::deque<SoundRow> _tracksQueue;
-    std::minstd_rand _chance;  // of its own: however many tracks there are, the game goes on alike
+    // The queue has its own generator, so that the number of tracks doesn't change the game's other random numbers.
+    std::minstd_rand _chance;
 };
 
 }  // namespace Zadodir

@@ -13,7 +13,7 @@ void SkeletonAnimationSoundPlayer::Describe(Engine::Fields<SkeletonAnimationSoun
     f.List("times", &SkeletonAnimationSoundPlayer::PlaySoundSequence);
 }
 
-// The strokes of those who clean, in the thirtieths of a second in which they are drawn.
+// Each stroke of a cleaning animation, given in its frames, thirty a second.
 static std::vector<float> TimesOf(AnimSoundSequenceType type) {
     using enum AnimSoundSequenceType;
     switch (type) {

@@ -1,4 +1,4 @@
-// Plays a sound at set times after an animation has begun or ended: each stroke of a broom, for instance.
+// Plays a sound at set times after an animation has begun or ended, such as at each stroke of a broom.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -17,10 +17,11 @@ public:
     Engine::Ref<BaseAnimationWrapper> Animation;
     AnimSoundTriggerType TriggerType = AnimSoundTriggerType::OnAnimationStarted;
     SoundId Sound;
-    AnimSoundSequenceType SequenceType = AnimSoundSequenceType::Custom;  // all others bring their times
+    // All types but Custom have their own times.
+    AnimSoundSequenceType SequenceType = AnimSoundSequenceType::Custom;
     std::vector<float> PlaySoundSequence;  // seconds after the trigger, ascending
 
-    void PlaySound();  // what is still to come of the last trigger is dropped
+    void PlaySound();  // drops the sounds that the last trigger still had to play
 
     static void Describe(Engine::Fields<SkeletonAnimationSoundPlayer>& f);
 

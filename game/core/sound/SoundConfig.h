@@ -1,4 +1,4 @@
-// The catalogue of sounds, and which music plays where.
+// Configs: the catalogue of sounds, and the music of each restaurant.
 #pragma once
 
 #include <map>
@@ -11,17 +11,17 @@
 
 namespace Zadodir {
 
-// One clip. Several rows with the same id are variants of one sound: each playing picks one of them.
+// One clip. Rows with the same id are variants of one sound, of which one is picked each time.
 struct SoundInfo {
     std::string Id;
-    std::string Group;  // of the mixer, below "Master/"
+    std::string Group;  // the mixer's group, below "Master/"
     std::string BundleName;
     std::string AssetName;
     float Volume = 1;
 
     static void Describe(Engine::Fields<SoundInfo>& f);
 };
-// Keeps the whole config. Rows are told apart by their place in it, not by their ids.
+// Keeps the whole config alive. Rows are compared by their place in it, not by their ids.
 using SoundRow = std::shared_ptr<const SoundInfo>;
 
 struct SoundConfig final : Tarvik::Config<SoundConfig> {
@@ -31,7 +31,7 @@ struct SoundConfig final : Tarvik::Config<SoundConfig> {
 };
 
 struct MusicTrackInfo {
-    std::string Id;  // in the catalogue
+    std::string Id;  // of a sound in the catalogue
     MusicSceneType SceneType = MusicSceneType::NotSupported;
 
     static void Describe(Engine::Fields<MusicTrackInfo>& f);
@@ -39,14 +39,14 @@ struct MusicTrackInfo {
 
 struct RestaurantMusicInfo {
     std::vector<MusicTrackInfo> MusicTracks;
-    std::map<MusicSceneType, std::vector<std::string>> TracksBySceneType;  // their ids
+    std::map<MusicSceneType, std::vector<std::string>> TracksBySceneType;  // the tracks' ids
 
     static void Describe(Engine::Fields<RestaurantMusicInfo>& f);
     void OnAfterParsing();
 };
 
 struct MusicConfig final : Tarvik::Config<MusicConfig> {
-    static constexpr const char* Common = "Common";  // what belongs to no restaurant
+    static constexpr const char* Common = "Common";  // for scenes that belong to no restaurant
 
     Engine::OrderedMap<std::string, RestaurantMusicInfo> MusicByRestaurant;
 

@@ -1,4 +1,4 @@
-// Whether music and sounds are on, and which there are.
+// Knows whether music and sounds are switched on, and holds the newest sound configs.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -10,7 +10,7 @@ namespace Zadodir {
 struct MusicConfig;
 struct SoundConfig;
 
-// Stays on the device.
+// Saved on the device only.
 class SoundControllerState final : public BaseState {
 public:
     bool SoundsEnabled = true;
@@ -30,11 +30,11 @@ public:
     bool MusicEnabled() const { return LocalState->MusicEnabled; }
     void SetMusicEnabled(bool enabled);
 
-    // As of the last scene load; absent while there is none.
+    // The configs of the last scene load; null before the first.
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 
-    // Resolves when the sounds that every scene needs are on the device. The first scene waits for them.
+    // Resolves when the sounds that every scene needs are on the device.
     Engine::Promise<> OnSceneLoad(const SceneName& target);
 
     void Init() override { TryRefreshConfig(); }

@@ -1,4 +1,4 @@
-// Whose sound it is, so that it can be stopped. Who has several at a time gives each a name:
+// Names the owner of a sound, so that it can be stopped. An owner with several sounds at a time gives each a name:
 //
 //     SoundHelper::PlayInPool(SoundId("Sizzle"), {this, "pan"}, true);
 #pragma once
@@ -19,7 +19,7 @@ struct SoundKey {
                                                                                       std::string name = {})
         : Owner(owner), Name(std::move(name)) {}
 
-    // An owner is known by who it is, also while it is being destroyed.
+    // Compares identities, which still works while the owner is being destroyed.
     bool operator==(const SoundKey& o) const {
         return Owner.Identity() == o.Owner.Identity() && Name == o.Name;
     }

@@ -65,7 +65,7 @@ const Engine::AudioGroup* SoundManager::GetSoundMixerGroup(const std::string& gr
     return group;
 }
 
-// One for all short sounds of a group.
+// All short sounds of a group share one source.
 Ref<AudioSource> SoundManager::GetSoundAudioSource(const std::string& groupName) {
     Ref<AudioSource>& source = _soundSources[groupName];
     if (source) return source;
@@ -177,7 +177,7 @@ void SoundManager::ChangeMusicVolumeTemporary(float volume, float duration) {
 
 Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
     if (Ref<AudioSettings> settings = Get<AudioSettings>())
-        settings->UpdateAllVolume();  // the player may be another one now
+        settings->UpdateAllVolume();  // the player may have changed, and so the settings
     if (ToMusicSceneType(sceneName.Type) == MusicSceneType::NotSupported) return Promise<>::Resolved();
     _pool.Clear();
     ForgetClips();
@@ -188,7 +188,7 @@ Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
     return StartMusic();
 }
 
-// All but those that are heard in every scene.
+// Keeps the common clips of the present catalogue only.
 void SoundManager::ForgetClips() {
     const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     _begun.clear();
@@ -199,7 +199,7 @@ void SoundManager::ForgetClips() {
     });
 }
 
-// A sound that isn't there yet stays silent, and the very first tap must be heard, too.
+// Loads the common clips ahead of time: Play is silent while a clip is missing, and the very first tap must be heard.
 void SoundManager::PrepareCommonClips() {
     const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     if (!catalogue) return;
@@ -207,7 +207,7 @@ void SoundManager::PrepareCommonClips() {
         if (row.BundleName == SoundController::CommonSoundBundleName) LoadSound({catalogue, &row});
 }
 
-// With a track that is on the device, so that nobody has to wait for it.
+// Begins with a track that is already on the device, if there is one.
 Promise<> SoundManager::StartMusic() {
     const std::vector<SoundRow>& tracks = _musicQueue.TracksList();
     if (tracks.empty()) return Promise<>::Resolved();
@@ -217,7 +217,7 @@ Promise<> SoundManager::StartMusic() {
     SoundRow track = first == tracks.end() ? tracks[0] : *first;
     Ref<SoundManager> self = this;
     return PlayMusic(track, tracks.size() == 1).Then([self, track, wish = _musicWish] {
-        if (self->_musicWish != wish) return;  // another scene has begun its own
+        if (self->_musicWish != wish) return;  // another scene has begun its own music
         self->MusicAudioSource->ChangeVolume(1);
         self->_musicQueue.Remove(track);
         self->_musicPlayingLoop = self->Run(self->StartMusicPlayingLoop());
@@ -246,7 +246,7 @@ void SoundManager::PlayMusicImmediately(const SoundRow& row, const ClipRef& clip
     _lastMusicInfo = row;
 }
 
-// Loads each track while the one before it plays. When it can't be had, the last one is played again.
+// Loads the next track while the present one plays. If that fails, the present one is played again.
 Task SoundManager::StartMusicPlayingLoop() {
     while (true) {
         SoundRow next = _musicQueue.GetNextTrack();
@@ -260,7 +260,7 @@ Task SoundManager::StartMusicPlayingLoop() {
             Promise<> begun = PlayMusic(track, false);
             co_await begun;
         }
-        if (!MusicAudioSource->IsPlaying()) {  // nothing can be had just now
+        if (!MusicAudioSource->IsPlaying()) {  // no track can be loaded just now
             co_await Engine::Seconds(RetryInterval);
         }
     }

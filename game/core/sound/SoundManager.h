@@ -1,5 +1,5 @@
-// Plays everything that the player hears: short sounds, sounds that can be stopped, the scene's music and the noise of
-// the street. There is one for the whole game; most callers go through SoundHelper.
+// Plays all sounds of the game: short ones, ones that can be stopped, the scene's music and the noise of the street.
+// There is one for the whole game; most callers use SoundHelper.
 #pragma once
 
 #include <random>
@@ -14,24 +14,24 @@ namespace Zadodir {
 
 class SoundManager final : public Tarvik::ImmortalSingleton<SoundManager> {
 public:
-    static constexpr float RetryInterval = 30;  // seconds, while no music can be had
-    static constexpr double AtOnce = 0.03;      // seconds in which the same sound is heard only once
+    static constexpr float RetryInterval = 30;  // seconds until the next attempt when no music can be loaded
+    static constexpr double AtOnce = 0.03;      // seconds in which a repeated sound is skipped
 
-    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for groups that the mixer doesn't have
+    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for groups that are missing in the mixer
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
     Engine::Ref<AtmosphereAudioSourceWrapper> AtmosphereAudioSource;
 
-    // Begins the music of the coming scene; resolves when it plays, or can't. One without music of its own changes
-    // nothing.
+    // Begins the music of the next scene; resolves when it plays or can't be loaded. A scene without music of its own
+    // changes nothing.
     Engine::Promise<> OnSceneLoad(const SceneName& sceneName);
 
-    // ---- Once
-    void Caching(const SoundId& soundId);  // starts to load what isn't there
+    // ---- Short sounds
+    void Caching(const SoundId& soundId);  // loads the sound's missing clips
     void Play(const SoundId& soundId);
-    void Play(const SoundRow& row);  // if its clip is there
+    void Play(const SoundRow& row);  // does nothing until its clip is loaded
     float GetClipDuration(const SoundId& soundId);
 
-    // ---- With a key
+    // ---- Sounds that can be stopped by their key
     void PlayInPool(const SoundId& soundId, const SoundKey& key, bool loop, bool ignorePause);
     void StopInPool(const SoundKey& key, float fadeOut);
     void PauseInPool(const SoundKey& key) { _pool.Pause(key); }
@@ -43,7 +43,7 @@ public:
     void StopMusic() { MusicAudioSource->Stop(); }
     void PauseMusic() { MusicAudioSource->Pause(); }
     void UnPauseMusic() { MusicAudioSource->UnPause(); }
-    void ChangeMusicVolume(float volume);  // of both
+    void ChangeMusicVolume(float volume);  // of the music and the street
     void ChangeMusicVolumeTemporary(float volume, float duration);
 
     // Everything but the music.
@@ -51,9 +51,9 @@ public:
     void UnPause() { Engine::AudioMixer::Current().SetListenerPaused(false); }
 
     // ---- The catalogue
-    SoundRow GetSoundInfo(const SoundId& soundId) const;  // one of the sound's rows, by chance; or none
+    SoundRow GetSoundInfo(const SoundId& soundId) const;  // a random variant of the sound, or null
     std::vector<SoundRow> GetAllSoundInfos(const SoundId& soundId) const;
-    const Engine::AudioGroup* GetSoundMixerGroup(const std::string& groupName) const;  // none is logged
+    const Engine::AudioGroup* GetSoundMixerGroup(const std::string& groupName) const;  // logs a missing group
     Engine::Ref<Engine::AudioSource> GetSoundAudioSource(const std::string& groupName);
 
     static void Describe(Engine::Fields<SoundManager>& f);
@@ -69,22 +69,23 @@ private:
     void ForgetClips();
     void PrepareCommonClips();
     Engine::Promise<> StartMusic();
-    Engine::Promise<> PlayMusic(SoundRow row, bool loop);  // resolves either way
+    Engine::Promise<> PlayMusic(SoundRow row, bool loop);  // resolves even if the track can't be loaded
     void PlayMusicImmediately(const SoundRow& row, const ClipRef& clip, bool loop);
     Engine::Task StartMusicPlayingLoop();
     void LeaveTrack(const SoundRow& next);
 
-    // Since the last scene with music; the common ones for longer.
+    // Loaded since the last scene with music; common ones stay longer.
     std::unordered_map<SoundRow, ClipRef> _clips;
-    std::unordered_map<ClipRef, double> _begun;  // when each was last played once
+    std::unordered_map<ClipRef, double> _begun;  // when each clip was last played
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
-    mutable std::minstd_rand _variants;  // of their own, as no sound may change what happens in the game
+    // Variants have their own generator, so that sounds don't change the game's other random numbers.
+    mutable std::minstd_rand _variants;
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
-    // What comes late is heard only if nothing else was asked for in the meantime.
+    // Counted up with each request: a clip that was loaded for an older one is not played.
     uint32_t _musicWish = 0, _streetWish = 0;
-    SoundRow _lastMusicInfo;  // what the music source has played last
+    SoundRow _lastMusicInfo;  // the track that the music source played last
     Engine::TaskHandle _musicPlayingLoop;
     Engine::Sequence _musicVolumeSeq;
 };

@@ -1,4 +1,4 @@
-// Logic that belongs to one scene, and the registries in which others find it by class.
+// Base of managers, which hold the logic of one scene, and the registries in which they are found by their class.
 //
 //     class EnergyManager final : public SceneManager<EnergyManager> …
 //     EnergyManager::Instance()    absent where no scene has brought one
@@ -21,16 +21,16 @@ public:
     virtual void DeInit() {}
 };
 
-// A manager that fails here must not keep the others from ending.
+// Logs a failure instead of throwing, so that the other managers are de-initialised, too.
 void DeInitGuarded(IBaseManager& manager);
 
 class BaseSubManager : public IBaseManager {};
 
-// Managers under their own classes. Each is de-initialised exactly once, when it leaves.
+// Holds managers by their classes. Each is de-initialised exactly once, when it is removed.
 template <class TBaseManager>
 class BaseManagerResolver {
 public:
-    // A manager of the same class that is there already makes room first.
+    // Removes an older manager of the same class first.
     template <class T>
     T& AddManager(std::unique_ptr<T> manager, const Engine::Referable* owner) {
         if (!manager) throw Engine::AbsentReference(typeid(T).name());
@@ -39,13 +39,13 @@ public:
         return added;
     }
 
-    // The one that TryGetManager finds, whatever its own class.
+    // Removes the manager that TryGetManager<T> finds.
     template <class T>
     void RemoveManager() {
         if (T* found = Find<T>()) Remove([&](const Entry& entry) { return AsAny<T>(entry) == found; });
     }
 
-    // Exactly this class, or else the first that is derived from it or implements it.
+    // The manager of exactly this class, or else the first one that derives from it or implements it.
     template <class T>
     Engine::Ref<T> TryGetManager(bool /*traceWarningIfNotFound*/ = false) const {
         return Find<T>();
@@ -67,13 +67,13 @@ protected:
         Engine::AnyRef Owner;
     };
 
-    // Also while the owner is being destroyed.
+    // Compares identities, which still works while the owner is being destroyed.
     static bool IsOwner(const Entry& entry, const Engine::Referable* owner) {
         return owner && entry.Owner.Identity() == owner->GetLifeline();
     }
 
-    // Those that fit leave the registry one by one, each before it is de-initialised, so that it may look up
-    // and remove others.
+    // Takes each manager out of the registry before de-initialising it, so that its DeInit can look up and remove
+    // others.
     template <class Fits>
     void Remove(const Fits& fits) {
         for (size_t i = 0; i < _managers.size();) {
@@ -84,7 +84,7 @@ protected:
             Engine::Owned<TBaseManager> leaving = std::move(_managers[i].Manager);
             _managers.erase(_managers.begin() + i);
             DeInitGuarded(*leaving);
-            i = 0;  // it may have removed others
+            i = 0;  // DeInit may have removed others
         }
     }
 
@@ -121,7 +121,7 @@ public:
     ManagerScope Scope = ManagerScope::Scene;
     std::string Name;
 
-    // Derived managers call this one when they have cleaned up their own things.
+    // Overrides call this one after their own clean-up.
     void DeInit() override { _subManagers.UnregSubManagers(this); }
 
     template <class T>
@@ -150,7 +150,7 @@ public:
     }
 };
 
-// Those of the present scenes; none before the game has begun.
+// The managers of the open scenes; null before the game has begun.
 ManagerResolver* PresentManagers();
 
 template <class T>

@@ -1,4 +1,4 @@
-// What a controller keeps in the player's saved documents.
+// Base of the records that controllers keep in the player's saved documents.
 #pragma once
 
 #include <memory>
@@ -17,23 +17,23 @@ class BaseState {
 public:
     virtual ~BaseState() = default;
 
-    // Every record but the plain one, which stands for "none". Also asked of an empty one, before a save is read.
+    // False for a plain BaseState, which stands for "no record". Also called on an empty record, before a save is read.
     bool ShouldSerialize() const { return typeid(*this) != typeid(BaseState); }
-    virtual void PreSave() {}   // right before it is written
-    virtual void PostLoad() {}  // after it was loaded, or made empty
+    virtual void PreSave() {}   // called right before the record is written
+    virtual void PostLoad() {}  // called after the record was loaded or made empty
 
-    int32_t CfgVer = 0;  // the format of the record
+    int32_t CfgVer = 0;  // the record's format version
 
     static void Describe(Engine::Fields<BaseState>& f);
 };
 
-// A record of its own for each restaurant.
+// Keeps a separate record for each restaurant.
 template <class T>
 class RestaurantDependentState : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::unique_ptr<T>> RestaurantStatesByName;
 
-    // Absent for an empty name. The record stays where it is until it is removed.
+    // Null for an empty name. The pointer stays valid until the record is removed.
     T* GetOrCreateState(const std::string& restaurantName) {
         if (!IsNamed(restaurantName, "Trying to add empty restaurant to State!")) return nullptr;
         std::unique_ptr<T>& state = RestaurantStatesByName[restaurantName];

@@ -1,4 +1,4 @@
-// A piece of saved game logic, held and driven by GameState.
+// Base of the parts of the game that are saved. GameState owns them and calls their functions.
 #pragma once
 
 #include <memory>
@@ -16,16 +16,16 @@ public:
     explicit BaseStateController(GameState& owner) : _owner(owner) {}
 
     GameState& Owner() const { return _owner; }
-    const std::string& DebugName() const;  // the class
+    const std::string& DebugName() const;  // the class name
 
-    // In the order in which they are called; see GameState.
+    // Called by GameState, in this order.
     virtual void Init() {}
     virtual void PostInit() {}
-    virtual void Load(std::shared_ptr<BaseState>) {}  // only when the document holds something for it
-    virtual void PostLoad() {}                        // always
+    virtual void Load(std::shared_ptr<BaseState>) {}  // only called when the document has a record for it
+    virtual void PostLoad() {}                        // always called
     virtual void LocalLoad(std::shared_ptr<BaseState>) {}
     virtual void PostLocalLoad() {}
-    virtual std::shared_ptr<BaseState> Save() { return nullptr; }  // nothing: no entry in the document
+    virtual std::shared_ptr<BaseState> Save() { return nullptr; }  // null: no entry in the document
     virtual std::shared_ptr<BaseState> LocalSave() { return nullptr; }
     virtual int GetStateFormatVersion(bool /*localState*/) const { return 0; }
     virtual bool HasSerializableState(bool /*local*/) const { return false; }
@@ -41,9 +41,8 @@ private:
     mutable std::string _debugName;
 };
 
-// Keeps one record in the global document, which is also uploaded, and one that stays on the device.
-// `BaseState` stands for "none". Derived controllers call the base's operation first and then do their own
-// work.
+// A controller with two records: State is in the global document, which is also uploaded, and LocalState stays on the
+// device. `BaseState` stands for "no record". Overrides call the base's function first.
 template <class TState, class TLocalState>
 class StateControllerOf : public BaseStateController {
 public:
@@ -72,7 +71,7 @@ public:
     }
 
 protected:
-    std::shared_ptr<TLocalState> LocalState;  // always there
+    std::shared_ptr<TLocalState> LocalState;  // never null
     std::shared_ptr<TState> State;
 
 private:

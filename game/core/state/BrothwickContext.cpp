@@ -25,7 +25,7 @@ namespace Zadodir {
 
 static constexpr const char* ConfigsBundle = "Configs";
 
-// All modes have the one server that the game was told of, if any.
+// There is only one server, so all modes get it.
 static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
     std::vector<std::string> servers;
     if (const std::string& server = Configs::Current().ServerAddress; !server.empty()) servers = {server};
@@ -76,7 +76,7 @@ std::unique_ptr<Tarvik::IConfigsLoader> BrothwickContext::CreateConfigsLoader() 
         *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), *this);
 }
 
-// Newer ones come in packs of their own.
+// The configs that ship with the game; newer ones come in packs of their own.
 void BrothwickContext::OpenShippedConfigs() {
     try {
         std::string path =
@@ -90,7 +90,7 @@ void BrothwickContext::OpenShippedConfigs() {
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
     Engine::Texture::PaintedFor = 1536;
     Engine::Runtime::Current().AtEnd([] { Engine::Texture::PaintedFor = 0; });
-    // A newer list that has forgotten one of them must not keep the game from beginning.
+    // The config that ships with the game is asked, too: a newer one may lack a bundle that the start needs.
     Tarvik::IBundlesLoader::Names names;
     for (const auto& config : {BundleConfig::GetLatest(), _configsLoader->GetEmbedded<BundleConfig>()})
         if (config)

@@ -1,4 +1,4 @@
-// The services that live as long as the game, built in the order in which they need each other.
+// Holds the services that live as long as the game, built in the order in which they need each other.
 #pragma once
 
 #include "framework/app/ProjectContext.h"
@@ -20,7 +20,7 @@ class GameAnalytics;
 class LoadingService;
 class WindowManager;
 
-// What the framework has to know of the game, before and after there is a context.
+// Gives the framework what it needs from the game, even before there is a context.
 class ProjectContext final : public Tarvik::IProjectContext {
 public:
     static ProjectContext& Instance();
@@ -31,7 +31,7 @@ public:
     Tarvik::IDeviceStorage& DeviceStorage() const override { return _storage; }
 
 private:
-    mutable Tarvik::CompositeExtendedLogger _logger;  // nobody takes crash reports yet
+    mutable Tarvik::CompositeExtendedLogger _logger;  // empty, as no service takes crash reports yet
     mutable Tarvik::PreferencesStorage _storage;
 };
 
@@ -50,15 +50,15 @@ public:
     Zadodir::WindowManager& WindowManager() { return *_windowManager; }
     Zadodir::LoadingService& LoadingService() { return *_loadingService; }
     Zadodir::GameAnalytics& GameAnalytics() { return *_gameAnalytics; }
-    Tarvik::IAdSystem& AdSystem() { return *_adSystem; }  // the house's own adverts
+    Tarvik::IAdSystem& AdSystem() { return *_adSystem; }  // shows the game's own adverts
 
     static std::string DeviceId();
-    static std::string DevicePlatform();  // as the statistics name it
+    static std::string DevicePlatform();  // the name that the statistics use
 
-    // The player's progress comes from a newer game: an update is due.
+    // Called when the saved progress comes from a newer game: only an update helps then.
     static void SetAsDeprecatedVersion();
 
-    // At once, from the device alone: what every scene needs, and this one. The loader brings the rest.
+    // Opens from the device what every scene needs, and this scene's bundles. The loader brings the others.
     void OpenShippedBundles(const std::string& scene);
 
 private:

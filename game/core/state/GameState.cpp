@@ -39,7 +39,7 @@ void UnsaveGroup::Dispose() {
     if (!owner || --owner->UnsaveCount > 0) return;
     try {
         owner->Save(true);
-    } catch (const std::exception& failure) {  // it may end because of another one
+    } catch (const std::exception& failure) {  // the group may be destroyed while another failure is handled
         Log::TraceException(failure, true);
     }
 }
@@ -81,7 +81,7 @@ void GameState::TryCreateWithDocumentPath(const std::string& documentPath) {
         Held()->Reset();
     else
         Engine::Runtime::Current().AtEnd([] { Held().reset(); });
-    // Controllers ask for the instance while they are made and loaded.
+    // The instance is set before Reload, as controllers use it while they are made and loaded.
     Held() = Engine::MakeOwned<GameState>(documentPath);
     Held()->Reload();
 }
@@ -119,7 +119,7 @@ void GameState::Add(std::string key, const void* controllerClass, void* self,
         {std::move(key), controllerClass, self, Owned<BaseStateController>(controller.release())});
 }
 
-// One of them may have everything loaded anew; those after it are gone then.
+// Stops when a controller reloads the game, as the list is a new one then.
 template <class Act>
 void GameState::ForEach(const Act& act) {
     for (size_t i = 0, generation = _generation; i < _controllers.size() && generation == _generation; ++i)
@@ -154,7 +154,7 @@ void GameState::OnAppPause(bool isPaused) {
     FinishWrites();
     SaveIfNeeded();
     SaveAndUpload(false);
-    FinishWrites();  // the system may end a paused game without another word
+    FinishWrites();  // the system may end a paused game without notice
 }
 
 void GameState::OnAppFocus(bool inFocus) {
@@ -181,7 +181,7 @@ void GameState::Preload() {
     Reset();
     IsFromFuture = false;
     ++_generation;
-    _savedActions.clear();  // what they wait for is gone
+    _savedActions.clear();  // the controllers that wait for them are destroyed
     _controllers.clear();
     AddControllers();
     ForEachGuarded([](BaseStateController& controller) { controller.Init(); });
@@ -192,7 +192,7 @@ void GameState::Reload() {
     TryReload(true);
 }
 
-// Whether "save.json" itself could be used, and not an older copy.
+// True if "save.json" itself could be used, and not an older copy.
 bool GameState::TryReload(bool withAsides) {
     FinishWrites();
     Preload();
@@ -209,7 +209,7 @@ bool GameState::TryReload(bool withAsides) {
     return false;
 }
 
-// Sound, reminders and language are the device's, whoever plays there.
+// The settings of sound, reminders and language belong to the device, so they are kept when the progress is replaced.
 void GameState::KeepSettings(bool localSave, StateData& document) {
     StateData present;
     Save(localSave, present);
@@ -226,8 +226,8 @@ bool GameState::ReplaceSave(const StateData& newState) {
             !written.Success())
             std::rethrow_exception(written.Exception());
     };
-    // What the player did until now comes back if the new document can't be used, also what an open group still
-    // holds back from the disk.
+    // `global` and `local` keep the present progress, with what an open UnsaveGroup holds back, in case the new
+    // document can't be used.
     std::string global, local;
     try {
         StateData next = newState, settings;
@@ -247,7 +247,7 @@ bool GameState::ReplaceSave(const StateData& newState) {
         return false;
     }
     if (TryReload(false)) {
-        GameStateSerializer::DeleteAsides(*this);  // they may be somebody else's
+        GameStateSerializer::DeleteAsides(*this);  // they may belong to another player
         return true;
     }
 
@@ -265,11 +265,11 @@ void GameState::ResetGame(bool complete) {
     ResetProfile();
     if (complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
-        std::string loginId = publisher ? publisher->LoginId() : "";  // goes with the rest
+        std::string loginId = publisher ? publisher->LoginId() : "";  // read before the storage is deleted
         Tarvik::CredentialStorage::DeleteAll();
-        // Last, since it says that all this is due.
+        // Deleted last, as it also holds the note that this reset is due.
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
-        if (Tarvik::IConfigsLoader::Exists()) {  // all of them are read anew
+        if (Tarvik::IConfigsLoader::Exists()) {  // makes the game read all configs anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
             Tarvik::IConfigsLoader::Current().ClearSavedConfigs();
         }
@@ -321,7 +321,8 @@ bool GameState::Save(bool force) {
         ++_saveRequests;
         return false;
     }
-    // One at a time: so no frame waits for the disk, and a killed game loses no more than its last save.
+    // A new save waits for the last one to finish: so no frame waits for the disk, and a killed game loses no more than
+    // its last save.
     if (!_writes.empty()) {
         ++_saveRequests;
         _isSaveUrgent = true;
@@ -364,7 +365,7 @@ void GameState::Upload(const std::shared_ptr<const StateData>& document, bool im
     Get<PlayerStateController>().Upload(document, important, false);
 }
 
-// The document on its way to the disk; none when that is not allowed now or has failed already.
+// Queues the document for writing. Null when saving is not allowed now, or a write has failed.
 std::shared_ptr<const StateData> GameState::Write(bool localSave) {
     if (IsFromFuture || IsUnsaveMode()) return nullptr;
     std::shared_ptr<DocumentWrite> last;
@@ -372,7 +373,7 @@ std::shared_ptr<const StateData> GameState::Write(bool localSave) {
         if (write->Name == GameStateSerializer::GetStateName(localSave)) last = write;
     GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave, last);
     if (!saved.Write) {
-        ++_saveRequests;  // tried again after the usual pause
+        ++_saveRequests;  // so that it is tried again after the usual pause
         return nullptr;
     }
     if (saved.Write != last) _writes.push_back(saved.Write);
@@ -387,7 +388,7 @@ void GameState::WhenSaved(const Engine::Callback<>& action) {
     Write(false);
 }
 
-// Whether all that have ended since the last call went well. What has not is still to be saved.
+// Handles the writes that have finished since the last call; false if one failed, which is then tried again.
 bool GameState::JudgeWrites() {
     bool isGood = true;
     std::vector<SavedAction> due;

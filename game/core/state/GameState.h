@@ -1,4 +1,4 @@
-// The root of the player's state: owns the controllers, drives them, and decides when their records are
+// The root of the player's state: owns the controllers, calls them every frame, and decides when their records are
 // written.
 //
 //     GameState::Instance().Get<TimeController>().ServerTime()
@@ -19,18 +19,18 @@ class GameState;
 class DocumentWrite;
 class StateData;
 
-// Saves once for all that happens while it is open. What belongs together goes under one, so that a game that is
-// killed has done all of it or nothing:
+// Saves once, at its end, for all changes that are made while it is open. Changes that belong together go into one
+// group, so that a killed game has saved all of them or none:
 //
 //     UnsaveGroup step;
 //     if (!wallet.TrySpendCurrency(CurrencyType::Hard, price, missing, "upgrade")) return false;
 //     rewards.ReceiveRewards(items);
 //     State->IsTaken = true;
 //
-// It ends with its block and is never held over a wait.
+// The group is a local variable and must not stay open across a co_await.
 class UnsaveGroup {
 public:
-    UnsaveGroup();  // of the game as it is played
+    UnsaveGroup();  // for GameState::Instance(), if there is one
     explicit UnsaveGroup(Engine::Ref<GameState> owner);
     UnsaveGroup(UnsaveGroup&&) = default;
     ~UnsaveGroup() { Dispose(); }
@@ -40,7 +40,7 @@ private:
     Engine::Ref<GameState> _owner;
 };
 
-// Marks changes that a tester makes.
+// Marks changes that are made by a tester.
 class CheatGroup {
 public:
     explicit CheatGroup(Engine::Ref<GameState> owner);
@@ -54,24 +54,24 @@ private:
 
 class GameState final : public Engine::Referable {
 public:
-    static constexpr float SaveInterval = 30;  // seconds of real time between two saves that nobody forces
+    static constexpr float SaveInterval = 30;  // seconds of real time between two unforced saves
 
     static GameState& Instance();  // throws before the first TryCreate
     static bool HasInstance();
     static void TryCreate();
-    // In the place of the present one, with its documents in this folder; empty: the player's own.
+    // Replaces the present instance by one whose documents are in this folder; empty: the player's own.
     static void TryCreateWithDocumentPath(const std::string& documentPath);
 
     explicit GameState(std::string documentPath = {});
     ~GameState() override;
 
-    // ---- Controllers. In a controller's constructor those before it are there already.
+    // ---- Controllers. A controller's constructor can use those that were added before it.
     template <class T>
     T& Get() const {
         return *static_cast<T*>(Find(&ClassOf<T>));
     }
     BaseStateController* FindController(std::string_view key) const;
-    // Joins the others at the end, until the next reload.
+    // Adds a controller after the others, until the next reload.
     template <class T>
     T& Add(std::string key, std::unique_ptr<T> controller) {
         T& added = *controller;
@@ -86,25 +86,25 @@ public:
         return FindManager<T>();
     }
 
-    // ---- Saving. All answer false when nothing will be written, or something could not be. The files follow
-    // a little later than the call; what fails then is written again with the next save.
-    bool Save(bool force);  // unforced, it may wait for up to SaveInterval
-    bool SaveIfNeeded();    // what still waits
+    // ---- Saving. All return false when nothing will be written, or when something could not be. The files are written
+    // a little later; what fails then is written again with the next save.
+    bool Save(bool force);  // unforced, the save may wait for up to SaveInterval
+    bool SaveIfNeeded();    // writes a save that waits
     bool SaveLocalOnly();
     bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
     std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();  // for the cloud
     void SaveAndUpload(bool important);
-    // Calls back when all that has happened until now is on the disk. For who mustn't go on before that.
+    // Calls back when all progress up to now is on the disk.
     void WhenSaved(const Engine::Callback<>& action);
     [[nodiscard]] UnsaveGroup BeginGroupSave() { return UnsaveGroup(this); }
     [[nodiscard]] CheatGroup BeginCheatGroup() { return CheatGroup(this); }
 
     // ---- Starting over
     void Reload();
-    // With a document from elsewhere. False when it can't be used; the present progress is then kept.
+    // Goes on with a document from elsewhere. False when it can't be used; the present progress is kept then.
     bool ReplaceSave(const StateData& newState);
-    void ResetGame(bool complete);  // complete: with everything else that is kept on the device
-    void ResetProfile();            // deletes the documents and nothing else
+    void ResetGame(bool complete);  // complete: also deletes everything else that is kept on the device
+    void ResetProfile();            // deletes only the documents
     std::string GetStateString();   // the global document as it would be written now
 
     void TryRefreshConfigs();
@@ -113,29 +113,29 @@ public:
     void OnAppFocus(bool inFocus);
     void OnAppQuit();
 
-    // ---- For the documents' reader and writer
+    // ---- For GameStateSerializer
     void Load(bool localSave, const StateData& document);
     void PostLoad(bool localSave);
     void Save(bool localSave, StateData& document);
 
-    const std::string& DocumentPath() const { return _documentPath; }  // the folder of the documents
+    const std::string& DocumentPath() const { return _documentPath; }
     bool IsUnsaveMode() const { return UnsaveCount > 0; }
     bool IsCheatMode() const { return CheatCount > 0; }
 
     bool IsFirstSession = false;  // no earlier progress was found
-    bool IsFromFuture = false;    // a newer game has written it: it is neither used nor written over
+    bool IsFromFuture = false;    // a newer game has written the progress: it is neither used nor overwritten
     int CheatCount = 0;
     int UnsaveCount = 0;
 
 private:
-    // Its address stands for a class that is known by name only.
+    // The address of ClassOf<T> identifies the class T, which may only be declared.
     template <class T>
     static constexpr char ClassOf = 0;
 
     struct Entry {
         std::string Key;
         const void* Class;
-        void* Self;  // as that class
+        void* Self;  // the controller as a pointer to its own class
         Engine::Owned<BaseStateController> Controller;
     };
 
@@ -165,15 +165,15 @@ private:
 
     std::string _documentPath;
     std::vector<Entry> _controllers;
-    size_t _generation = 0;  // of the controllers
+    size_t _generation = 0;  // counts how often the controllers were made anew
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
-    int _saveRequests = 0;                                // that wait
-    bool _isSaveUrgent = false;                           // as soon as the disk is free
+    int _saveRequests = 0;
+    bool _isSaveUrgent = false;                           // saves as soon as the last write has finished
     std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
     struct SavedAction {
         Engine::Callback<> Action;
-        std::shared_ptr<DocumentWrite> Write;  // none: still to be written
+        std::shared_ptr<DocumentWrite> Write;  // null: not yet being written
     };
     std::vector<SavedAction> _savedActions;
 };

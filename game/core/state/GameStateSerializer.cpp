@@ -120,7 +120,7 @@ bool GameStateSerializer::Judge(const DocumentWrite& write) {
 
 // ---- Reading -----------------------------------------------------------------------------------------
 
-// Whether the document could be used, or was left alone because a newer game has written it.
+// True if the document could be used, or was left alone because a newer game has written it.
 static bool LoadStateByName(GameState& state, bool localSave, const std::string& stateName,
                             bool& usedBackup) {
     Tarvik::JsonLoadResult result = JsonUtils::LoadJsonDocumentFromDirectory(
@@ -152,7 +152,7 @@ GameStateSerializer::Loaded GameStateSerializer::TryLoad(GameState& state, const
             hasFailed = true;
         }
     }
-    // What stays on the device may be missing.
+    // The local document may be missing.
     Loaded loaded{!hasFailed && isUsable[false], isUsable[true], isBackup[false]};
     if (!loaded.Success) return loaded;
     state.PostLoad(true);

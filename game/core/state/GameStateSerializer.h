@@ -14,16 +14,16 @@ namespace Zadodir {
 class GameState;
 class StateData;
 
-// A document on its way to the disk. While it waits there, a newer text can take the place of its own.
+// A document that is being written. Until that begins, a newer text can replace its own.
 class DocumentWrite {
 public:
     DocumentWrite(std::string name, std::string text) : Name(std::move(name)), _text(std::move(text)) {}
 
     const std::string Name;
     std::exception_ptr Failure;
-    std::atomic<bool> IsDone = false;  // the last to be set, by the thread that writes
+    std::atomic<bool> IsDone = false;  // set last, by the writing thread
 
-    bool TryReplace(std::string& text);  // false, and nothing happens, once it has begun
+    bool TryReplace(std::string& text);  // false once the writing has begun; changes nothing then
     std::string Begin();
 
 private:
@@ -34,39 +34,39 @@ private:
 class GameStateSerializer {
 public:
     struct Saved {
-        std::shared_ptr<DocumentWrite> Write;  // absent when the document could not even be made
+        std::shared_ptr<DocumentWrite> Write;  // null when the document could not be made
         std::shared_ptr<const StateData> Document;
     };
-    // The text is made now, the file a little later: with `last`, the last write of this document, if that has not
-    // begun yet.
+    // Makes the text now and writes the file a little later. If `last`, the last write of this document, has not begun
+    // yet, it takes the new text.
     static Saved SaveStateWithDocument(GameState& state, bool localSave,
                                        const std::shared_ptr<DocumentWrite>& last);
-    // Notes and reports the outcome of a write that is done; answers whether it went well.
+    // Notes and reports the outcome of a finished write; true if it went well.
     static bool Judge(const DocumentWrite& write);
     static std::string CreateStateString(GameState& state, bool localSave = false);
 
     struct Loaded {
         bool Success = false;
         bool IsLocalUsable = false;
-        bool IsFromBackup = false;  // the global document is the version before
+        bool IsFromBackup = false;  // the global document is the previous version
     };
-    // The suffix names the copies: empty or ".latest".
+    // The suffix chooses the copies: empty or ".latest".
     static Loaded TryLoad(GameState& state, const std::string& suffix);
     static void LoadEmptyState(GameState& state);
-    // Keeps a copy of what could be loaded, and one of what could not.
+    // Copies the documents that could be loaded, and those that could not.
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
-    // What couldn't be read when the game was started before goes on now, unless the game begun since has come as far;
-    // that one is kept aside instead.
+    // Restores progress that couldn't be read at an earlier start, if it has come further than the game begun since,
+    // which is then kept aside instead.
     static void TakeUpAsides(const GameState& state);
     static void DeleteAsides(const GameState& state);
 
-    static void DeleteSaveFiles(const std::string& folder, bool localSave);  // with all copies
+    static void DeleteSaveFiles(const std::string& folder, bool localSave);  // and their copies
     static std::string GetStateName(bool localSave, const std::string& suffix = {});
 };
 
-// Keeps on the device how the last write of each document went: "started", "success" or the failure's class.
-// A game that died while writing leaves "started".
+// Notes on the device how the last write of each document went: "started", "success" or the failure's class. "started"
+// remains when the game died while writing.
 struct GameStateLogger {
     static void OnSaveStarted(const std::string& name);
     static void OnSaveSuccess(const std::string& name);

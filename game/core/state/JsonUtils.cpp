@@ -21,7 +21,7 @@ using Tarvik::JsonLoadResult;
 using Tarvik::JsonLoadResultType;
 using Tarvik::JsonSaveResult;
 
-// ---- The checksum of all that stands before it
+// ---- The checksum, which is the document's last member
 
 static constexpr std::string_view ChecksumKey = ",\n  \"checksum\": ", End = "\n}";
 
@@ -32,7 +32,7 @@ static void AddChecksum(std::string& text) {
     text.append(ChecksumKey).append(Engine::ToText(checksum)).append(End);
 }
 
-// Throws when it is there and wrong.
+// Throws when the checksum is wrong, but not when there is none.
 static void CompareChecksum(std::string_view text, std::string_view path) {
     const size_t key = text.rfind(ChecksumKey);
     if (key == text.npos || !text.ends_with(End)) return;
@@ -59,7 +59,7 @@ static JsonLoadResult TextToStateData(const std::string& text, bool isLocalState
     try {
         return JsonLoadResult::Loaded(StateData::CreateFromJson(text, false, isLocalState));
     } catch (const JsonStateException& rejected) {
-        // Somebody has to tell the player to update.
+        // The player must be told to update.
         if (rejected.LoadResult == StateCheckResult::SaveFromFuture)
             GameState::Instance().Get<VersionController>().SetForceDeprecatedFlag(true);
         return JsonLoadResult::Invalid(std::current_exception());

@@ -1,4 +1,5 @@
-// One document of the player's progress and its files: itself, the one being written, and the version before.
+// Writes and reads the files of one document of the player's progress: the document itself, the one being written, and
+// the previous version.
 #pragma once
 
 #include <string>
@@ -8,19 +9,19 @@
 namespace Zadodir {
 
 struct JsonUtils {
-    // From any thread. The text gets a checksum as its last member, which older games ignore.
+    // Can be called from any thread. Adds a checksum as the text's last member, which older games ignore.
     static Tarvik::JsonSaveResult SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                                       const std::string& rootPath);
 
-    // Falls back to the version before, which then takes the place of what can't be used; `usedBackup` tells. What
-    // the device doesn't let us read may be good tomorrow: it is moved aside, so that nothing is written over it.
+    // Falls back to the previous version, which then replaces the unusable document; `usedBackup` tells. A file that
+    // the device can't read now is moved aside, so that it is not overwritten: it may be readable tomorrow.
     static Tarvik::JsonLoadResult LoadJsonDocumentFromDirectory(const std::string& name, bool tryToDecode,
                                                                 const std::string& rootPath,
                                                                 bool isLocalState,
                                                                 bool* usedBackup = nullptr);
-    // A newer game has written it: it must be left alone.
+    // Whether a newer game has written the document, which must be left alone then.
     static bool IsFromFuture(const Tarvik::JsonLoadResult& result);
-    static constexpr std::string_view AsideExt = ".unreadable";  // a number follows
+    static constexpr std::string_view AsideExt = ".unreadable";  // followed by a number
     static std::string FindPlaceAside(const std::string& path);
 };
 

@@ -23,7 +23,7 @@ void StateData::Describe(Engine::Fields<StateData>& f) {
 
 std::string StateData::CreateJson() const {
     std::string text;
-    text.reserve(1 << 20);  // costs nothing until it is filled; growing step by step does
+    text.reserve(1 << 20);  // one large piece is cheaper than growing step by step
     Engine::JsonWriter out(text, {.Indented = true, .HtmlSafe = true});
     Engine::WriteJson(out, Engine::TypeOf<StateData>(), this);
     return text;
@@ -50,7 +50,7 @@ void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLoc
                            Engine::EnumName(result)),
             result);
     StateDataMigrator().Migrate(controllersToMigrate);
-    // It may tell of a booster or a reward that only newer games know, or that an update has dropped.
+    // The document may name boosters or rewards that only newer games have, or that an update has removed.
     const bool isNewer = emptyState.ClientVersion > VersionUtility::Client().ClientUniqueVer();
     std::vector<std::string> unknown;
     try {
@@ -79,7 +79,7 @@ static bool IsControllerUsed(std::string_view controllerName, bool isLocal) {
     return controller && controller->HasSerializableState(isLocal);
 }
 
-// Only what stands in the table of saved records can be made.
+// Only classes in the table of saved records can be created.
 static bool IsTypeSupported(const std::string& typeText) {
     const Engine::Type* type = Engine::Types::Find(typeText);
     return type && type->Is(Engine::TypeOf<BaseState>());
@@ -115,7 +115,8 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
     }
 
-    if (isNewer && (isFailed || dropped > 0)) isFromFuture = true;  // or the next save would lose that
+    // Or the next save would lose the unknown parts.
+    if (isNewer && (isFailed || dropped > 0)) isFromFuture = true;
     if (isFromFuture) return StateCheckResult::SaveFromFuture;
     if (isFailed) return StateCheckResult::Failed;
     return controllersToMigrate.empty() ? StateCheckResult::Success : StateCheckResult::MigrationNeeded;

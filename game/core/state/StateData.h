@@ -1,4 +1,4 @@
-// A document of the player's progress: the records of the controllers under their keys.
+// A document of the player's progress: the records of all controllers by their keys.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,6 @@ class Json;
 
 namespace Zadodir {
 
-// What the check of a document found.
 NAMED_ENUM(StateCheckResult, Success = 0, MigrationNeeded = 1, SaveFromFuture = 2, Failed = 3)
 
 class JsonStateException final : public Tarvik::WrapperException {
@@ -35,10 +34,10 @@ struct RawControllerStateInfo {
 class StateData final : public Tarvik::IJsonPayload {
 public:
     int32_t ClientVersion = 0;       // of the game that wrote it, as one number
-    bool ChangedExternally = false;  // by somebody else than the game
+    bool ChangedExternally = false;  // by somebody other than the game
     Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
 
-    // A controller's own, or none.
+    // The controller's record; null when it has none.
     template <class T>
     std::shared_ptr<T> Record(const char* controller) const {
         const std::shared_ptr<BaseState>* record = ControllerStates.Find(controller);
@@ -47,12 +46,12 @@ public:
 
     std::string CreateJson() const;
 
-    // Checked against the controllers of the running game, brought to their formats, and only then read. What
-    // can't be used throws; a JsonStateException says why. The cloud writes "__type" for "$type".
+    // Checks the document against the controllers of the running game, migrates old records, and only then reads it.
+    // Throws for what can't be used; a JsonStateException says why. The cloud writes "__type" for "$type".
     static std::shared_ptr<StateData> CreateFromJson(std::string_view json, bool replaceTypePropertyName,
                                                      bool isLocal);
     static void CreateFromJObject(Engine::Json& token, StateData& emptyState, bool isLocal);
-    // Drops the entries that no controller wants.
+    // Removes the entries that no controller wants.
     static StateCheckResult PrepareJson(Engine::Json& token, StateData& emptyState,
                                         std::vector<RawControllerStateInfo>& controllersToMigrate,
                                         bool isLocal);

@@ -65,7 +65,8 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
                                                                                                 : Local;
 }
 
-// Only what is played for: medals go with their event, stars come with new tasks, and an update may bring levels.
+// Deeds are only what the player plays for: medals go with their event, stars come with new tasks, and an update may
+// bring levels.
 std::string StateDataComparator::DeedsOf(const StateData& copy) {
     const auto progress = copy.Record<ProgressControllerState>("progress");
     std::string deeds =
@@ -88,13 +89,13 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
          {"progress", "currency", "rewards", "upgrades", "tasks", "improvement", "vanity"})
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
-    // Only payments, not which offers the player has seen.
+    // Payments belong to the player; the offers that he has seen don't count.
     if (const auto purchases = copy.Record<PurchasesControllerState>("purchases")) {
         const auto paid = std::make_shared<PurchasesControllerState>();
         paid->PlayerInfo = purchases->PlayerInfo;
         belongings.ControllerStates.Set("purchases", paid);
     }
-    // Time alone ends endless boosters and changes the blog's tasks, also where nobody plays.
+    // Endless boosters and blog tasks don't count, as they change with time even if nobody plays.
     if (const auto boosters = copy.Record<BoostersControllerState>("boosters")) {
         const auto owned = std::make_shared<BoostersControllerState>(*boosters);
         owned->EndlessBoostersTimes = {};

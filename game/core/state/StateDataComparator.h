@@ -1,4 +1,4 @@
-// Decides which of two copies of the player's progress has come further, where only one can go on.
+// Decides which of two copies of the player's progress has come further.
 #pragma once
 
 #include <string>
@@ -10,19 +10,19 @@ namespace Zadodir {
 class StateData;
 
 struct StateDataComparator {
-    // By finished levels alone, which never become fewer. What can't be compared has not come further; any that can has
-    // come further than none.
+    // Whether the copy has more finished levels, a number that never falls. A copy without progress never has more; any
+    // other has more than null.
     static bool HasMoreLevels(const StateData& copy, const StateData* than);
 
-    // The cloud's copy against the present game: by finished levels, then by money spent, by tasks done, and by gems if those
-    // may decide. The present game stays when nothing speaks against it. `successor` says which of them goes on from the
-    // other, if that is known: what it has spent doesn't speak against it, and what was paid for in the other comes along.
+    // Compares the cloud's copy with the present game. The one with more finished levels wins. Else it is `successor`,
+    // the copy that was played on from the other one, if that is known. Else money spent, finished tasks and, if
+    // `byGems`, gems decide. If nothing does, the present game wins.
     static StateCompareResult Compare(const StateData& present, const StateData& remote,
                                       StateCompareResult successor, bool byGems);
-    // The same for copies in which the player has the same.
+    // A text that is equal for two copies in which the player owns the same.
     static std::string MarkOf(const StateData& copy);
-    // The same for copies in which the player has done the same: levels, tasks, and whatever is earned, won, bought or used
-    // up on the way. Nothing of it changes by itself.
+    // A text that is equal for two copies in which the player has done the same: levels, tasks, and whatever is earned,
+    // won, bought or used up on the way. None of this changes by itself.
     static std::string DeedsOf(const StateData& copy);
 };
 

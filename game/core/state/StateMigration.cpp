@@ -24,7 +24,7 @@ void StateDataMigrator::Migrate(const std::vector<RawControllerStateInfo>& contr
     for (const RawControllerStateInfo& info : controllersToMigrate)
         for (const auto& migrator : GetMigrators(info)) migrator->Migrate(*info.StateToken);
 } catch (const std::exception& failure) {
-    Tarvik::Log::TraceException(failure, true);  // a backup may hide it from everybody else
+    Tarvik::Log::TraceException(failure, true);  // logged here, as a good backup would hide the failure
     throw;
 }
 

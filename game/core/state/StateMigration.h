@@ -1,4 +1,4 @@
-// Brings saved records from older formats to that of the running game, one version at a time.
+// Brings saved records to the format of the running game, one version at a time.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ class BaseStateMigrator {
 public:
     virtual ~BaseStateMigrator() = default;
 
-    virtual std::string TargetControllerName() const = 0;  // its key
+    virtual std::string TargetControllerName() const = 0;  // the controller's key
     virtual int InputStateVersion() const = 0;
     virtual void Migrate(Engine::Json& token) const = 0;  // to the next version
 
@@ -28,7 +28,7 @@ protected:
     void UpdateStateVersion(Engine::Json& token) const;
 };
 
-// Changes nothing but the version; an example for those to come.
+// Changes only the version; an example for future migrators.
 class SampleMigrator final : public BaseStateMigrator {
 public:
     std::string TargetControllerName() const override { return "progress"; }
@@ -44,7 +44,7 @@ public:
     explicit StateDataMigrator(Migrators migrators = AllMigrators()) : _migrators(std::move(migrators)) {}
 
     void Migrate(const std::vector<RawControllerStateInfo>& controllersToMigrate) const;
-    // The whole way; a missing step throws.
+    // The migrators from the record's version to the present one; throws if one is missing.
     Migrators GetMigrators(const RawControllerStateInfo& info) const;
 
 private:

@@ -77,7 +77,7 @@ void CallbackTimer::Step() {
     if (!_exists || !_owner) return RemoveTimer();
     auto pause = PauseController::Instance();
     if (!_timer.Tick(pause ? pause->CurDeltaTime() : 0)) return _onTimerTick();
-    // What it calls may begin this timer's successor, and even drop this one.
+    // The callback may start a new timer in this one's place, and so destroy this one.
     Callback<> end = _onTimerEnd;
     _ending = true;
     try {

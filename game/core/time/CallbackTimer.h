@@ -1,4 +1,4 @@
-// A countdown on the kitchen's clock: it stands still while the game is paused.
+// A countdown on the kitchen's clock, which stands still while the game is paused.
 #pragma once
 
 #include <string>
@@ -19,21 +19,22 @@ struct TimerState {
 
 class CallbackTimer final : public Engine::Referable {
 public:
-    // Runs at once, or waits for PlayTimer where no level is. It ends with its owner and then calls nobody.
+    // Starts at once, or waits for PlayTimer where there is no level. If the owner is destroyed, it ends without a
+    // callback.
     CallbackTimer(Engine::Ref<Engine::Component> owner, float duration, Engine::Callback<> onTimerEnd,
                   Engine::Callback<> onTimerTick = {});
     ~CallbackTimer() override { RemoveTimer(); }
 
     void PlayTimer();
-    void PauseTimer();                           // takes one more step first
-    void Reset(float currTime, float duration);  // and takes a step
-    void Reset();                                // from the beginning
-    // Goes on from where it stands. Pause it before, and play it after.
+    void PauseTimer();                           // advances the time once more first
+    void Reset(float currTime, float duration);  // also calls onTimerTick
+    void Reset();                                // starts again from 0
+    // Replaces the callbacks and keeps the time. Pause the timer before, and play it after.
     void SetupCallbackAction(Engine::Callback<> onTimerEnd, Engine::Callback<> onTimerTick);
-    void RemoveTimer();  // for good, without calling anybody
+    void RemoveTimer();  // ends the timer without a callback
 
     bool IsActive() const { return _exists; }  // neither ended nor removed
-    bool IsEnding() const { return _ending; }  // it is just telling so
+    bool IsEnding() const { return _ending; }  // onTimerEnd is being called
     bool IsPaused() const { return !_active; }
     Zadodir::TimerState TimerState() const;
     std::string ToString() const;
@@ -46,7 +47,7 @@ private:
     Engine::Callback<> _onTimerEnd, _onTimerTick;
     bool _exists = true;
     bool _ending = false;
-    bool _active = false;  // its step is on the level's list
+    bool _active = false;  // its step is on the level's list of callbacks
 };
 
 }  // namespace Zadodir

@@ -18,7 +18,7 @@ static bool IsAny(const PaidTime& paid) {
 static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
     return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
 }
-// A device whose battery was empty counts from 1970 or so.
+// A device whose battery was empty begins with 1970 or so.
 static bool IsBeforeThisGame(DateTime time) {
     static const DateTime earliest({.Year = 2020, .Month = 1, .Day = 1});
     return time != DateTime() && time < earliest;
@@ -27,7 +27,7 @@ static bool IsBeforeThisGame(DateTime time) {
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
-    // Only where no right date was known before: else that one says how much is left.
+    // Whether this is the first right date: an earlier one would have left time aside.
     const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
     if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
         paid = {now, now + (paid.End - paid.Begun)};
@@ -44,7 +44,8 @@ bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
-    if (HasJustRunOut(now, paid)) {  // it was used up, and by every date
+    // The time was used up by playing, so it is taken off the times kept aside, too.
+    if (HasJustRunOut(now, paid)) {
         for (PaidTime& each : asides)
             each.End = each.End - std::min(paid.End - paid.Begun, each.End - each.Begun);
     } else if (IsAny(paid) && paid.End < now) {
@@ -54,7 +55,7 @@ void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // One that has run out must not eat up what is given now.
+    // Before the new time is added, or its length would be used up as well.
     if (paid.End <= now) EndPaidTime(now, paid, asides);
     paid = {now, std::max(paid.End, now) + ticks};
     for (PaidTime& each : asides) each.End = each.End + ticks;

@@ -1,9 +1,9 @@
-// A device's clock may be wrong for a day, and right again after that. What it has ended or moved meanwhile is kept
-// aside, and goes on as soon as the clock shows a time at which that runs:
+// Keeps saved times from being lost while the device's clock is wrong: what a wrong date ends or moves is kept aside,
+// and goes on when the clock shows a time at which it runs:
 //
 //     if (auto found = TakeUpAgain(State->Asides, now)) …
 //
-// A record that can be kept so says when it runs: `bool RunsAt(Engine::DateTime now) const`.
+// The record needs `bool RunsAt(Engine::DateTime now) const`.
 #pragma once
 
 #include <algorithm>
@@ -31,20 +31,21 @@ std::optional<T> TakeUpAgain(std::vector<T>& asides, Engine::DateTime now) {
     return record;
 }
 
-// What was paid for, for so long.
+// A span of time that was paid for, as with an endless booster.
 struct PaidTime {
-    Engine::DateTime Begun, End;  // without an end there is none
+    Engine::DateTime Begun, End;  // without an end, nothing was paid for
 
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
 };
 
-// Brings it in line with the clock, and says whether anything has changed. By a date of which nobody knows anything it
-// begins anew.
+// Adapts the paid time to the clock; true if anything has changed. Time that was kept aside and runs now is taken up
+// again. Else time that would begin later than now begins now, as does time that began when the device had no right
+// date.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// It is over. Only what has ended while nobody played can come back.
+// Ends the paid time. It is kept aside and can come back if it ended while nobody played.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// More was paid for, which counts by every date.
+// Adds time that was paid for, also to what is kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// What an object of the kitchen moves: all of it stands still while the game is paused.
+// Holds the animations of an object in the kitchen: all of them stand still while the game is paused.
 //
 //     _motion.Hold(TweenHelper::ReplaceSequence(this, _seq).Append(…));  // until it ends
 //     _motion.HoldBelow(Owner());                                              // skeletons, sparks, frames
@@ -18,11 +18,12 @@ class KitchenMotion final : public Engine::Referable {
 public:
     KitchenMotion();
 
-    // Played at this speed while the game runs. One that is begun during a pause waits for its end.
+    // Plays the tween at this speed while the game runs. One that begins during a pause waits for its end.
     void Hold(const Engine::TweenHandle& tween, float timeScale = 1);
-    void Hold(Engine::Ref<Engine::Component> animated);  // a skeleton, particle effect or animator
-    void HoldBelow(Engine::Object& object);              // all of these, the object's own included
-    void LetGo();                                        // they run on whatever happens
+    // The component is a skeleton, particle effect or animator.
+    void Hold(Engine::Ref<Engine::Component> animated);
+    void HoldBelow(Engine::Object& object);  // all such components of the object and below it
+    void LetGo();                            // the animations go on, even during a pause
 
     bool IsPaused() const { return _paused; }
 
@@ -40,7 +41,7 @@ private:
     bool _paused;
 };
 
-// Time by the kitchen's clock, for tasks.
+// Waits by the kitchen's clock, in tasks.
 struct KitchenSeconds final : Engine::WaitBase {
     explicit KitchenSeconds(float seconds);
     bool IsOver() override;

@@ -1,4 +1,4 @@
-// The kitchen's clock: it stands still while anybody holds the game paused.
+// The kitchen's clock, which stands still while anything holds the game paused.
 #pragma once
 
 #include <unordered_set>
@@ -16,19 +16,19 @@ public:
 
     static Engine::Ref<PauseController> Instance();  // absent after a reset, until the next profile
 
-    // Everybody counts once, however often they ask. Whoever is destroyed without letting go keeps
-    // holding until the next scene has started.
+    // A holder counts once, however often it calls. One that is destroyed without UnpauseBy holds the pause until the
+    // next scene has started.
     void PauseBy(const Engine::Referable& holder);
-    // OnPauseChanged tells after each release whether others still hold.
+    // Fires OnPauseChanged, which tells whether others still hold the pause.
     void UnpauseBy(const Engine::Referable& holder);
-    void Clear();                  // lets everything run, without an OnPauseChanged
-    Tarvik::EventBus<> OnCleared;  // for what has to move on then
+    void Clear();  // ends the pause for all holders, without an OnPauseChanged
+    Tarvik::EventBus<> OnCleared;
 
     bool IsPaused() const { return !_pauseHolders.empty(); }
     float CurTimeScale() const { return IsPaused() ? 0 : _curTimeScale; }
-    float CurDeltaTime() const;          // what the kitchen's timers advance by in this frame
-    double Now() const { return _now; }  // the sum of all these, for waits
-    void SpeedUp();                      // and back again
+    float CurDeltaTime() const;          // by how much the kitchen's timers advance in this frame
+    double Now() const { return _now; }  // the sum of all CurDeltaTime, for waits
+    void SpeedUp();                      // switches the testers' fast speed on and off
 
     void Update() override { _now += CurDeltaTime(); }
     void Reset() override;

@@ -1,6 +1,5 @@
-// The one rule for times that are saved, since they outlive the clock that wrote them: a device may have been a year
-// ahead for a day, or be set back. What is saved has begun, and not later than now. Where it says so it begins now, and
-// lasts as long as it would have.
+// Mends saved times in the future, which a device leaves behind whose clock was ahead for a day: they begin now, and
+// last as long as they would have.
 //
 //     if (KeepWithinTime(now, State->Begun, State->End)) Owner().Save(false);
 #pragma once
@@ -11,7 +10,7 @@
 
 namespace Zadodir {
 
-// Whether the clock was set back since.
+// True if `begun` was in the future and is now set to the present.
 inline bool KeepWithinTime(Engine::DateTime now, Engine::DateTime& begun) {
     if (begun <= now) return false;
     begun = now;

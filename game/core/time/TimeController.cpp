@@ -17,12 +17,12 @@ namespace {
 DateTime DeviceTime() {
     return DateTime(Clock::Current().UtcTicks());
 }
-constexpr int LastYear = 9998;  // a clock at the end of all dates can't go on: the device's counts instead
+constexpr int LastYear = 9998;  // a clock at the end of all dates can't advance, so the device's replaces it
 int64_t Ticks(double seconds) {
     return static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
 
-// Goes on from the last saved time, with all that passes while the game is halted.
+// Goes on from the last saved time, and also counts the time while the game is halted.
 class LocalTimeCtrl final : public ITimeCtrl {
 public:
     explicit LocalTimeCtrl(std::shared_ptr<TimeControllerState> state) : _state(std::move(state)) {
@@ -100,7 +100,7 @@ int64_t TimeController::TimeZoneInterpolatedDay() const {
 }
 
 double TimeController::DaysFromLastLogin() const {
-    if (State->LastLoginTime == Engine::DateTime()) return 0;  // the very first run
+    if (State->LastLoginTime == Engine::DateTime()) return 0;  // the very first start
     return static_cast<double>(State->LastTime - State->LastLoginTime) /
            static_cast<double>(Engine::TicksPerDay);
 }
@@ -147,7 +147,7 @@ void TimeController::PostLoad() {
     State->LastLoginTime = State->LastTime + Ticks(TimeCheatOffsetInSeconds());
     SetupTimeCtrl();
     UpdateTimes();
-    // After the cloud's clock, which has to know the time when this hears of the login.
+    // Subscribed after the cloud's clock, which must know the new time before OnLogin is called.
     _subscriptions.When<BrainCloudLoginSuccess>(this, &TimeController::OnLogin);
 }
 
@@ -167,7 +167,7 @@ void TimeController::OnAppFocus(bool inFocus) {
     if (inFocus) Update();
 }
 
-// Before anybody else hears of it: they want to know how long it was.
+// Updated before the other controllers are told, as they ask how long the pause was.
 void TimeController::OnAppPause(bool inPause) {
     StateControllerOf::OnAppPause(inPause);
     if (!inPause) Update();

@@ -1,5 +1,5 @@
-// The game's clock, by which everything that takes real hours and days is measured. It follows the servers' time
-// when that is known; else it goes on from where it was, so that a changed device clock moves nothing.
+// The game's clock, by which everything that takes real hours and days is measured. It follows the servers' time when
+// that is known; else it goes on from its last time, so that changing the device's clock has no effect.
 #pragma once
 
 #include <memory>
@@ -13,14 +13,14 @@ namespace Zadodir {
 
 class TimeControllerState final : public BaseState {
 public:
-    int32_t TimeCheatOffset = 0;  // seconds; means nothing to players
+    int32_t TimeCheatOffset = 0;  // in seconds; ignored for players
     Engine::DateTime LastTime;
-    Engine::DateTime LastLoginTime;  // when the player was last here before this run
+    Engine::DateTime LastLoginTime;  // when the player last played before this start
 
     static void Describe(Engine::Fields<TimeControllerState>& f);
 };
 
-// Where the time comes from.
+// A source of the time.
 class ITimeCtrl {
 public:
     virtual ~ITimeCtrl() = default;
@@ -29,7 +29,7 @@ public:
     virtual Engine::DateTime ServerTime() const = 0;
     virtual Engine::DateTime InterpolatedTime() const = 0;
     virtual void Update() = 0;
-    virtual void Pass(int64_t ticks) = 0;  // as if so much time had gone by where it comes from
+    virtual void Pass(int64_t ticks) = 0;  // advances the source's time by so much
     virtual void Reset() = 0;
 };
 
@@ -37,14 +37,14 @@ class TimeController final : public StateControllerOf<TimeControllerState, BaseS
 public:
     using StateControllerOf::StateControllerOf;
 
-    Tarvik::EventBus<> OnBecomeAvailable;  // the servers' time is known after a login
+    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login that has brought the servers' time
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
     Engine::DateTime ServerTime() const;
-    // The game's "now", as of this frame.
+    // The game's present time, updated every frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
-    Engine::DateTime CleanInterpolatedTime() const;  // of this moment, without a tester's offset
+    Engine::DateTime CleanInterpolatedTime() const;  // the time at this moment, without a tester's offset
     Engine::DateTime TimeZoneTime() const { return _timeZoneTime; }
     void SetTimeZoneTime(Engine::DateTime time) { _timeZoneTime = time; }
     int TimeZoneHoursOffset() const;
@@ -61,7 +61,7 @@ public:
     void AddHours(int n) { AddSeconds(n * 3600); }
     void AddMinutes(int n) { AddSeconds(n * 60); }
     void AddSeconds(int n) { SetTimeCheatOffsetInSeconds(TimeCheatOffsetInSeconds() + n); }
-    // For who has set the servers' clock forward: a login will bring the same, so this is no offset.
+    // Called when testers have set the servers' clock forward. No offset is needed, as a login brings the same time.
     void PassServerTime(double seconds);
 
     void PostLoad() override;
@@ -76,7 +76,7 @@ private:
     void OnLogin();
 
     std::shared_ptr<ITimeCtrl> _source;
-    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept ready while the local one runs
+    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept while the local source is used
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
     Tarvik::Subscriptions _subscriptions;

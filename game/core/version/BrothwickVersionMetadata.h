@@ -1,4 +1,4 @@
-// What a build of this game brings beside its configs: names and texts that tools outside the game choose from.
+// Describes a build of the game for tools outside it: names and texts to choose from.
 #pragma once
 
 #include "framework/serializer/GameMetadata.h"

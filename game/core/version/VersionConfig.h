@@ -1,11 +1,11 @@
-// What the makers say about the versions of the game that are out.
+// Configs: which versions of the game are outdated.
 #pragma once
 
 #include "framework/configs/IConfig.h"
 
 namespace Zadodir {
 
-// Of the configs; not to be mixed up with that of the game, Tarvik::VersionInfo.
+// The version of the configs; that of the game is Tarvik::VersionInfo.
 struct VersionInfo final : Tarvik::Config<VersionInfo> {
     std::string Value;
 
@@ -14,7 +14,7 @@ struct VersionInfo final : Tarvik::Config<VersionInfo> {
 };
 
 struct VersionConfigInfo final : Tarvik::Config<VersionConfigInfo> {
-    bool Deprecated = false;  // this game may no longer be played
+    bool Deprecated = false;  // this version of the game may no longer be played
     bool IsUpdateRecommended = false;
 
     static void Describe(Engine::Fields<VersionConfigInfo>& f);

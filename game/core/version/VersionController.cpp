@@ -45,7 +45,7 @@ void VersionController::ReloadCurrentConfig() {
         Tarvik::EventManager::Fire(Config_VersionUpdated{_lastConfigVersion});
 }
 
-// In this run of the game; the controllers are made anew with every reload.
+// Static, as the controllers are made anew with every reload.
 static bool IsUpdateNoticeShown = false;
 
 bool VersionController::NeedShowForceUpdateWindow() const {

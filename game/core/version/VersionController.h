@@ -15,10 +15,10 @@ public:
     bool IsDeprecated() const { return _config && _config->Info.Deprecated; }
     bool IsUpdateRecommended() const { return _config && _config->Info.IsUpdateRecommended; }
 
-    // The player's progress was written by a newer version: only an update helps.
+    // Set when a newer version has written the player's progress: only an update helps then.
     void SetForceDeprecatedFlag(bool flag) { _forceDeprecatedFlag = flag; }
     bool NeedShowForceUpdateWindow() const;
-    // A mere recommendation can be closed, and shows once.
+    // A required update can't be declined. A recommended one is shown once.
     void ShowForceUpdateWindow(Engine::Callback<> onCloseOptionalWindow);
 
     void Init() override;

@@ -1,4 +1,4 @@
-// Compares client versions, for example to tell whether a saved document comes from a newer game.
+// Compares versions of the game, for example to tell whether a newer one has written a document.
 #pragma once
 
 #include "framework/app/VersionInfo.h"
@@ -6,7 +6,7 @@
 namespace Zadodir {
 
 struct VersionUtility {
-    // By the chosen parts alone.
+    // Compares only the chosen parts.
     static bool IsMore(const Tarvik::VersionInfo& current, const Tarvik::VersionInfo& other, bool byMajor,
                        bool byMinor, bool byRev, bool byQa) {
         return other.ToUniqueVersion(byMajor, byMinor, byRev, byQa) <
@@ -16,7 +16,7 @@ struct VersionUtility {
         return IsMore(other, current, true, true, false, false);
     }
 
-    // Against the game that is running, by major and minor number.
+    // Compares major and minor number with the running game.
     static bool IsVersionFromPast(int32_t clientUniqueVer) {
         return IsLess(Written(clientUniqueVer), Client());
     }

@@ -33,7 +33,7 @@ float AutobalanceState::GetDifficulty(float initDifficulty) const {
            static_cast<float>(SavedDifficulty.size());
 }
 void AutobalanceState::SaveDifficultyValue(float value, int32_t maxCount) {
-    // Whoever has a longer history, from before an update, would wait for long until a new value shows.
+    // Histories from before an update can be longer.
     if (static_cast<int32_t>(SavedDifficulty.size()) > maxCount)
         SavedDifficulty.erase(SavedDifficulty.begin(), SavedDifficulty.end() - (std::max(maxCount, 1) - 1));
     SavedDifficulty.push_back(value);
@@ -44,7 +44,7 @@ void AutobalanceState::OverrideDifficultyValue(float value, int32_t maxCount) {
     SavedDifficulty.assign(std::max(maxCount, 0), value);
 }
 
-// ---- Its life ----------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 AutobalanceController::AutobalanceController(GameState& owner) : StateControllerOf(owner) {}
 AutobalanceController::~AutobalanceController() = default;
@@ -70,7 +70,7 @@ void AutobalanceController::Reset() {
     _subscriptions.End();
 }
 
-// ---- Levels come and go ------------------------------------------------------------------------------
+// ---- Events of levels --------------------------------------------------------------------------------
 
 void AutobalanceController::OnLevelStarted(const LevelStarted& e) {
     _usedBoosters.clear();
@@ -152,9 +152,9 @@ std::shared_ptr<const AutobalanceInfoProvider> AutobalanceController::GetAutobal
     return known = std::move(made);
 }
 
-// ---- How hard to begin -------------------------------------------------------------------------------
+// ---- Initial difficulty ------------------------------------------------------------------------------
 
-// What is no number would stay in the player's history for ever.
+// Never NaN or infinite, as that would stay in the player's history for ever.
 static float GlobalInitDifficulty(const DefsController& defs) {
     const AutobalanceInfo* global = defs.AutobalanceInfo();
     return global && std::isfinite(global->DifficultyInit) ? global->DifficultyInit : 0;
@@ -187,7 +187,7 @@ float AutobalanceController::GetInitDifficultyFromConfig(LevelHandlerType handle
 
 // ---- Histories ---------------------------------------------------------------------------------------
 
-// Prestige levels go on from where the restaurant's levels ended; event levels stand for themselves.
+// Prestige levels share the history of their restaurant's normal levels; each kind of event has its own.
 std::string AutobalanceController::GetStateKey(const LevelId& level) {
     return level.IsEventLevel() ? Engine::EnumName(level.LevelType) : level.RestaurantName();
 }

@@ -1,4 +1,4 @@
-// Makes generated levels easier or harder by what the player has shown: each restaurant remembers how hard the levels
+// Adapts the difficulty of generated levels to the player: each restaurant has a history of how difficult the levels
 // were that were won there.
 #pragma once
 
@@ -18,15 +18,15 @@ struct Booster_Activated;
 struct LevelFinished;
 struct LevelStarted;
 
-// Fixed: everywhere the same; PerLevelOnly: the same average below each level. Testers choose it.
+// Chosen by testers. Fixed: the same difficulty everywhere; PerLevelOnly: the same average for every level.
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
-    std::vector<float> SavedDifficulty;  // of won levels, oldest first
+    std::vector<float> SavedDifficulty;  // of won levels, the oldest first
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
-    float GetDifficulty(float initDifficulty) const;          // the average, or this without any
-    void SaveDifficultyValue(float value, int32_t maxCount);  // keeps one less than this
+    float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` without a history
+    void SaveDifficultyValue(float value, int32_t maxCount);  // keeps the last `maxCount` - 1 values
     void OverrideDifficultyValue(float value, int32_t maxCount);
 
     static void Describe(Engine::Fields<AutobalanceState>& f);
@@ -48,16 +48,17 @@ public:
     std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
     AutobalanceSettingsProvider GetSettings(const LevelId& level);
     std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
-    uint64_t GetChance(const LevelId& level);  // the same for who tells of a level and for its kitchen
+    // A random seed, the same when a level is announced and when its kitchen opens.
+    uint64_t GetChance(const LevelId& level);
     void ForgetChance() { _chance.reset(); }
 
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // of a player without a history here
+    float GetInitDifficulty();  // for a player without a history in this restaurant
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
-    AutobalanceState* GetState(const std::string& stateKey) const;  // nullptr when there is none
+    AutobalanceState* GetState(const std::string& stateKey) const;  // null when there is none
     AutobalanceState* GetOrCreateState(const std::string& stateKey);
     BaseDifficultyProcessor* GetProcessor(LevelHandlerType type) const;
 
@@ -79,8 +80,8 @@ private:
     std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
-    std::optional<std::pair<LevelId, uint64_t>> _chance;  // of the next level
-    std::map<BoosterType, int32_t> _usedBoosters;         // in the level that runs
+    std::optional<std::pair<LevelId, uint64_t>> _chance;  // of the next level, see GetChance
+    std::map<BoosterType, int32_t> _usedBoosters;         // in the running level
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -1,5 +1,5 @@
-// How generated levels are tuned. There is one record for all kitchens; a kitchen has its own, and one more for its
-// prestige levels, with only the values that differ there.
+// The settings of generated levels. One record is for all kitchens; each kitchen has its own, and another one for its
+// prestige levels, which only contain different values.
 #pragma once
 
 #include <cmath>
@@ -17,20 +17,20 @@ struct AutobalanceInfo {
     float DifficultyMin = UnsetFloat;
     float DifficultyMax = UnsetFloat;
     float DifficultyStepSize = UnsetFloat;
-    float WaveHeightCoeff = UnsetFloat;  // of the waves in which visitors come
-    float HardLevelChance = UnsetFloat;  // that a lost level is no easier the next time
+    float WaveHeightCoeff = UnsetFloat;  // height of the waves in which guests come
+    float HardLevelChance = UnsetFloat;  // chance that a lost level does not get easier
     float HardLevelChanceHard = UnsetFloat;
-    int32_t SuperhardOffset = UnsetInt;  // steps that such levels may go beyond the maximum
-    float WaitMultiplier = UnsetFloat;   // patience in spawn intervals
-    int32_t SavedSteps = UnsetInt;       // how many won levels count
+    int32_t SuperhardOffset = UnsetInt;  // by how many steps super-hard levels may exceed the maximum
+    float WaitMultiplier = UnsetFloat;   // a guest's patience, in intervals between two guests
+    int32_t SavedSteps = UnsetInt;       // how many won levels are in the history
 
-    // ---- Steps that a level begins with, by target; "Time" stands for levels with a clock
+    // ---- Steps that are subtracted from a level's difficulty, by target; "Time" is for levels with a clock
     int32_t StepsHandicapDishes = UnsetInt, StepsHandicapDishesTime = UnsetInt;
     int32_t StepsHandicapLikes = UnsetInt, StepsHandicapLikesTime = UnsetInt;
     int32_t StepsHandicapMoney = UnsetInt, StepsHandicapMoneyTime = UnsetInt;
 
-    float LikesCoef = UnsetFloat;          // visitors for each like that is wanted
-    float DenOrderVariation = UnsetFloat;  // of the dishes a visitor orders
+    float LikesCoef = UnsetFloat;          // guests for each like of the goal
+    float DenOrderVariation = UnsetFloat;  // variation of the number of dishes in an order
     float SpawnVariation = UnsetFloat;     // without effect: configs may have it
 
     // ---- Combo
@@ -38,18 +38,18 @@ struct AutobalanceInfo {
     float ComboCoef = UnsetFloat;
     float ComboTimedMult = UnsetFloat;
 
-    // ---- New foods and machines are asked for more often
+    // ---- New foods and machines are ordered more often
     float MaxFocus = UnsetFloat;
     float FocusFood = UnsetFloat, FocusMachine = UnsetFloat;
-    int32_t FocusLength = UnsetInt;  // for so many levels
+    int32_t FocusLength = UnsetInt;  // in levels
     float FocusDecayCoef = UnsetFloat;
-    float OrderQueueRand = UnsetFloat;  // chance that a dish is ordered after all others
+    float OrderQueueRand = UnsetFloat;  // chance that a dish is put at the end of all orders
 
-    // ---- Curves: a + b * tanh(...), with c and d for its middle and steepness
+    // ---- Curves: a + b * tanh(...), with c and d for the middle and the steepness
     float ATapTime = UnsetFloat, BTapTime = UnsetFloat, CTapTime = UnsetFloat, DTapTime = UnsetFloat;
     float DenOrderA = UnsetFloat, DenOrderB = UnsetFloat, DenOrderC = UnsetFloat, DenOrderD = UnsetFloat;
 
-    // ---- Visitors beyond those that the goal needs
+    // ---- Guests in addition to those needed for the goal
     int32_t MinExtraVisitorsPoints = UnsetInt, MaxExtraVisitorsPoints = UnsetInt;
     int32_t MinExtraVisitorsDishes = UnsetInt, MaxExtraVisitorsDishes = UnsetInt;
     int32_t MinExtraVisitorsLikes = UnsetInt, MaxExtraVisitorsLikes = UnsetInt;
@@ -57,11 +57,12 @@ struct AutobalanceInfo {
     int32_t MinExtraVisitorsDishesTime = UnsetInt, MaxExtraVisitorsDishesTime = UnsetInt;
     int32_t MinExtraVisitorsLikesTime = UnsetInt, MaxExtraVisitorsLikesTime = UnsetInt;
 
-    float ModifiedDishesCoef = UnsetFloat;  // largest share of dishes that easy ones replace
-    float NoTimerCoef = UnsetFloat;  // time of a dish that nothing cooks, as a part of the quickest other
+    float ModifiedDishesCoef = UnsetFloat;  // largest share of dishes that are replaced by easy ones
+    // Time for a dish that isn't cooked, as a fraction of the quickest cooked one.
+    float NoTimerCoef = UnsetFloat;
     float ComboExtender = UnsetFloat;
-    float MinTimePerOne = UnsetFloat;     // seconds for a dish where nothing is cooked at all
-    int32_t SimplifierOffset = UnsetInt;  // losses before a level gets simpler
+    float MinTimePerOne = UnsetFloat;     // seconds for a dish if none of them is cooked
+    int32_t SimplifierOffset = UnsetInt;  // how many times a level is lost before it gets simpler
 
     static void Describe(Engine::Fields<AutobalanceInfo>& f);
 };

@@ -2,7 +2,7 @@
 
 namespace Zadodir {
 
-// Every field is a number.
+// Null if the field has another type.
 static float* AsFloat(const Engine::Field& field, AutobalanceInfo& info) {
     return field.Value->Id == typeid(float) ? static_cast<float*>(field.In(&info)) : nullptr;
 }

@@ -1,4 +1,4 @@
-// The autobalance's numbers for one restaurant and one kind of levels, put together from all configs that set some.
+// Merges the configs' autobalance settings for one restaurant and one kind of level.
 #pragma once
 
 #include "game/core/basics/ObjectMerger.h"
@@ -8,17 +8,18 @@ namespace Zadodir {
 
 class AutobalanceInfoProvider {
 public:
-    // A kitchen's number goes before the global one, and that of its prestige levels before both.
+    // `localInfo`, the kitchen's own, replaces global values, and `optionalOverrides`, for prestige levels, replaces
+    // both.
     AutobalanceInfoProvider(const AutobalanceInfo* globalInfo, const AutobalanceInfo* localInfo,
                             const AutobalanceInfo* optionalOverrides = nullptr);
 
-    std::optional<AutobalanceInfo> MergedInfo;  // none without a global record
+    std::optional<AutobalanceInfo> MergedInfo;  // absent without a global record
 
-    // Numbers that nobody sets, by their names in the configs.
+    // The config names of the fields that no record sets.
     std::vector<std::string> UnsetFields() const;
-    // The merged record with 0 in their place, so that everybody can count with it.
+    // The merged record, with 0 for unset fields.
     const AutobalanceInfo& Usable() const { return _usable; }
-    // Whether difficulties can be worked out and kept.
+    // Whether the settings allow to calculate difficulties and keep a history.
     bool HasDifficulty() const;
     const std::string& DebugInfo() const { return _debugInfo; }
 

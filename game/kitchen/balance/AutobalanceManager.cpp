@@ -18,7 +18,7 @@ static AutobalanceController& Controller() {
 }
 
 AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId) : AutobalanceManager(levelId, false) {
-    Controller().ForgetChance();  // the next try is another one
+    Controller().ForgetChance();  // the next attempt gets another seed
 }
 
 TimeDelta AutobalanceManager::TimerOfNext(const Zadodir::LevelId& levelId) {
@@ -38,7 +38,7 @@ LevelTarget AutobalanceManager::GetTargetGoalType() const {
     return _level && _level->TargetInfo ? _level->TargetInfo->Type : LevelTarget::Unknown;
 }
 
-// A level that nobody knows has no orders and no clock.
+// Without a config of the level there are no orders and no clock.
 void AutobalanceManager::FillStaticBalance() {
     if (const ComboInfo* combo = GameState::Instance().Get<DefsController>().ComboInfo())
         _comboCooldown = combo->Cooldown;

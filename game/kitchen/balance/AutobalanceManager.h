@@ -1,4 +1,4 @@
-// The balance of the level that is played: as its config lists it, or worked out for the player.
+// The orders and times of the present level, from its config or generated for the player.
 #pragma once
 
 #include <optional>
@@ -11,19 +11,20 @@ namespace Zadodir {
 class AutobalanceManager final : public SceneManager<AutobalanceManager> {
 public:
     explicit AutobalanceManager(const Zadodir::LevelId& levelId);
-    static Tarvik::TimeDelta TimerOfNext(const Zadodir::LevelId& levelId);  // were it to begin now
+    // The clock of a level that would start now.
+    static Tarvik::TimeDelta TimerOfNext(const Zadodir::LevelId& levelId);
 
     const Zadodir::LevelId& LevelId() const { return _levelId; }
     bool IsAutobalanceLevel() const { return _level && _level->Orders.empty(); }
     LevelTarget GetTargetGoalType() const;
 
-    const std::vector<LevelOrderInfo>& Orders() const { return _orders; }  // one for each visitor
-    const std::vector<float>& Spawns() const { return _spawns; }           // seconds before each of them
-    Tarvik::TimeDelta Timer() const { return _timer; }  // zero: the level ends with its last visitor
+    const std::vector<LevelOrderInfo>& Orders() const { return _orders; }  // one for each guest
+    const std::vector<float>& Spawns() const { return _spawns; }           // seconds before each guest
+    Tarvik::TimeDelta Timer() const { return _timer; }  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait() const { return _wait; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboCooldown; }
 
-    // For reports; 0 and nothing for levels that were written by hand.
+    // These values are for reports, and empty for levels that are not generated.
     float Difficulty() const { return _difficulty; }
     float DenSec() const { return _denSec; }
     const std::optional<Zadodir::LevelParamsGeneratorResult>& LevelParamsGeneratorResult() const {

@@ -19,7 +19,7 @@ using Mistakes = std::vector<std::string>;
 
 namespace {
 
-// What burns may stay, but not go.
+// Burnt food fills its place for good if it may not be thrown away.
 bool KeepsCharcoal(const LevelTargetInfo& target) {
     return Contains(target.Limits, LevelLimitType::trash) && !Contains(target.Limits, LevelLimitType::burn);
 }
@@ -86,7 +86,7 @@ private:
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;
         const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
-        // By the clock they come round.
+        // With a clock, the list of orders repeats.
         const bool isOnce = visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;
         if (isOnce &&
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))

@@ -1,4 +1,4 @@
-// Finds what a kitchen's config promises and can't keep: dishes that nobody can make, goals that nobody can reach.
+// Finds mistakes in a kitchen's config, such as dishes that can't be made and goals that can't be reached.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace Zadodir {
 
 struct DefsConfig;
 
-// One line for each mistake. Other configs have none. The definitions are those that it is used with.
+// Answers one line for each mistake. Configs of other types have none.
 std::vector<std::string> MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs);
 
 }  // namespace Zadodir

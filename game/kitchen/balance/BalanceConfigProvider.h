@@ -1,5 +1,5 @@
-// All that the configs say for one level, as the generators ask for it: dishes that can be made, their machines and
-// prices, and the upgrades that the player should have by now.
+// Gives the level generators what the configs say for one level: dishes that can be made, their machines and prices,
+// and the upgrades that the player should have by then.
 #pragma once
 
 #include <memory>
@@ -21,7 +21,7 @@ struct UpgradeInfo;
 struct UpgradeLevelInfo;
 struct UpgradesInfo;
 
-// Unknown names get nullptr, false, 0 or -1. What is handed out lives as long as the provider.
+// For unknown names, the functions return null, false, 0 or -1. Pointers are valid as long as the provider.
 class BalanceConfigProvider {
 public:
     using Names = std::vector<std::string>;
@@ -38,7 +38,7 @@ public:
     const std::vector<ComboStepInfo>& ComboSteps() const { return _comboInfo.ComboSteps; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboInfo.Cooldown; }
     Tarvik::TimeDelta SpawnBlockTime() const;
-    float GetDenOrderVariation() const;  // another one with each call
+    float GetDenOrderVariation() const;  // random
 
     // ---- Dishes, foods and machines ------------------------------------------------------------------
     static bool IsNoneParameter(std::string_view parameter) {
@@ -48,9 +48,9 @@ public:
     Names GetFoodsForAlias(std::string_view aliasName) const;
     const FoodInfo* GetFoodInfo(std::string_view foodName) const;
     const MachineInfo* GetMachineInfo(std::string_view machineName) const;
-    Names GetAliasMachineNames(std::string_view aliasName) const;  // each once
+    Names GetAliasMachineNames(std::string_view aliasName) const;  // without duplicates
     bool IsFoodUnlocked(std::string_view foodName) const;
-    Names GetLevelActiveAliasNames() const;  // all of whose foods are unlocked
+    Names GetLevelActiveAliasNames() const;  // only dishes with all foods unlocked
     Names GetAllAliasesForFood(std::string_view foodName) const;
     int32_t GetFoodPrice(std::string_view foodName) const;
     int32_t GetAliasPrice(std::string_view aliasName) const;
@@ -62,11 +62,11 @@ public:
     Names GetUpgradableUpgradeNames() const;
     int32_t GetTotalUpgradeLevels(std::string_view upgradeName) const;
     const UpgradeLevelInfo* GetUpgradeLevelInfo(std::string_view upgradeName, int32_t upgradeLevel) const;
-    Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;  // from exactly this level on
+    Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;  // recommended exactly from this level on
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
-    // The last one that is recommended up to the target level.
+    // The last upgrade level that is recommended up to the target level.
     const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;
-    // The same for a machine that is open there.
+    // The same for a machine, if it is unlocked at the target level.
     const UpgradeLevelInfo* GetCurRecommendedMachineLevelInfo(std::string_view machineName) const;
 
 private:
@@ -75,7 +75,7 @@ private:
     Names UpgradableNames(const Fits& fits) const;
 
     LevelId _targetLevel;
-    std::shared_ptr<const KitchenBalance> _episodeInfo;  // never absent, but perhaps empty
+    std::shared_ptr<const KitchenBalance> _episodeInfo;  // never null, but may be empty
     std::shared_ptr<const UpgradesInfo> _upgradesInfo;
     std::shared_ptr<const AutobalanceInfoProvider> _autobalanceInfo;
     ComboInfo _comboInfo;

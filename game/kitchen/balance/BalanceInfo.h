@@ -1,4 +1,4 @@
-// How all kitchens reward quick hands: likes, patience and the combo.
+// Settings of all kitchens for likes, patience and combos.
 #pragma once
 
 #include <vector>
@@ -8,10 +8,10 @@
 
 namespace Zadodir {
 
-// Both are parts of a visitor's patience.
+// Fractions of a guest's patience.
 struct BalanceInfo {
-    float LikeThreshold = 0;     // who has waited less likes the meal
-    float ServeWaitRestore = 0;  // what each served dish gives back
+    float LikeThreshold = 0;     // who has waited less gives a like
+    float ServeWaitRestore = 0;  // restored by each served dish
 
     static void Describe(Engine::Fields<BalanceInfo>& f);
 };
@@ -23,7 +23,7 @@ struct ComboStepInfo {
 };
 
 struct ComboInfo {
-    Tarvik::TimeDelta Cooldown;  // between two served dishes
+    Tarvik::TimeDelta Cooldown;  // longest time between two dishes of a combo
     std::vector<ComboStepInfo> ComboSteps;
 
     static void Describe(Engine::Fields<ComboInfo>& f);

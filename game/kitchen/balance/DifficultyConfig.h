@@ -1,4 +1,4 @@
-// What counts for the difficulty integral and how much a level changes with it.
+// How the player's behaviour changes the difficulty score, and how much a level changes with the score.
 #pragma once
 
 #include <cstdint>
@@ -10,12 +10,12 @@ namespace Zadodir::Difficulty {
 NAMED_ENUM(DifficultyMode, Normal = 0, Hard = 100, SuperHard = 200, Easy = -100, SuperEasy = -200,
            NoOpen = -1)
 
-// Points for what the player does. "Props" are boosters.
+// How the player's behaviour changes the score. "Props" are boosters.
 NAMED_ENUM(BehaviorIntegral, Reset = 0, Pass = 20, PropsPass = 10, Pass5 = 50, Fail = -30, PropsFail = -50,
            ReliveFail = -80, FailMoreThen3 = -100, OfflineHours = -50, NextDayFirstFail = -100,
            TwoDaysLoginAgain = -200, GmAdd10 = 10, GmSub10 = -10, GmAdd50 = 50, GmSub50 = -50)
 
-// Testers can change them.
+// Testers can change these.
 struct EffectConstants {
     int32_t HardGameLimitPercent = -10;
     int32_t EasyGameLimitPercent = 10;
@@ -33,7 +33,7 @@ struct DifficultyGMConfig {
     static inline EffectConstants Effects{.TimesEasyPersonWaitTimePercent = 20};
 };
 
-// Where the bands of the score begin. The makers can move them.
+// The scores at which levels change. The publisher's config can replace them.
 struct DifficultyBands {
     int32_t CeilingIntegral = 200, UpIntegral = 100, DownIntegral = -100, BottomIntegral = -200;
 };
@@ -42,13 +42,13 @@ struct DifficultyConfig {
     static constexpr const char* DefaultRemoteCfgOpenLimit =
         "Daybreak/15/1,FrostBar/15/1,GreenBowl/15/1,Trattoria/15/1,Harbour/15/1,FilmDiner/15/1,SandTerrace/"
         "15/1";
-    static constexpr const char* DefaultRemoteCfgIntegral = "100/200/-100/-200";  // as the bands above
+    static constexpr const char* DefaultRemoteCfgIntegral = "100/200/-100/-200";
     static constexpr const char* SCKey_OpenLimit = "gqsjn";
     static constexpr const char* SCKey_Integral = "gqsjnjf";
 
     static inline DifficultyBands Limits;
 
-    static const EffectConstants& Effects();  // the testers' when they have switched them on
+    static const EffectConstants& Effects();  // the testers' values if they have enabled them
 };
 
 }  // namespace Zadodir::Difficulty

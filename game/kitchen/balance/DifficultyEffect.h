@@ -1,4 +1,4 @@
-// How the player's recent luck changes a level: with all numbers 0 it is played as it is configured.
+// Changes to a level that depend on the player's recent success. With all numbers 0, the level is as in the config.
 #pragma once
 
 #include <optional>
@@ -17,13 +17,13 @@ struct LevelTargetInfo;
 
 struct DifficultyEffect {
     Difficulty::DifficultyMode CurMode = Difficulty::DifficultyMode::NoOpen;
-    int32_t GameLimitPercent = 0;  // of the clock or the visitors
+    int32_t GameLimitPercent = 0;  // of the clock or the number of guests
     int32_t GoldGoalPercent = 0, HeartGoalNum = 0, DishesGoalNum = 0;
     int32_t PersonWaitTimePercent = 0, PersonSpawnTimePercent = 0;
-    int32_t SpcLimit = 0;                                      // limits besides the level's own, as bits
-    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // all limits, when there are such
+    int32_t SpcLimit = 0;                                      // additional limits, as bits
+    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // all limits, if there are additional ones
     int32_t ExtraFoodPrice = 0;
-    int32_t FoodCombiSubNum = 0;  // foods less in each dish
+    int32_t FoodCombiSubNum = 0;  // how many foods are left out of each dish
 
     static DifficultyEffect GetEffect(Difficulty::DifficultyMode mode, const DifficultyIntegralInfo& info);
 
@@ -37,7 +37,7 @@ struct DifficultyEffect {
         return SpcLimitsList.value_or(originalList);
     }
 
-    // Simpler dishes for levels that count them. The last foods go; a dish keeps its first one.
+    // Makes the dishes simpler in levels that count dishes.
     template <class TOrder>
     void DoFoodCombiSub(TOrder& order, LevelTarget targetType) const {
         if (targetType != LevelTarget::dish || FoodCombiSubNum <= 0) return;
@@ -47,7 +47,7 @@ struct DifficultyEffect {
     static bool IsFoodNoPlate(std::string_view name) { return name.find("Plate") == name.npos; }
 };
 
-// The current effect for whoever has the configured value at hand.
+// Applies the present effect to values of the config.
 struct DifficultyDataUtil {
     static constexpr LevelLimitType LimitTypes[] = {LevelLimitType::burn, LevelLimitType::visitor,
                                                     LevelLimitType::trash};
@@ -55,7 +55,7 @@ struct DifficultyDataUtil {
     static std::vector<LevelLimitType> GetDiffEffLimitsList(const LevelTargetInfo& targetInfo);
     static int32_t GetDiffEffGoalNum(const LevelTargetInfo& targetInfo);
     static float GetDiffEffWaitSec(Tarvik::TimeDelta time);
-    // Those that the list has not.
+    // The limits that are not in the list.
     static std::vector<LevelLimitType> GetSuitableLimitTypes(const std::vector<LevelLimitType>& originalList);
 };
 

@@ -21,7 +21,7 @@ static int32_t BitOf(LevelLimitType type) {
     return std::find(known, known + 3, type) == known + 3 ? 0 : 1 << static_cast<int32_t>(type);
 }
 
-// The device's own clock: the game's stands at the last saved time until the cloud has answered.
+// The device's clock is used, as the game's time is not updated until the cloud has answered.
 static Engine::DateTime LocalNow() {
     const Engine::Clock& clock = Engine::Clock::Current();
     return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
@@ -55,7 +55,7 @@ void DifficultyIntegralInfo::PostLoad() {
         if (SpcLimitFlag & BitOf(type)) SpcLimitsList->push_back(type);
 }
 
-// ---- Its life ----------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 DifficultyIntegralController::DifficultyIntegralController(GameState& owner) : StateControllerOf(owner) {
     UpdateRemoteCfg();
@@ -132,7 +132,7 @@ void DifficultyIntegralController::NoteFail() {
 
 void DifficultyIntegralController::BehaviorChange(BehaviorIntegral behavior, int32_t times) {
     if (behavior == BehaviorIntegral::Reset) return ResetIntegral();
-    // Two kinds of behaviour share a number, and both add what it says but for this one.
+    // FailMoreThen3 has the same number as another behaviour, but its change depends on `times`.
     const bool isStreak = behavior == BehaviorIntegral::FailMoreThen3;
     IntegralChange(isStreak ? 20 - 10 * times : static_cast<int32_t>(behavior), false);
 }
@@ -152,7 +152,7 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
         info.SpcLimitsList.reset();
     }
     info.NoteTimeStamp = LocalNow().ToUnix();
-    // An error, so that testers find it among all other lines.
+    // Logged as an error, so that testers can find it easily.
     Console::Error(Engine::Format(
         "【defficulty】积分变化：CurIntegral={0} NoteTimeStamp={1} LockSuperHard={2} TodayEnterHardTime={3} "
         "PassTime={4} FailTime={5} SpcLimitFlag={6} FailLowTime={7}",
@@ -161,7 +161,7 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
     Owner().SaveAndUpload(true);
 }
 
-// The level's own limits and two or three in all.
+// Keeps the level's own limits and adds random ones, up to two or three in all.
 void DifficultyIntegralController::ChooseSpecialLimits() {
     std::vector<LevelLimitType> limits;
     auto levels = BaseLevelManager::Instance();
@@ -180,7 +180,7 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
     State->SpcLimitsList = std::move(limits);
 }
 
-// Whoever was away finds easier levels.
+// Makes levels easier for players who were away.
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const Engine::DateTime now = LocalNow();
     const int64_t stamp = State->NoteTimeStamp;
@@ -199,7 +199,7 @@ void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     }
 }
 
-// ---- What the makers decide from afar ------------------------------------------------------------------
+// ---- The publisher's config ----------------------------------------------------------------------------
 
 void DifficultyIntegralController::UpdateRemoteCfg() {
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
@@ -214,7 +214,7 @@ void DifficultyIntegralController::UpdateRemoteCfg() {
     publisher->GetServerConfig(DifficultyConfig::SCKey_OpenLimit, {this, onArrived});
 }
 
-// The first unreadable entry ends it; restaurants behind that stay closed. Of two for one restaurant the last counts.
+// Stops at the first unreadable entry; the restaurants after it stay closed. For duplicates, the last entry counts.
 bool DifficultyIntegralController::InitRemoteCfgLimit(std::string_view text) {
     if (text.empty()) return false;
     _remoteCfgLimits.emplace();

@@ -1,5 +1,5 @@
-// How hard the levels have been for the player lately: a score that goes up with won levels and down with lost ones
-// and with time away. Levels would change with it, but at present they don't: IsOpen.
+// Keeps a score of the player's success: won levels increase it, lost levels and absence reduce it. Levels would change
+// with it, but that is switched off, see IsOpen.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-// The day has changed.
+// Fired at midnight.
 struct CrossDayEvent {
     bool Succ;
 };
@@ -17,13 +17,13 @@ struct CrossDayEvent {
 class DifficultyIntegralInfo final : public BaseState {
 public:
     int32_t CurIntegral = 0;
-    int64_t NoteTimeStamp = 0;   // when the score last changed: seconds since 1970 on the player's own clock
-    bool LockSuperHard = false;  // the highest goals stay until the score begins anew
-    int32_t TodayEnterHardTime = 0;                            // how often the score has reached its ceiling
-    int32_t FailLowTime = 0;                                   // lost levels with a score below the bottom
+    int64_t NoteTimeStamp = 0;       // time of the last change, by the device's clock, in seconds since 1970
+    bool LockSuperHard = false;      // true from the ceiling until the score is reset
+    int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling
+    int32_t FailLowTime = 0;         // levels lost while the score was below the bottom
     int32_t PassTime = 0, FailTime = 0;                        // in a row
-    int32_t SpcLimitFlag = 0;                                  // limits chosen at the ceiling, as bits
-    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // the same; made anew after every load
+    int32_t SpcLimitFlag = 0;                                  // limits added at the ceiling, as bits
+    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // the same limits; not saved
 
     void PostLoad() override;
     static void Describe(Engine::Fields<DifficultyIntegralInfo>& f);
@@ -33,7 +33,7 @@ class DifficultyIntegralController final : public StateControllerOf<DifficultyIn
 public:
     explicit DifficultyIntegralController(GameState& owner);
 
-    // Levels are the same for everybody.
+    // False: all players get the same levels.
     static constexpr bool IsOpen() { return false; }
     DifficultyEffect GetCurDiffcultyEffect() const {
         return DifficultyEffect::GetEffect(Difficulty::DifficultyMode::NoOpen, *State);
@@ -55,21 +55,21 @@ public:
     void ResetIntegral() { IntegralChange(0, true); }
     void UpdateByGm(Difficulty::BehaviorIntegral behavior) { BehaviorChange(behavior, 3); }
     void BehaviorChange(Difficulty::BehaviorIntegral behavior, int32_t times);
-    void IntegralChange(int32_t change, bool isForce);  // force: to this value
+    void IntegralChange(int32_t change, bool isForce);  // isForce: sets the score instead of changing it
 
-    // ---- The level that is played --------------------------------------------------------------------
+    // ---- The running level
     bool UseProps() const { return _useProps; }              // a booster was used
-    bool UseReliveProps() const { return _useReliveProps; }  // one from the last chance
+    bool UseReliveProps() const { return _useReliveProps; }  // a booster of the last chance was used
     void UpdateByFinish(bool /*win*/) { ResetFlagInKitchen(); }
     void ResetFlagInKitchen() { _useProps = _useReliveProps = false; }
 
-    // ---- What the makers decide from afar --------------------------------------------------------------
+    // ---- The publisher's config ------------------------------------------------------------------------
     void UpdateRemoteCfg();
     bool InitRemoteCfgLimit(std::string_view text);     // "Daybreak/15/1,Harbour/10/0"
     bool InitRemoteCfgIntegral(std::string_view text);  // "100/200/-100/-200"
     bool CheckIsOpen(const std::string& chapterName, int32_t step);
 
-    bool IsGmCfgOpen = false;  // testers have taken over the numbers
+    bool IsGmCfgOpen = false;  // testers have replaced the values
 
     void Init() override;
     void PostLoad() override;
@@ -77,7 +77,7 @@ public:
 
 private:
     struct RemoteLimit {
-        int32_t Step = 0;  // the first level for which it counts
+        int32_t Step = 0;  // the first level to which the entry applies
         bool Open = false;
     };
 
@@ -86,7 +86,8 @@ private:
     void NotePropsUse() { _useProps = true; }
     void NoteRelivePropsUse() { _useReliveProps = true; }
 
-    int32_t _curDayFailTime = -1;  // lost levels since the day changed; below 0: it hasn't
+    // Levels lost since midnight; -1 if the day has not changed since the start.
+    int32_t _curDayFailTime = -1;
     bool _useProps = false, _useReliveProps = false;
     std::optional<Engine::OrderedMap<std::string, RemoteLimit>> _remoteCfgLimits;
     Tarvik::Subscriptions _subscriptions;

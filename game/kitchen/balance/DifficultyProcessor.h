@@ -1,4 +1,4 @@
-// Works out how hard a generated level of one kind is, and learns from how it ended.
+// Calculates the difficulty of generated levels of one kind, and adds won ones to the player's history.
 #pragma once
 
 #include "game/kitchen/balance/AutobalanceController.h"
@@ -16,13 +16,13 @@ public:
 
     AutobalanceController& Owner;
     const LevelHandlerType LevelType;
-    std::optional<DifficultyGenResult> LastDifficulty;  // of the last level that began
+    std::optional<DifficultyGenResult> LastDifficulty;  // of the last started level
 
-    // Both answer whether the level was a generated one that counted.
+    // OnLevelStart and OnLevelFinish return whether the level was generated and counts.
     bool OnLevelStart(const LevelId& level, int32_t attempts);
     bool OnLevelFinish(const LevelId& level, bool won, bool boosterUsed, LevelFinishReason finishReason,
                        int32_t attemptsCount);
-    // None without a config.
+    // Absent without a config.
     std::optional<DifficultyGenResult> GenerateDifficulty(const LevelId& level, int32_t attempts);
 
     int32_t GetStepsHandicap(const LevelId& level) const;

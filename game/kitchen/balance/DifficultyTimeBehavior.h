@@ -1,4 +1,4 @@
-// Tells when the day ends, by the server's clock: the device's own may say anything.
+// Fires CrossDayEvent at midnight by the server's clock, as the device's may be wrong.
 //
 //     DifficultyTimeUtil::Init();     // from now on, whatever scene is open, midnight fires a CrossDayEvent
 #pragma once
@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class DifficultyTimeBehavior final : public Engine::Component {
 public:
-    void CorrectTimeServer();  // nothing counts until the server has answered
+    void CorrectTimeServer();  // does nothing until the server has answered
 
     static void Describe(Engine::Fields<DifficultyTimeBehavior>&) {}
     void Created() override { CorrectTimeServer(); }
@@ -19,13 +19,13 @@ public:
 private:
     void OnServerTime(const Engine::DateTime& time);
 
-    std::optional<double> _midnight;  // in real seconds since the game was started
+    std::optional<double> _midnight;  // in real seconds since the game's start
 };
 
 struct DifficultyTimeUtil {
     static Engine::Ref<DifficultyTimeBehavior> TimeBehavior;
 
-    static void Init();  // once is enough
+    static void Init();  // can be called more than once
 };
 
 }  // namespace Zadodir

@@ -131,7 +131,7 @@ void BoosterPartProgressBar::Init(BoosterType type) {
 void BoosterPartProgressBar::SetupPreviousProgress(int32_t deltaParts) {
     if (_partsPerBooster == 0) return;
     float start = _currentProgress - static_cast<float>(deltaParts) / static_cast<float>(_partsPerBooster);
-    if (start < -1e-6f) {  // they have made a booster whole
+    if (start < -1e-6f) {  // the new parts have completed a booster
         _currentProgress += 1;
         start += 1;
         ShowText(_partsPerBooster + _extraParts);

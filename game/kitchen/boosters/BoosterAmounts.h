@@ -1,4 +1,4 @@
-// Says how many boosters, parts and minutes of one the player has, and how far its unlocking is.
+// Shows how many boosters, parts and free minutes the player has, and which level unlocks a booster.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -38,12 +38,12 @@ private:
     int32_t _amount = 0;
 };
 
-// In words.
+// Shows the amount as a sentence.
 class FullBoosterAmountView final : public BoosterAmountView {
 public:
     static constexpr const char* BoosterAmountId = "Windows.BoosterWindow.AmountText";
 
-    bool UseAmountColor = false;  // the number has a colour of its own
+    bool UseAmountColor = false;  // gives the number its own colour
     Engine::Color AmountColor, TextColor;
 
     static void Describe(Engine::Fields<FullBoosterAmountView>& f);
@@ -52,12 +52,12 @@ protected:
     std::string AmountToString(int32_t amount) const override;
 };
 
-// How long the booster still costs nothing.
+// Shows how long the booster is still free.
 class EndlessBoosterTimer final : public Engine::Component {
 public:
     Engine::Ref<Zadodir::TextWrapper> TextWrapper;
 
-    void Setup(BoosterType type);  // hidden when it has its price
+    void Setup(BoosterType type);  // hides the timer if the booster isn't free
     static std::string PrettyTimer(Tarvik::TimeDelta time);
 
     static void Describe(Engine::Fields<EndlessBoosterTimer>& f);
@@ -71,8 +71,8 @@ private:
 class BoosterLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
-    Engine::Ref<SliderWrapper> UnlockProgressBar;  // how many of the levels before it are won
-    Engine::Ref<TextWrapper> OpensAfter;           // and which one is the last of them
+    Engine::Ref<SliderWrapper> UnlockProgressBar;  // progress of the levels that unlock the booster
+    Engine::Ref<TextWrapper> OpensAfter;           // the level that unlocks the booster
 
     using GraphicsLockView::SetupLockedState;
     void SetupLockedState(BoosterType type);
@@ -80,8 +80,8 @@ public:
     static void Describe(Engine::Fields<BoosterLockView>& f);
 };
 
-// The parts on the way to the next whole booster. To show how some have just come, set the bar back by them and play
-// its animation.
+// Shows the parts that the player has collected for the next booster. To animate new parts, first set the bar back by
+// their number.
 class BoosterPartProgressBar final : public Engine::Component {
 public:
     Engine::Ref<SliderWrapper> ProgressBar;
@@ -95,7 +95,7 @@ public:
 
 private:
     float Progress() const { return _progress; }
-    void SetProgress(float progress);  // beyond 1 it begins anew
+    void SetProgress(float progress);  // starts again at 0 beyond 1
     void ShowText(int32_t parts);
 
     int32_t _partsPerBooster = 1, _extraParts = 0;

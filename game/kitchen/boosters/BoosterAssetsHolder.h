@@ -1,4 +1,4 @@
-// The pictures of boosters.
+// Pictures of boosters, as a data file:
 //
 //     BoosterAssetsHolder
 //       items
@@ -16,7 +16,7 @@ namespace Zadodir {
 
 struct BoosterAsset : BaseAssetHolderItem<BoosterType> {
     std::shared_ptr<const Engine::Sprite> InactiveSprite;
-    std::shared_ptr<const Engine::Sprite> PartSprite;  // one of the parts that make a whole booster
+    std::shared_ptr<const Engine::Sprite> PartSprite;
     std::shared_ptr<const Engine::SkeletonData> Animation;
 
     static void Describe(Engine::Fields<BoosterAsset>& f);

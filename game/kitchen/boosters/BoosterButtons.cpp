@@ -47,7 +47,7 @@ bool SelectableBoosterButton::HasAdBooster() const {
     return Boosters()->HasAdBoosterForLevel(BoosterType, LevelInfo ? LevelInfo->Id : LevelId::Empty);
 }
 
-// A prestige level has the record of the one that it plays again.
+// For a prestige level, LevelInfo is that of the normal level that is played again.
 bool SelectableBoosterButton::CanHelp() const {
     if (!LevelInfo) return true;
     const auto levels = BaseLevelManager::Instance();
@@ -222,7 +222,7 @@ void WindowSelectableBoosterButton::ShowUnlockAnimation() {
     _unlock.Call({this, &WindowSelectableBoosterButton::OnUnlockShown});
 }
 
-// The padlock has taken the button's actions away.
+// UpdateView and the unlock animation have replaced the button's action.
 void WindowSelectableBoosterButton::OnUnlockShown() {
     _isUnlockPlaying = false;
     SetupAction();

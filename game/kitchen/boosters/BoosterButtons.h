@@ -1,4 +1,4 @@
-// Buttons with which the player chooses boosters: in the windows before and within a level, and in the level itself.
+// Buttons to choose boosters, in the windows before and during a level, and in the level itself.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -30,10 +30,10 @@ public:
     bool HideBoostIfLocked = false;
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<BoosterAmountView> Amount;
-    Engine::Ref<Engine::Object> PlusIcon;  // when there is none to choose
+    Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no such booster
     bool HideAmountWhenSelected = true;
-    Engine::Ref<Engine::Object> LockBack;  // while it is locked,
-    Engine::Ref<Engine::Object> Back;      // and after; may be absent
+    Engine::Ref<Engine::Object> LockBack;
+    Engine::Ref<Engine::Object> Back;  // shown when the booster is unlocked; may be absent
     SoundId ActivationSound, DeactivationSound;
 
     bool IsUnlocked() const { return _isUnlocked; }
@@ -41,11 +41,11 @@ public:
     bool Selected() const { return _isSelected; }
     void SetSelected(bool selected);
 
-    // The level of its window, if there is one.
+    // `levelInfo` is null where no level is chosen.
     virtual void Setup(Zadodir::BoosterType type, std::shared_ptr<const LevelInfo> levelInfo);
     virtual void UpdateView();
-    void ForceSelect(Zadodir::BoosterType type);  // if it is this one, and there is one
-    void TryLockBooster();                        // what is selected stays so
+    void ForceSelect(Zadodir::BoosterType type);  // if the button has this type and the player owns one
+    void TryLockBooster();                        // a selected booster can't be deselected any more
 
     static void Describe(Engine::Fields<SelectableBoosterButton>& f);
 
@@ -66,7 +66,7 @@ private:
     void OnAmountChanged(const Booster_AmountChanged& e);
 
     bool _isUnlocked = false, _isSelected = false, _isEndless = false;
-    bool _isSettled = false;  // taps can't change it any more
+    bool _isSettled = false;  // the selection can't be changed any more
 };
 
 class WindowSelectableBoosterButton final : public SelectableBoosterButton {
@@ -99,17 +99,17 @@ private:
     bool _wasInterrupted = false;
 };
 
-// On the HUD. It can be pressed whenever it doesn't work yet.
+// A button on the HUD. It can also be pressed when the player has no such booster.
 class SelectableInLevelBoosterButton final : public SelectableBoosterButton {
 public:
-    Engine::Ref<Engine::Object> EndlessView;  // while it costs nothing
+    Engine::Ref<Engine::Object> EndlessView;  // shown while the booster is free
 
     void UpdateView() override;
 
     static void Describe(Engine::Fields<SelectableInLevelBoosterButton>& f);
 };
 
-// The booster buttons of a window.
+// All booster buttons of a window.
 class BoosterLayout final : public Engine::Component, public IActiveBoosters {
 public:
     std::vector<BoosterType> BoosterTypes{BoosterType::NoOvercook, BoosterType::DoubleIncome,

@@ -1,4 +1,5 @@
-// What a booster costs, when it is there and how long it lasts. Boosters are owned in parts: several make a whole one.
+// Settings of a booster: its price, its unlocking and its duration. Players own parts of boosters, of which several
+// make a whole one.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -6,21 +7,21 @@
 
 namespace Zadodir {
 
-// Used while the level runs, for a while.
+// Started by the player during the level, for a limited time.
 constexpr bool IsInLevelBooster(BoosterType type) {
     return type == BoosterType::Waiter || type == BoosterType::TastyTime;
 }
-// Chosen before the level begins, and works until its end.
+// Chosen before the level, and active until its end.
 constexpr bool IsTakenAlong(BoosterType type) {
     return type == BoosterType::NoOvercook || type == BoosterType::DoubleIncome ||
            type == BoosterType::InstantCooking;
 }
-// Undoes a loss. It works at once and is not among the level's active boosters.
+// Gives a lost level a second chance. It works at once and is not in the list of active boosters.
 constexpr bool IsAdditionalBooster(BoosterType type) {
     return type == BoosterType::AdditionalTime || type == BoosterType::AdditionalVisitors ||
            type == BoosterType::SecondChance || type == BoosterType::AdVisitor || type == BoosterType::AdTime;
 }
-// Seconds or guests that come to a level which has run out of them.
+// The seconds or guests that the booster adds to a level.
 constexpr int32_t AddedBy(BoosterType type) {
     switch (type) {
         case BoosterType::AdditionalTime:
@@ -38,13 +39,13 @@ constexpr int32_t AddedBy(BoosterType type) {
 
 struct BoosterInfo {
     BoosterType Type = BoosterType::NoOvercook;
-    int32_t OpenLevel = 0;   // finished levels that unlock it
-    int32_t PartsCount = 1;  // of a whole one
+    int32_t OpenLevel = 0;   // number of finished levels that unlock it
+    int32_t PartsCount = 1;  // parts of a whole booster
     int32_t PackCount = 3;
-    int32_t BoosterPrice = 10;      // of a pack, in hard currency
-    int32_t MomentOfNeedPrice = 0;  // the same after a loss; 0: no different
+    int32_t BoosterPrice = 10;      // for a pack, in hard currency
+    int32_t MomentOfNeedPrice = 0;  // the price after a lost level; 0: the usual one
     int32_t MomentOfNeedPackCount = 0;
-    int32_t Time = 0;  // seconds; 0: for the rest of the level
+    int32_t Time = 0;  // in seconds; 0: until the end of the level
 
     int32_t GetPackCount(bool isMomentOfNeed) const;
     int32_t GetPackPrice(bool isMomentOfNeed) const;

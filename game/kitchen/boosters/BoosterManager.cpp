@@ -57,7 +57,7 @@ bool BoosterManager::TryUseBooster(BoosterType type) {
     return ActivateBooster(type);
 }
 
-// Fires its own record, if it has one.
+// Fires the event of the booster's type, if there is one.
 static void TellState(BoosterType type, bool isActive, bool isPaused) {
     if (type == BoosterType::Waiter) EventManager::Fire(Booster_Waiter{isActive, isPaused});
     if (type == BoosterType::TastyTime) EventManager::Fire(Booster_TastyTime{isActive, isPaused});
@@ -65,7 +65,7 @@ static void TellState(BoosterType type, bool isActive, bool isPaused) {
 
 bool BoosterManager::ActivateBooster(BoosterType type) {
     if (type == BoosterType::None || IsBoosterActive(type)) return false;
-    // Whoever hears of it already finds it among the active ones.
+    // Added first, so that subscribers of Booster_Activated find it in the list.
     if (!IsAdditionalBoost(type)) GameState::Instance().Get<LevelController>().ActiveBoosters.push_back(type);
     EventManager::Fire(Booster_Activated{type});
     if (type == BoosterType::NoOvercook) EventManager::Fire(Booster_NoOvercook{});
@@ -78,7 +78,7 @@ bool BoosterManager::ActivateBooster(BoosterType type) {
 void BoosterManager::StartInLevelBooster(BoosterType type) {
     TellState(type, true, false);
     const int32_t seconds = GetInLevelBoosterDuration(type);
-    if (seconds <= 0 || !_starter) return;  // until the level ends
+    if (seconds <= 0 || !_starter) return;  // works until the level ends
     _timers[type] =
         Engine::MakeOwned<CallbackTimer>(_starter->VisitorsHolder, static_cast<float>(seconds),
                                          Engine::Callback<>(this, [this, type] { EndInLevelBooster(type); }));
@@ -107,11 +107,12 @@ void BoosterManager::CheckEndlessBoosters() {
     }
 }
 
-// ---- What it is --------------------------------------------------------------------------------------
+// ---- Properties --------------------------------------------------------------------------------------
 
 bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
     const KitchenController& kitchens = GameState::Instance().Get<KitchenController>();
-    if (type == BoosterType::DoubleIncome && level.IsPrestigeLevel()) {  // where coins are only counted
+    // Coins only matter there if they are the goal.
+    if (type == BoosterType::DoubleIncome && level.IsPrestigeLevel()) {
         const auto info = kitchens.GetLevelInfoById(level);
         return info && info->TargetInfo && info->TargetInfo->Type == LevelTarget::money;
     }

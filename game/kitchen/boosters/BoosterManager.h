@@ -1,5 +1,5 @@
-// Through this a scene uses boosters: it makes them work in the running level, keeps the time of those that run out,
-// and knows which one would have helped after a loss.
+// Uses boosters in a scene: activates them in the running level, ends them when their time is over, and knows which one
+// would have helped after a lost level.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ struct LevelInfo;
 
 class BoosterManager final : public SceneManager<BoosterManager> {
 public:
-    // The level that is played, or that comes next in the room; Empty for none.
+    // The level that is played, or the next one in a room; may be Empty.
     explicit BoosterManager(const LevelId& currentLevel);
     BoosterManager(const LevelId& currentLevel, KitchenStarter& starter);
     ~BoosterManager() override;
@@ -27,10 +27,10 @@ public:
     bool IsBoosterActive(BoosterType type) const;
     bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
     bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
-    // All answer false, and nothing happens, when it is active already or the player has none.
+    // These return false and do nothing if the booster is already active; TryUseBooster also if the player has none.
     bool TryUseBooster(BoosterType type);
     bool UseFreeBooster(BoosterType type) { return ActivateBooster(type); }
-    bool ActivateBooster(BoosterType type);  // without asking whose it is
+    bool ActivateBooster(BoosterType type);  // also if the player has none
     void PauseInGameBooster(BoosterType type) { SetPaused(type, true); }
     void ResumeInGameBooster(BoosterType type) { SetPaused(type, false); }
 
@@ -64,8 +64,9 @@ public:
     BoosterType GetCurrentPreLevelAdBoost() const { return Boosters().AvailablePreLevelAdBooster(); }
     bool HasAdBoosterForLevel(BoosterType type, const LevelId& level) const;
 
-    // ---- What it is
-    static bool CanHelpIn(BoosterType type, const LevelId& level);  // and is worth being offered
+    // ---- Properties
+    // False if the booster would be useless in the level.
+    static bool CanHelpIn(BoosterType type, const LevelId& level);
     int32_t GetInLevelBoosterDuration(BoosterType type) const { return Boosters().GetBoostTime(type); }
     int32_t GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const;
     int32_t GetBoosterPackCount(BoosterType type, bool isMomentOfNeed) const;
@@ -75,9 +76,9 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    BoosterType GetRecommendedBooster() const;                         // after the last loss
-    static BoosterType GetRecommendedBooster(const LevelInfo& level);  // before it begins
-    bool ShouldShowPostLevelRecommendation() const;                    // it was not the first
+    BoosterType GetRecommendedBooster() const;                         // after the last lost level
+    static BoosterType GetRecommendedBooster(const LevelInfo& level);  // before the level
+    bool ShouldShowPostLevelRecommendation() const;                    // true after several attempts
     void TryShowPostLevelRecommendWindow();
 
 private:
@@ -89,7 +90,7 @@ private:
 
     LevelId _currentLevel;
     Engine::Ref<KitchenStarter> _starter;
-    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;  // of those that run
+    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;  // of the active ones
     Tarvik::IntervalAsyncUpdater _endlessCheck;
 };
 

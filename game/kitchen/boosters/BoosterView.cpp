@@ -28,7 +28,7 @@ void BoosterView::ShowAnimation(Ref<UiSkeletonWrapper> skeleton, bool show) {
     skeleton->Owner().SetActive(show);
 }
 
-// All boosters move alike; each has its own skin.
+// All boosters share their animations; each has its own skin.
 void BoosterView::SetupSkeleton(Ref<UiSkeletonWrapper> skeleton, BoosterType type) {
     const BoosterAsset* asset = GetAssetByType(type);
     if (!asset || !asset->Animation) return;
@@ -103,7 +103,7 @@ void BoosterAnimationView::Created() {
     ShowAnimation(SkeletalGraphic, true);
 }
 
-// A window that opens again may have another booster to show.
+// The type is compared, too, as a reopened window may show another booster.
 bool BoosterAnimationView::Change(BoosterAnimationState state, BoosterType type) {
     if (_state == state && _type == type) return false;
     _state = state;

@@ -1,4 +1,4 @@
-// Pictures of boosters: plain, as one of their parts, or alive.
+// Pictures of boosters: a still one, one of a part, and animated ones.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ public:
     virtual void OnSelectView(BoosterType) {}
 
 protected:
-    // The picture shows exactly while the skeleton, which lies on an object of its own, doesn't.
+    // Shows either the skeleton, which is on an object of its own, or the still picture.
     void ShowAnimation(Engine::Ref<UiSkeletonWrapper> skeleton, bool show);
     void SetupSkeleton(Engine::Ref<UiSkeletonWrapper> skeleton, BoosterType type);
 };
@@ -27,7 +27,7 @@ public:
     void SetupView(BoosterType type);
 };
 
-// While the booster works in the level, its movement lasts as long as the booster.
+// Shows a booster in the level, animated as long as it is active.
 class BoosterInLevelView final : public BoosterView {
 public:
     std::string ClickAnimation = "click";
@@ -36,7 +36,7 @@ public:
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
-    void Hold(bool hold);  // stands still, whether the game runs or not
+    void Hold(bool hold);  // pauses the animation, whether or not the game is paused
 
     static void Describe(Engine::Fields<BoosterInLevelView>& f);
 
@@ -49,19 +49,19 @@ private:
     bool _isHeld = false;
 };
 
-// In windows: it moves now and then to be noticed, and jumps when it is chosen.
+// Shows a booster in windows: moves now and then to attract attention, and jumps when it is selected.
 class BoosterAnimationView final : public BoosterView {
 public:
     static constexpr const char* ClickAnimation = "click";
     static constexpr const char* IdleAnimation = "idle";
-    static constexpr float FlareInterval = 4;  // seconds
+    static constexpr float FlareInterval = 4;  // in seconds
 
     Engine::Ref<UiSkeletonWrapper> SkeletalGraphic;
 
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
-    float AnimationSeconds() const;  // of the present movement
+    float AnimationSeconds() const;
 
     static void Describe(Engine::Fields<BoosterAnimationView>& f);
     void Created() override;
@@ -71,7 +71,7 @@ public:
 private:
     enum class BoosterAnimationState { DefaultView, InactiveView, SelectedView, None };
 
-    bool Change(BoosterAnimationState state, BoosterType type);  // false when it is seen so already
+    bool Change(BoosterAnimationState state, BoosterType type);  // false if nothing changes
     void RestartFlare();
     void PauseFlare();
     void ResumeFlare();

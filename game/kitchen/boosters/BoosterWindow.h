@@ -1,4 +1,4 @@
-// Windows about boosters: one sells a pack of what the player lacks, the other explains them all.
+// A window that sells a pack of one booster, and one that explains all boosters.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -18,7 +18,7 @@ public:
 
     void InitWindow(BoosterType type, bool momentOfNeed);
     void DeInit() override;
-    void UpdateUiState(bool isShown) override;  // of the HUD only the gems stay
+    void UpdateUiState(bool isShown) override;  // keeps only the gems of the HUD
 
     static void Describe(Engine::Fields<BoosterWindow>& f);
 
@@ -28,7 +28,7 @@ private:
     bool _momentOfNeed = false;
 };
 
-// How many parts of one booster the player has collected.
+// Shows how many parts of one booster the player has.
 class BoosterHintPartView final : public Engine::Component {
 public:
     Engine::Ref<LocaleText> TitleText, BoosterDescription;

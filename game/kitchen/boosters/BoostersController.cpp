@@ -38,7 +38,7 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
 void BoostersController::PostLoad() {
     StateControllerOf::PostLoad();
     _subscriptions.When<LevelFinished>(this, &BoostersController::OnLevelFinished);
-    // Nobody waits for a level to use what is theirs.
+    // Boosters that the player already has are unlocked, whatever their level.
     for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters())
         if (HasBooster(info.Type) || IsEndlessBoosterActive(info.Type)) Unlock(info.Type);
 }
@@ -47,7 +47,7 @@ void BoostersController::Reset() {
     _subscriptions.End();
 }
 
-// ---- What it is --------------------------------------------------------------------------------------
+// ---- Properties --------------------------------------------------------------------------------------
 
 std::shared_ptr<const BoosterInfo> BoostersController::GetBoosterInfo(BoosterType type) const {
     return Owner().Get<DefsController>().GetBoosterInfo(type);
@@ -149,7 +149,7 @@ void BoostersController::SetBoosterPartsAmount(BoosterType type, int32_t partsAm
     TellAmount(type, before, reason);
 }
 
-// ---- For nothing -------------------------------------------------------------------------------------
+// ---- Free boosters -----------------------------------------------------------------------------------
 
 DateTime BoostersController::Now() const {
     return Owner().Get<TimeController>().InterpolatedTime();
@@ -162,7 +162,7 @@ DateTime BoostersController::GetEndlessBoosterEndTime(BoosterType type) const {
 TimeDelta BoostersController::GetEndlessBoosterTimeDelta(BoosterType type) const {
     return TimeDelta::FromSpan(std::max<int64_t>(GetEndlessBoosterEndTime(type) - Now(), 0));
 }
-// Until everybody hears that its time is up: who has picked it for nothing doesn't pay for it.
+// True until CompleteEndlessBooster, even if the time is over: a booster that was selected for free stays free.
 bool BoostersController::IsEndlessBoosterActive(BoosterType type) const {
     return State->EndlessBoostersTimes.Find(type) != nullptr;
 }
@@ -289,7 +289,7 @@ void BoostersController::ShownBoosterUnlockAnimation(BoosterType type) {
     Owner().Save(false);
 }
 
-// ---- From an advert ----------------------------------------------------------------------------------
+// ---- The booster of an advert ------------------------------------------------------------------------
 
 bool BoostersController::HasPreLevelAdBooster(const LevelId& level) const {
     const LevelId& earnedFor = State->AdPreLevelBoostLevel;

@@ -1,4 +1,4 @@
-// The boosters that the player owns, may use, or has for nothing for a while.
+// The boosters that the player owns, has unlocked, or can use for free for some time.
 #pragma once
 
 #include <memory>
@@ -25,16 +25,16 @@ public:
     using Parts = Engine::OrderedMap<BoosterType, int32_t>;
 
     Parts BoostersPartsAmount;
-    Parts TutorialBoostersPartsAmount;                                       // spent first
-    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // their ends
+    Parts TutorialBoostersPartsAmount;                                       // used before the others
+    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // when they end
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    // As it was by another date.
+    // Times that wrong dates had ended or moved, see KeptAside.h.
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
-    std::vector<BoosterType> UnlockedBoosters;  // each once
+    std::vector<BoosterType> UnlockedBoosters;  // without duplicates
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
-    BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // from an advert, for one level
+    BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // given by an advert, for one level
     LevelId AdPreLevelBoostLevel;
-    LevelId WaiterEndlessLevelId;  // where a booster costs nothing
+    LevelId WaiterEndlessLevelId;  // the level in which the Waiter is free
     LevelId TastyTimeEndlessLevelId;
 
     static void Describe(Engine::Fields<BoostersControllerState>& f);
@@ -47,8 +47,8 @@ public:
     bool PostLevelRecommendationEnabled = true;
     BoosterType PreviousAdBoosterType = BoosterType::None;  // so that the next advert gives another one
 
-    // ---- What it is. A booster without a record costs and lasts nothing, and one part is a whole one.
-    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;  // or none
+    // ---- Properties. A booster without a config costs 0, lasts 0 seconds and has one part.
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;  // or null
     int32_t GetBoostTime(BoosterType type) const { return InfoOf(type).Time; }  // in seconds
     int32_t BoosterPartsRequired(BoosterType type) const { return InfoOf(type).PartsCount; }
     int32_t GetWholeBoosterCountFromParts(BoosterType type, int32_t partsCount) const;
@@ -57,31 +57,32 @@ public:
 
     // ---- What the player owns
     int32_t GetBoosterPartsAmount(BoosterType type) const;
-    int32_t GetBoosterAmount(BoosterType type) const;  // whole ones
+    int32_t GetBoosterAmount(BoosterType type) const;  // whole boosters
     int32_t GetTutorialPartsAmount(BoosterType type) const;
     bool HasBooster(BoosterType type) const {
         return GetBoosterPartsAmount(type) >= BoosterPartsRequired(type);
     }
-    bool TrySpendBoosterParts(BoosterType type);  // those of one booster
-    // What was spent for one, so many of it from a tutorial.
+    bool TrySpendBoosterParts(BoosterType type);  // spends the parts of one booster
+    // Gives back the parts of one booster, of which `tutorialParts` were given by a tutorial.
     void ReturnBoosterParts(BoosterType type, int32_t tutorialParts);
     void AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source);
-    // So that the player has at least so many for a tutorial.
+    // Gives what is missing to own `amount` boosters for a tutorial.
     void AddBoostersForTutorial(BoosterType type, int32_t amount);
     void SetBoosterPartsAmount(BoosterType type, int32_t partsAmount, std::string_view reason);
 
-    // ---- For nothing, until a moment
+    // ---- Boosters that are free until a certain time
     bool IsEndlessBoosterActive(BoosterType type) const;
     bool IsAnyEndlessBoosterActive() const;
     Engine::DateTime GetEndlessBoosterEndTime(BoosterType type) const;
-    Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // that is left
-    std::vector<BoosterType> EndlessBoosters() const;                      // also those just run out
-    void KeepWithinTime();  // the clock may have been wrong, or is so now
+    Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // the remaining time
+    std::vector<BoosterType> EndlessBoosters() const;  // including those whose time is just over
+    void KeepWithinTime();                             // mends times after changes of the device's clock
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
-    void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);  // at least so long
+    // Sets at least this duration.
+    void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);
     void CompleteEndlessBooster(BoosterType type);
 
-    // ---- For nothing, in a level
+    // ---- Boosters that are free in one level
     void SetInfiniteInLevelBoosterLevel(BoosterType type, const LevelId& level);
     bool IsFreeInLevelBoostActivation(BoosterType type, const LevelId& level) const;
 
@@ -93,9 +94,10 @@ public:
     bool IsBoosterUnlockAnimationShown(BoosterType type) const;
     void ShownBoosterUnlockAnimation(BoosterType type);
 
-    // ---- The one that an advert gives for a level; None takes it back
+    // ---- The booster that an advert gives for one level; None removes it
     BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
-    bool HasPreLevelAdBooster(const LevelId& level) const;  // whatever kind of level it has become meanwhile
+    // Ignores the level's type, which may have changed since.
+    bool HasPreLevelAdBooster(const LevelId& level) const;
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 
     void PostLoad() override;
@@ -106,7 +108,7 @@ private:
     Engine::DateTime Now() const;
     PaidTime EndlessBooster(BoosterType type) const;
     void SetEndlessBooster(BoosterType type, const PaidTime& time);
-    bool Unlock(BoosterType type);  // true when it was locked
+    bool Unlock(BoosterType type);  // false if it was already unlocked
     void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
     void OnLevelFinished(const LevelFinished& e);
 

@@ -1,4 +1,4 @@
-// Where the player picks boosters to take along.
+// A view in which the player selects boosters for a level.
 #pragma once
 
 #include <vector>
@@ -9,7 +9,7 @@ enum class BoosterType : int32_t;
 
 class IActiveBoosters {
 public:
-    virtual std::vector<BoosterType> ActiveBoosters() const = 0;  // those picked so far
+    virtual std::vector<BoosterType> ActiveBoosters() const = 0;  // the selected ones
 
 protected:
     ~IActiveBoosters() = default;

@@ -121,7 +121,7 @@ void BaseInLevelBoostUI::SetupGamePausedState(bool isPaused) {
 }
 
 void BaseInLevelBoostUI::UpdatePause() {
-    if (Duplicate) Duplicate->Hold(_boostPaused);  // it follows the game by itself
+    if (Duplicate) Duplicate->Hold(_boostPaused);  // the game's pause already stops it
     const bool paused = _boostPaused || _gamePaused;
     if (std::exchange(_paused, paused) == paused) return;
     if (Graphics) Graphics->SetupPause(paused);
@@ -217,7 +217,7 @@ void BoosterUI::OnActivated(const Booster_Activated& e) {
     if (e.BoosterType == Type) Show(true);
 }
 
-// What was taken into the level is paid for by now.
+// Boosters for the level are already active when the kitchen is set up.
 void BoosterUI::Init() {
     const auto boosters = BoosterManager::Instance();
     Show(boosters && boosters->IsBoosterActive(Type));

@@ -1,5 +1,5 @@
-// The boosters of the kitchen's HUD: two buttons to use them while the level runs, with what is left of their time, and
-// the icons of those that the level began with.
+// Boosters in the kitchen's HUD: two buttons to start them during the level, with the remaining time, and icons of
+// those that were selected before it.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -23,12 +23,12 @@ struct Booster_TastyTime;
 struct Booster_Waiter;
 struct OnPauseChanged;
 
-// Counts the last three seconds of a booster.
+// Counts down the last three seconds of a booster.
 class BoostRemainingTimeCounter final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
     float PunchStrength = 0.2f;
-    float PunchDuration = 0.5f;  // seconds
+    float PunchDuration = 0.5f;  // in seconds
 
     void Init(BoosterType type);
     void StartCounter();
@@ -46,7 +46,7 @@ class BaseInLevelBoostUI : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Graphics;  // may be absent
     std::vector<Engine::Ref<BoostRemainingTimeCounter>> Counters;
-    Engine::Ref<BoosterInLevelView> Duplicate;  // the booster at work; may be absent
+    Engine::Ref<BoosterInLevelView> Duplicate;  // shows the active booster; may be absent
     Engine::Ref<SelectableBoosterButton> BoosterButton;
 
     virtual void Init();
@@ -68,7 +68,7 @@ private:
 
     bool _active = false;
     bool _boostPaused = false, _gamePaused = false;
-    bool _paused = false;  // by any of these
+    bool _paused = false;  // by the booster or the game
 };
 
 class WaiterBoostUI final : public BaseInLevelBoostUI {
@@ -97,7 +97,7 @@ private:
     bool _isTitlePaused = false;
 };
 
-// Moves while any of the two works.
+// Animates the bar while one of the two boosters is active.
 class InLevelBoostBarView final : public BaseCommonKitchenComponent {
 public:
     Engine::Ref<UiSkeletonWrapper> BarAnimation;
@@ -113,7 +113,7 @@ private:
     void Update(bool hasBegun);
 };
 
-// One that was taken into the level, or from the pause window; it is there as long as it works.
+// The icon of a booster that was selected before the level or in the pause window; shown while it is active.
 class BoosterUI final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> BoosterImage;

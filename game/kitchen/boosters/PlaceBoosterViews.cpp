@@ -66,7 +66,7 @@ void BaseBoosterView::ShowBoost(Moment moment) {
         return;
     }
     if (moment == Moment::Activation && ActivationSound.IsValid()) SoundHelper::PlaySound(ActivationSound);
-    // One that was hidden early still waits for its end.
+    // Still subscribed if the last animation was hidden before its end.
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &BaseBoosterView::OnAnimationEnd);
     _isLoopActionScheduled = false;
     AnimationWrapper->SetupAnimation(
@@ -98,7 +98,7 @@ void BaseBoosterView::OnCleared() {
 
 // ---- InstantCookingBoostView -------------------------------------------------------------------------
 
-// It stays there, at rest, for as long as the booster works.
+// The skeleton stays visible at its first frame while the booster is active.
 void InstantCookingBoostView::DisplayBoost(bool active) {
     AnimationWrapper->Owner().SetActive(IsBoostActive());
     if (!AnimationWrapper->PlaybackState() || !AnimationWrapper->PlaybackState()->Current())

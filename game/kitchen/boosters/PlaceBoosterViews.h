@@ -1,4 +1,4 @@
-// What boosters do on a cooking place is seen there: once when they begin, and then whenever they have helped.
+// Views of a booster's effect on a cooking place: shown once when it is activated, and each time it has helped.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -13,7 +13,7 @@ struct Booster_Activated;
 struct FoodPlaceState;
 struct OnPauseChanged;
 
-// Lies at or below the timer of its place.
+// Lies on or below the object of the place's timer.
 class BaseBoosterView : public BaseKitchenComponent {
 public:
     Engine::Ref<SceneSkeletonWrapper> AnimationWrapper;
@@ -26,7 +26,7 @@ public:
     bool IsAnimationActive() const { return _isAnimationActive; }
 
     static void Describe(Engine::Fields<BaseBoosterView>& f);
-    int RunOrder() const override { return 1; }  // the timer knows its place by then
+    int RunOrder() const override { return 1; }  // after the timer has found its place
     void Created() override { DisplayBoost(false); }
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter& starter) override;
@@ -46,13 +46,13 @@ private:
     void OnActivated(const Booster_Activated& e);
     void OnAnimationEnd();
     void OnPause(const OnPauseChanged& e);
-    void OnCleared();  // no window holds the kitchen any more
+    void OnCleared();  // called when a scene start has ended all pauses
 
     bool _isLoopActionScheduled = false;
     mutable Engine::Ref<CookingTimerHolder> _timerHolder;
 };
 
-// Sparkles over the food that it has made ready.
+// Sparkles over food that the booster has made ready.
 class InstantCookingBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::InstantCooking; }
@@ -62,7 +62,7 @@ protected:
     void OnFoodChangedState(const FoodPlaceState& e) override;
 };
 
-// Guards what is ready. Where food is ready at once, it waits until that has been seen.
+// Protects food that is ready. With instant cooking, it is shown after that effect.
 class NoOvercookBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::NoOvercook; }

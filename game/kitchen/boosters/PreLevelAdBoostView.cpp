@@ -32,8 +32,7 @@ void PreLevelAdBoostView::RefreshView() {
 
 void PreLevelAdBoostView::OnClick() {
     if (!_available || _received) return;
-    // The player may look at another level by now, or be in a room, and gets the booster for the one that it was asked
-    // for.
+    // The booster is for the level in which the advert was chosen, even if the player looks at another one by then.
     const auto pay = [level = _level] {
         auto adverts = AdvertisementManager::Instance();
         return adverts && !adverts->HasEarnedPreLevelAdBoost(level) &&

@@ -1,4 +1,4 @@
-// Offers a booster for the next level in return for an advert, a few times a day.
+// Offers a booster for the next level for watching an advert, a few times a day.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -17,9 +17,9 @@ public:
 
     Engine::Ref<TextWrapper> BoostButtonText;
     Engine::Ref<ButtonWrapper> GetBoostButton;
-    int32_t RandomAdBoostAdCount = 3;  // adverts a day
+    int32_t RandomAdBoostAdCount = 3;  // per day
 
-    // Hears of it when the player has got one for this level.
+    // `onBoosterEarned` is called when the player has got a booster for this level.
     void Setup(const LevelId& level, const Engine::Callback<>& onBoosterEarned);
 
     static void Describe(Engine::Fields<PreLevelAdBoostView>& f);

@@ -99,7 +99,7 @@ void AnimationFoodView::Hide() {
     _wasShown = false;
 }
 
-// One that waits in its pool already has nobody to play for.
+// Plays nothing for a food that is already back in its pool.
 void AnimationHideFoodView::Hide() {
     if (_wasShown || !Fc || !Owner().IsActive() || !Play()) return;
     ViewComponent().OnCompleteAnimation.Subscribe(this, &AnimationHideFoodView::OnComplete);

@@ -1,4 +1,4 @@
-// Foods that move when they come, when they go, or as dishes.
+// Animated views of foods: played when a food appears, when it is taken away, or for a dish.
 #pragma once
 
 #include "engine/skeleton/Skeleton.h"
@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using AnimationFoodViewBase = FoodViewBase<SceneSkeletonWrapper, Engine::Skeleton>;
 
-// What both kinds of animated foods have. One animation, skin and place for each level.
+// Base of animated food views. The lists have an entry for each level.
 class CommonAnimationFoodView : public AnimationFoodViewBase {
 public:
     std::shared_ptr<const Engine::SkeletonData> SkeletonData;
@@ -18,7 +18,7 @@ public:
     std::vector<Engine::Vec2> Offsets;
     float TimeScale = 1;
     float Scale = 1;
-    bool CompleteIfCooking = true;  // in a place that cooks it is seen as it is in the end
+    bool CompleteIfCooking = true;  // shown at the animation's end on a cooking place
 
     std::string_view ComponentName() const override { return "AnimationFoodView"; }
     void ShowFoodInOrder(FoodController&, float, float) override {}
@@ -28,7 +28,7 @@ public:
 protected:
     virtual int AnimationLevel() const { return CurUpgradeLevel(); }
     virtual int SkinLevel() const { return CurUpgradeLevel(); }
-    bool Play();  // false when there is nothing to play
+    bool Play();  // false when there is no animation
 
     bool _wasShown = false;
 
@@ -36,10 +36,10 @@ private:
     bool _isInitialized = false;
 };
 
-// Plays when the food is shown, and stays at its end.
+// Plays its animation when the food appears, and stays at the end.
 class AnimationFoodView final : public CommonAnimationFoodView {
 public:
-    bool UseCustomUpgrades = false;  // these two choose, instead of the food's own
+    bool UseCustomUpgrades = false;  // uses these two upgrades instead of the food's own
     UpgradeModel UpgradeAnimations, UpgradeSkins;
 
     void ShowFood(FoodController& food) override;
@@ -55,7 +55,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Plays when the food is taken away, and is gone at its end. The game's pause doesn't stop it.
+// Plays its animation when the food is taken away, and is hidden at the end. Not paused with the game.
 class AnimationHideFoodView final : public CommonAnimationFoodView {
 public:
     void ShowFood(FoodController& food) override { Fc = &food; }
@@ -68,15 +68,15 @@ private:
 // ---- Dishes ------------------------------------------------------------------------------------------
 
 struct FoodDependedAnimationView {
-    std::vector<FoodModel> Foods;         // a dish that has all of them; none: any dish
-    std::vector<std::string> Animations;  // a level beyond the last one has none
+    std::vector<FoodModel> Foods;         // the dish must contain all of these; empty: any dish
+    std::vector<std::string> Animations;  // by level; none beyond the last entry
     static void Describe(Engine::Fields<FoodDependedAnimationView>& f);
 };
 
-// Plays what the dish was when it appeared; what is added later changes nothing. It isn't seen in orders.
+// Plays an animation for the dish as it first appears; foods added later change nothing. Not shown in orders.
 class AnimationDishDependView final : public DishViewBase<SceneSkeletonWrapper, Engine::Skeleton> {
 public:
-    std::vector<FoodDependedAnimationView> DependedAnimationView;  // the first that fits counts
+    std::vector<FoodDependedAnimationView> DependedAnimationView;  // the first one that fits is used
     Zadodir::LayerOrderAnimationTimeDepended LayerOrderAnimationTimeDepended;
     Engine::Vec2 Offset;
     std::shared_ptr<const Engine::SkeletonData> SkeletonData;

@@ -1,4 +1,4 @@
-// The recipes of a kitchen: which foods on a place become which others, and under which timer.
+// The recipes of a kitchen: which foods on a place turn into which others, and with which timer.
 #pragma once
 
 #include <map>
@@ -20,20 +20,20 @@ struct StateModel {
     static void Describe(Engine::Fields<StateModel>& f);
 };
 
-// Of two recipes for the same foods the first one counts. What it hands out lives as long as it does and keeps its
-// recipes.
+// If two recipes have the same foods, the first one counts. Returned pointers and references are valid as long as this
+// object.
 class CombinationInfo {
 public:
     using Foods = std::vector<FoodModel>;
 
     void InitByObjects(std::vector<StateModel> states) { _states = std::move(states); }
 
-    std::map<TimerType, int> TimersCount() const;  // recipes of each kind; only kinds that occur
-    const StateModel* GetNextStateModel(const Foods& foods) const;  // nullptr: nothing becomes of them
-    const Foods& NextCookingState(const Foods& foods) const;        // empty for the same
+    std::map<TimerType, int> TimersCount() const;                   // the number of recipes with each timer
+    const StateModel* GetNextStateModel(const Foods& foods) const;  // null when the foods have no recipe
+    const Foods& NextCookingState(const Foods& foods) const;        // empty when the foods have no recipe
     bool NextStateExists(const Foods& foods) const { return !NextCookingState(foods).empty(); }
 
-    // Each food alone. One without a recipe stays as it is.
+    // These treat each food on its own. A food without a recipe stays unchanged.
     Foods GetNextCookingStateForFood(const FoodModel& food) const;
     Foods TransitAllFoodsToNextState(const Foods& foods) const;
     const StateModel* GetStateModelOfFirstSuitableFood(const Foods& foods) const;

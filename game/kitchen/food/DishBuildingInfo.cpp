@@ -53,8 +53,7 @@ bool DishBuildingModel::CanCombineAlias(const Foods& dish, const FoodModel& food
     return aliases && std::any_of(aliases->begin(), aliases->end(), isFor);
 }
 
-// All layers take from the same dish: what one branch has found stays found for the next, so that toppings can lie
-// side by side.
+// `dish` and `foodToAddFound` are shared by all layers, so that toppings from different branches can lie side by side.
 bool DishBuildingModel::CheckLayerAndSubLayers(const FoodModel& foodToAdd, const DishLayer& currLevel,
                                                Foods& dish, bool& foodToAddFound) {
     if (currLevel.IgnoredFoodsContainsFood(foodToAdd) || !currLevel.RemoveFoodInDish(dish)) return false;

@@ -1,4 +1,4 @@
-// Which food can be put on a dish that was begun: bread, then cheese, then egg.
+// Says which foods can be added to a dish: to bread, for instance, cheese, and then egg.
 #pragma once
 
 #include <memory>
@@ -11,16 +11,16 @@ namespace Zadodir {
 
 struct AliasInfo;
 
-// A food of a dish, and what can lie on it.
+// A food of a dish, with the foods that can lie on it.
 struct DishLayer {
     FoodModel Food;
-    std::vector<FoodModel> IgnoredFoods;  // never go on a dish that has this layer
+    std::vector<FoodModel> IgnoredFoods;  // can't be added to a dish with this layer
     std::vector<DishLayer> UpperLayers;
 
     const std::string& Name() const { return Food.Name; }
     bool IgnoredFoodsContainsFood(const FoodModel& foodToAdd) const;
     bool UpperLayersContainsFood(const FoodModel& foodToAdd) const;
-    bool RemoveFoodInDish(std::vector<FoodModel>& currentDish) const;  // whether there was any
+    bool RemoveFoodInDish(std::vector<FoodModel>& currentDish) const;  // false if the dish didn't contain it
 
     static void Describe(Engine::Fields<DishLayer>& f);
 };
@@ -30,9 +30,9 @@ struct DishBuildingModel {
     using Aliases = std::vector<AliasInfo>;
 
     DishLayer FirstDishLayer;
-    bool NeedCompareAlias = false;  // the dish must be a part of one that visitors can order
+    bool NeedCompareAlias = false;  // the dish must also be part of a dish that guests can order
 
-    // `aliases` are the dishes of the kitchen; nullptr when it has no list of them.
+    // `aliases` are the kitchen's dishes; null when it has no list of them.
     bool AbleToAdd(const Foods& foodsInDish, const FoodModel& foodToAdd, const Aliases* aliases) const;
 
     static void Describe(Engine::Fields<DishBuildingModel>& f);
@@ -43,12 +43,12 @@ private:
                                        bool& foodToAddFound);
 };
 
-// What a place asks. `dish` are the foods that lie on it.
+// Tells a place which foods it takes. `dish` are the foods that already lie on it.
 class IDishBuildingInfo {
 public:
     virtual ~IDishBuildingInfo() = default;
     virtual bool IsAbleToAdd(const std::vector<FoodModel>& dish, const FoodModel& foodToAdd) const = 0;
-    // Each of them to the dish as it is.
+    // Checks each of the foods alone.
     virtual bool IsAbleToAdd(const std::vector<FoodModel>& dish,
                              const std::vector<FoodModel>& foodsToAdd) const = 0;
 };

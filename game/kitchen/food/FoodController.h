@@ -1,4 +1,4 @@
-// A food as it is seen in a kitchen: alone, as a part of a dish, or in a guest's order. The views below it draw it.
+// Shows a food in the kitchen: alone, as part of a dish, or in a guest's order. The views below its object draw it.
 #pragma once
 
 #include <functional>
@@ -19,22 +19,23 @@ class IOrderViewBase;
 
 class FoodController final : public PoolItemBase<FoodController> {
 public:
-    // What has no order view of its own is fitted into this box of a bubble.
+    // Foods without an order view are scaled to this size in a guest's bubble.
     static constexpr float MaxWidthOrder = 165, MaxHeightOrder = 140;
 
     FoodModel Food;
-    UpgradeModel Upgrade;                                                // whose level chooses the look
-    bool IsFlyingFood = false;                                           // on its way to a guest
-    std::function<int(const std::string& upgradeName)> GetUpgradeLevel;  // from whoever hands the food out
+    UpgradeModel Upgrade;  // its level selects the food's look
+    bool IsFlyingFood = false;
+    // Set by the object that provides the food.
+    std::function<int(const std::string& upgradeName)> GetUpgradeLevel;
 
     int CurUpgradeLevel() const { return GetUpgradeLevel ? GetUpgradeLevel(Upgrade.Name) : -1; }
 
-    // The orderer says where it lies among all others; without one the views do.
+    // The orderer sets the sorting order; without one, the views use their own.
     void ShowFood(Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowDish(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowOrder(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer = {});
     void HideAll();
-    void FlyIn(Engine::Vec3 from);  // to where it lies already
+    void FlyIn(Engine::Vec3 from);  // from there to its present position
 
     void ReturnToPool() override;
     bool operator==(const FoodController& other) const { return Food == other.Food; }
@@ -43,7 +44,7 @@ public:
     void Created() override;
 
 private:
-    // What an order shows when there is no view for orders. False when there is none of that kind either.
+    // Used for orders when there is no order view. False when there is no view of this kind either.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 

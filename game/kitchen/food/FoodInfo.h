@@ -1,4 +1,4 @@
-// What a kitchen cooks, as its config lists it: foods, machines, and dishes with their ingredients.
+// A kitchen's foods, machines and dishes, as its config lists them.
 #pragma once
 
 #include <string>
@@ -13,8 +13,8 @@ struct FoodInfo {
     static constexpr const char* NoneString = "None";
 
     std::string Name;
-    std::string Upgrade = NoneString;  // governs its price and its look
-    std::string Machine = NoneString;  // that makes it
+    std::string Upgrade = NoneString;  // the upgrade that sets its price and look
+    std::string Machine = NoneString;
 
     static void Describe(Engine::Fields<FoodInfo>& f);
 };
@@ -33,7 +33,7 @@ struct AliasFoodIngredient {
     static void Describe(Engine::Fields<AliasFoodIngredient>& f);
 };
 
-// A dish: the foods that make it. Orders name it.
+// A dish with its foods. Orders contain its name.
 struct AliasInfo {
     std::string Name;
     std::vector<AliasFoodIngredient> Foods;

@@ -10,7 +10,7 @@ using Tarvik::Contains;
 
 using Foods = std::vector<FoodModel>;
 
-// Plates, sauces and drinks say nothing of it and are ready.
+// Plates, sauces and drinks have no state in their names and are always ready.
 CookingState FoodModel::State() const {
     if (Name.find("Ready") != Name.npos) return CookingState::Ready;
     if (Name.find("Burnt") != Name.npos) return CookingState::Burnt;

@@ -1,5 +1,5 @@
-// The names by which a kitchen speaks of its foods, machines and upgrades. How far a food is cooked stands in its
-// name, as in "Eggs_Raw". Equal names are the same food.
+// Names of foods, machines and upgrades. A food's name contains its cooking state, as in "Eggs_Raw". Two foods with the
+// same name are equal.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ struct FoodModel final : StringModel {
 
     CookingState State() const;
     CookingState GetStateByName() const { return State(); }
-    int PreheatPoolCount() const;  // how many of its objects are made in advance
+    int PreheatPoolCount() const;  // how many objects are made in advance
 
     bool operator==(const FoodModel& o) const { return Name == o.Name; }
 };
@@ -33,13 +33,13 @@ struct UpgradeModel final : StringModel {
     explicit UpgradeModel(const UpgradeInfo& upgrade);
 };
 
-// Questions about several foods together.
+// Functions for several foods.
 struct FoodModelUtils {
     static bool FoodsContains(const std::vector<FoodModel>& foods, const FoodModel& food);
-    // Ready when all are, else burnt when any is; Free for none.
+    // Ready when all foods are, else Burnt when one is; Free for an empty list.
     static CookingState FoodsCookingState(const std::vector<FoodModel>& foods);
-    static std::string ConvertToString(const std::vector<FoodModel>& foods);  // a line for each
-    // The same names, in whatever order and however often.
+    static std::string ConvertToString(const std::vector<FoodModel>& foods);  // one line for each food
+    // Compares the sets of names: order and duplicates don't matter.
     static bool Equals(const std::vector<FoodModel>& left, const std::vector<FoodModel>& right);
 };
 

@@ -1,6 +1,5 @@
-// The looks of a food: lying on a place, as a part of a dish, and as a wish in a guest's bubble. A FoodController shows
-// itself through all views that it finds below its object. What they list by level has an entry for each level of the
-// food's upgrade.
+// Interfaces and bases of food views: for a food alone, as part of a dish, and in a guest's order. A FoodController
+// uses all views below its object. Their lists have an entry for each level of the food's upgrade.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -10,11 +9,10 @@
 
 namespace Zadodir {
 
-// What a food is drawn with lies in front of the machines. Foods are numbered from here, so that they also lie in
-// front of a guest's bubble.
+// The sorting layer of foods, in front of the machines. Sorting orders start here, so that foods also lie in front of a
+// guest's bubble.
 inline constexpr std::string_view FoodLayer = "Kitchen/Front";
 
-// Whether a dish has all these in it, whatever else there is.
 inline bool HasFoods(const std::vector<FoodModel>& dish, const std::vector<FoodModel>& foods) {
     return std::all_of(foods.begin(), foods.end(),
                        [&](const FoodModel& food) { return FoodModelUtils::FoodsContains(dish, food); });
@@ -24,10 +22,11 @@ class IViewBase {
 public:
     virtual ~IViewBase() = default;
     virtual void Hide() = 0;
-    virtual void SetupOrderInLayer(std::string_view layer, int start) = 0;  // its own order counts from there
+    // The view's own order is added to `start`.
+    virtual void SetupOrderInLayer(std::string_view layer, int start) = 0;
 };
 
-// The food that is shown is one of `foods`, which lie together.
+// `foods` are all foods of the dish, including the shown one.
 class IFoodViewBase : public virtual IViewBase {
 public:
     virtual void ShowFood(FoodController& food) = 0;
@@ -44,13 +43,13 @@ public:
     virtual void ShowOrder(FoodController& food, const std::vector<FoodModel>& foods) = 0;
 };
 
-// Draws by one component, which is TC with the wrapper T round it. It lies below, and is made when it is first needed.
+// Base of views that draw with one component TC and its wrapper T, on a child object that is created when needed.
 template <class T, class TC>
 class CommonViewBase : public Engine::Component, public virtual IViewBase {
 public:
     int SortingOrder = 0;
 
-    virtual std::string_view ComponentName() const = 0;  // of the object that carries it
+    virtual std::string_view ComponentName() const = 0;  // the name of the child object
     void Hide() override {
         if (_viewComponent) _viewComponent->Hide();
     }
@@ -72,7 +71,7 @@ protected:
     }
     int CurUpgradeLevel() const { return Fc ? Fc->CurUpgradeLevel() : -1; }
 
-    Engine::Ref<FoodController> Fc;  // that is shown
+    Engine::Ref<FoodController> Fc;  // the food that is shown
 
 private:
     Engine::Ref<T> _viewComponent;

@@ -1,4 +1,4 @@
-// What a kitchen can make of its foods; a file of the kitchen's own bundle.
+// The recipes of a kitchen; a data asset in the kitchen's own bundle.
 //
 //     KitchenRecipes
 //       cooking
@@ -15,8 +15,8 @@
 namespace Zadodir {
 
 struct KitchenRecipes final : Engine::DataAsset {
-    std::vector<StateModel> Cooking;        // of two for the same foods the first one counts
-    std::vector<DishBuildingModel> Dishes;  // what can lie on what
+    std::vector<StateModel> Cooking;        // if two have the same foods, the first one counts
+    std::vector<DishBuildingModel> Dishes;  // which foods can lie on which
 
     static void Describe(Engine::Fields<KitchenRecipes>& f);
 };

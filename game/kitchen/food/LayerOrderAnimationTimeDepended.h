@@ -1,4 +1,4 @@
-// Puts an animation in front of other things, or behind them, from certain moments of it on.
+// Changes the sorting layer and order of an animation at certain times.
 #pragma once
 
 #include <string>
@@ -12,16 +12,16 @@ class BaseAnimationWrapper;
 
 struct LayerOrderAnimationTimeDepended {
     struct SettingsInfo {
-        float Time = 0;  // seconds of the animation
+        float Time = 0;  // seconds since the animation's start
         std::string Layer;
         int32_t Order = 0;
 
         bool IsEmpty() const { return Layer.empty(); }
         static void Describe(Engine::Fields<SettingsInfo>& f);
     };
-    std::vector<SettingsInfo> Settings;  // the last one whose time has come counts
+    std::vector<SettingsInfo> Settings;  // the last one whose time has come applies
 
-    void TryFindAndSetupLayer(BaseAnimationWrapper& animation) const;  // in every frame
+    void TryFindAndSetupLayer(BaseAnimationWrapper& animation) const;  // called every frame
     static void Describe(Engine::Fields<LayerOrderAnimationTimeDepended>& f);
 };
 

@@ -1,4 +1,4 @@
-// Foods that are made of objects: the right ones are switched on, copied, or moved to where this level has them.
+// Food views made of objects, which are activated, copied or moved by the food's level.
 #pragma once
 
 #include "game/core/time/KitchenMotion.h"
@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// One of several objects. It isn't seen in orders.
+// Shows one of several objects. Not shown in orders.
 class ObjectFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelObjects;
@@ -28,7 +28,7 @@ struct ObjectLevelInfo {
     static void Describe(Engine::Fields<ObjectLevelInfo>& f);
 };
 
-// Several objects at a time, which levels can share.
+// Shows several objects at once; levels can share them.
 class MultipleObjectsFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<ObjectLevelInfo> Levels;
@@ -41,7 +41,7 @@ public:
     static void Describe(Engine::Fields<MultipleObjectsFoodView>& f);
 };
 
-// A copy of a template, made by the level of the first time and kept. It isn't seen in orders.
+// Shows a copy of a template, chosen by the level when it is first shown, and kept. Not shown in orders.
 class TemplateFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelTemplates;
@@ -57,7 +57,7 @@ private:
     Engine::Ref<Engine::Object> _viewComponent;
 };
 
-// For a food that something else draws, such as its machine.
+// The view of a food that is drawn by another object, such as its machine.
 class EmptyFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     void ShowFood(FoodController&) override {}
@@ -71,12 +71,12 @@ public:
 
 struct TransformInfo {
     Engine::Vec3 Position;
-    float Rotation = 0;  // degrees
+    float Rotation = 0;  // in degrees
     float Scale = 1;
     static void Describe(Engine::Fields<TransformInfo>& f);
 };
 
-// Moves, turns and resizes its own object while it is shown, on top of where that stands.
+// Moves, turns and scales its object while the food is shown, relative to its own place.
 class TransformViewBase : public Engine::Component, public virtual IViewBase {
 public:
     std::vector<TransformInfo> LevelTransforms;
@@ -89,7 +89,7 @@ protected:
     void Apply(FoodController& food);
 
 private:
-    const TransformInfo* _currentTransformInfo = nullptr;  // that is applied
+    const TransformInfo* _currentTransformInfo = nullptr;  // the change that is applied now
 };
 
 class TransformFoodView final : public TransformViewBase, public IFoodViewBase {

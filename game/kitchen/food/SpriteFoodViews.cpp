@@ -126,7 +126,7 @@ void SpriteDishDependView::ShowDish(FoodController& food, const Foods& foods) {
 void SpriteDishDependView::ShowDishOrder(FoodController& food, const Foods& foods, float maxWidth,
                                          float maxHeight) {
     ShowDish(food, foods);
-    // All its looks are of one size in a bubble.
+    // All looks are scaled like the first one, so that they have the same size in a bubble.
     if (!DependedSpriteViews.empty())
         FitInto(ViewComponent(), AtLevel(DependedSpriteViews.front().LevelSprites, CurUpgradeLevel()),
                 maxWidth, maxHeight);

@@ -1,4 +1,4 @@
-// Foods, dishes and wishes that are one picture for each level.
+// Food views with one sprite for each level.
 #pragma once
 
 #include "engine/graphics/SpriteRenderer.h"
@@ -12,7 +12,7 @@ using SpriteFoodViewBase = FoodViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 using SpriteDishViewBase = DishViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 using SpriteOrderViewBase = OrderViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 
-// The food's own upgrade chooses the entry, and another one the picture in it.
+// The food's own upgrade selects the entry, and `Upgrade` the sprite in it.
 struct SpriteFoodViewInfo {
     UpgradeModel Upgrade;
     Zadodir::LevelSprites LevelSprites;
@@ -26,7 +26,7 @@ class SpriteFoodView : public SpriteFoodViewBase {
 public:
     Zadodir::LevelSprites LevelSprites;
     Engine::Vec3 Offset;
-    bool NeedMidLayer = false;  // lies between the parts of its machine
+    bool NeedMidLayer = false;  // between the front and back of its machine
 
     std::string_view ComponentName() const override { return "SpriteFoodView"; }
     void ShowFood(FoodController& food) override;
@@ -38,7 +38,7 @@ protected:
     virtual std::shared_ptr<const Engine::Sprite> LevelSprite() const;
 };
 
-// Glows red for as long as it is seen.
+// Pulses red while it is shown.
 class SpriteFoodViewGlowing final : public SpriteFoodView {
 public:
     void ShowFood(FoodController& food) override;
@@ -61,7 +61,7 @@ protected:
 
 // ---- Dishes ------------------------------------------------------------------------------------------
 
-// Looks the same whatever it lies with.
+// Doesn't depend on the dish's other foods.
 class SpriteDishView final : public SpriteDishViewBase {
 public:
     Zadodir::LevelSprites LevelSprites;
@@ -74,14 +74,14 @@ public:
     static void Describe(Engine::Fields<SpriteDishView>& f);
 };
 
-// The look for dishes that have all these foods in them, whatever else there is.
+// The look of a food in dishes that contain all of these foods.
 struct FoodDependedSpriteView {
-    std::vector<FoodModel> Foods;  // none: any dish
+    std::vector<FoodModel> Foods;  // empty: any dish
     Zadodir::LevelSprites LevelSprites;
     static void Describe(Engine::Fields<FoodDependedSpriteView>& f);
 };
 
-// The first look that fits counts. When none does, it stays as it was.
+// Uses the first look that fits. When none does, the look doesn't change.
 class SpriteDishDependView final : public SpriteDishViewBase {
 public:
     std::vector<FoodDependedSpriteView> DependedSpriteViews;
@@ -101,7 +101,7 @@ public:
     Zadodir::LevelSprites LevelSprites;
     Engine::Vec3 Offset;
     float Scale = 1;
-    float Rotation = 0;  // whatever the bubble's own
+    float Rotation = 0;  // instead of the bubble's own
 
     std::string_view ComponentName() const override { return "SpriteOrderView"; }
     void ShowOrder(FoodController& food, const std::vector<FoodModel>& foods) override;

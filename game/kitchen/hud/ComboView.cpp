@@ -51,14 +51,14 @@ void ComboView::Destroyed() {
 
 void ComboView::OnStepChanged(const Combo_StepChanged& e) {
     if (_currentStep >= 0) ShowStep();
-    if (std::exchange(_currentStep, e.Step) < 0) ShowStep();  // it begins with its first number
+    if (std::exchange(_currentStep, e.Step) < 0) ShowStep();  // the first step shows at once
     PlayText();
     UpdateFire();
     UpdateScale(false);
     if (e.Step >= 0) SetupBar(e.Step, e.Cooldown);
 }
 
-// A window over the kitchen would hold its cooldown, and it for good.
+// Reset here, as the combo's timer is paused under the window after the level and would never end it.
 void ComboView::OnLevelFinished() {
     _currentStep = -1;
     UpdateFire();
@@ -85,7 +85,7 @@ void ComboView::ShowStep() {
     StepText->SetupText(_currentStep + 1);
 }
 
-// The old number shakes, the new one drops out of it, and the word beside it makes room.
+// The number shakes and changes, while the word beside it makes room.
 void ComboView::PlayText() {
     if (_textSequence.IsAlive()) return _textSequence.Restart();
     constexpr float Beat = 0.15f;

@@ -1,4 +1,4 @@
-// Shows the running combo: its step on fire, and a bar with the time that is left for the next dish.
+// Shows the running combo: its step, a fire behind it, and a bar with the time left for the next dish.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -40,7 +40,7 @@ private:
     void UpdateFire();
     void UpdateScale(bool force);
 
-    int _currentStep = -1;  // none
+    int _currentStep = -1;  // -1: none
     Engine::Sequence _textSequence;
     Engine::Tween _scale;
 };

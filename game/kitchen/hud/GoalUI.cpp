@@ -50,7 +50,7 @@ void GoalUI::SetCurrentProgress(int32_t progress) {
 
 void GoalUI::Refresh() {
     if (_text) _text->SetupText(Engine::Format("{0}/{1}", _progress, _goal));
-    // Nothing to reach is nothing to show.
+    // Without a goal the bar stays empty.
     ProgressBarSprite->SetFill(_goal > 0 ? Engine::Clamp01(static_cast<float>(_progress) / _goal) : 0);
 }
 
@@ -87,18 +87,18 @@ void GoalReachedView::OnProgressChanged() {
     _announcement = Run(Announce());
 }
 
-// Once nothing else stands there.
+// Waits until the title of a booster is gone.
 Engine::Task GoalReachedView::Announce() {
     while (Title && Title->Alpha() > 0) {
         co_await Engine::NextFrame();
     }
-    // Beside the combo, or in the middle as long as there is none.
+    // Moves to the middle if the level has no combo beside it.
     if (!Engine::Scenes::Current().Get<ComboView>()) {
         const Engine::Vec2 place = News->Owner().AnchoredPosition();
         News->Owner().SetAnchoredPosition({0, place.Y});
     }
     co_await Say(Headline);
-    // The last guest may have been served meanwhile.
+    // The last guest may have been served by now.
     const auto guests = KitchenVisitorsManager::Instance();
     if (!guests || !guests->IsAnybodyLeftToServe()) co_return;
     co_await Say(More);
@@ -119,7 +119,7 @@ Engine::Task GoalReachedView::Say(Ref<Engine::Object> words) {
     }
 }
 
-// The news would rise with the HUD, over the guests' faces.
+// Hides the text, which would otherwise move over the guests' faces with the HUD.
 void GoalReachedView::OnLevelFinished() {
     _announcement.Stop();
     TweenHelper::ReplaceSequence(this, _news, false).Append(FadeTo(News, 0, 0.15f));
@@ -132,7 +132,7 @@ void OrdersUI::Created() {
     EventManager::Subscribe<LevelOrdersAmountChanged>(this, &OrdersUI::OnOrdersChanged);
 }
 
-// Whoever comes after all of them, before the clock runs out or for more guests, orders the same again: nothing is left then.
+// When all orders are done, guests who still come repeat the last ones: the text is hidden then.
 void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
     const auto level = KitchenLevelManager::Instance();
     const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;

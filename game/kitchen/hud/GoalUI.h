@@ -1,4 +1,4 @@
-// How far the goal of the level is: a number, and a bar that fills up.
+// Shows the progress towards the level's goal, as a number and a bar.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -37,14 +37,15 @@ private:
     Engine::Ref<TextWrapper> _text;
 };
 
-// Celebrates that the goal is reached. The level goes on, so it also says what is still to be had.
+// Celebrates the reached goal, and says that the level goes on and there is more to earn.
 class GoalReachedView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
     Engine::Ref<Engine::CanvasGroup> News;
-    Engine::Ref<Engine::CanvasGroup> Title;  // of a booster, in the same place; may be absent
-    Engine::Ref<Engine::Object> Headline;    // of the news, which come one after the other
-    Engine::Ref<Engine::Object> More;        // there is still something to earn
+    // The title of a booster, which uses the same place; may be absent.
+    Engine::Ref<Engine::CanvasGroup> Title;
+    Engine::Ref<Engine::Object> Headline;
+    Engine::Ref<Engine::Object> More;  // says that there is more to earn
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);
@@ -61,7 +62,7 @@ private:
     KitchenMotion _motion;
 };
 
-// How many orders are still to come.
+// Shows the number of remaining orders.
 class OrdersUI final : public Engine::Component {
 public:
     void Created() override;
@@ -73,7 +74,8 @@ private:
     int32_t _left = std::numeric_limits<int32_t>::max();
 };
 
-// What was earned in the level so far. Where money is the goal, the goal says it already, and prestige levels pay none.
+// Shows the money earned in the level. Hidden if money is the goal, as GoalUI shows it then, and in prestige levels,
+// which don't pay.
 class EarnedMoneyUI final : public Engine::Component {
 public:
     void Started() override;

@@ -1,4 +1,4 @@
-// What stands over the kitchen only for a while.
+// Components that hide parts of the kitchen's HUD.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 struct OnPauseChanged;
 
-// Large letters would stay sharp beside a window, as the HUD isn't blurred.
+// Hides large texts during a pause: the HUD isn't blurred, so they would stay sharp beside a window.
 class GoneDuringPause final : public Engine::Component {
 public:
     void Started() override;
@@ -17,7 +17,7 @@ private:
     void OnCleared();
 };
 
-// An explanation that nobody closes would hide what a guest wants.
+// Hides an explanation after some seconds, as it would otherwise cover a guest's order.
 class GoneOnceRead final : public Engine::Component {
 public:
     float Seconds = 3;

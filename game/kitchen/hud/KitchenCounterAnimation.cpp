@@ -54,7 +54,7 @@ void KitchenCounterIndicator::PlayAnimation(float cooldown, float startDelay) {
         .Append(FadeTo(FadeGroup, 0, Duration))
         .Call({this, &KitchenCounterIndicator::ResetView})
         .Delay(startDelay);
-    Owner().SetActive(true);  // taken, though nothing is seen yet
+    Owner().SetActive(true);  // marks it as used, although it is still invisible
 }
 
 void KitchenCounterIndicator::Begin() {

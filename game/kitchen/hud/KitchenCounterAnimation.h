@@ -1,4 +1,4 @@
-// Money that pops up for a moment where it was earned.
+// Shows earned money for a moment at the place where it was earned.
 #pragma once
 
 #include <vector>
@@ -23,11 +23,12 @@ public:
     Engine::Ref<TextWrapper> MoneyText;
     bool PlaySound = true;
     SoundId IndicatorSound{"Combo_Coins"};
-    float Duration = 0.2f;  // seconds of coming and of going
-    float Offset = -80;     // how far it moves upwards
+    float Duration = 0.2f;  // in seconds, for appearing and for disappearing
+    float Offset = -80;     // the vertical movement
     Engine::Curve ScaleCurve{{{0, 0}, {0.7f, 1.2f}, {1, 1}}};
 
-    bool IsPlaying() const { return _isPlaying; }  // until it is sent away, though it may be over
+    // Stays true after the animation, until the indicator is reset.
+    bool IsPlaying() const { return _isPlaying; }
     bool IsActive() const { return Owner().IsActiveSelf(); }
 
     virtual void Init();
@@ -49,7 +50,7 @@ private:
 
 class BaseKitchenCounterAnimation : public GameComponent {
 public:
-    Engine::Ref<KitchenCounterIndicator> CounterIndicatorFab;  // the sample of them all
+    Engine::Ref<KitchenCounterIndicator> CounterIndicatorFab;  // the template of all indicators
 
     void Play(int32_t deltaValue, float cooldown);
 
@@ -62,7 +63,6 @@ private:
     std::vector<Engine::Ref<KitchenCounterIndicator>> _cacheIndicators;
 };
 
-// What the steps of a combo pay.
 class ComboMoneyAnimation final : public BaseKitchenCounterAnimation {
 public:
     void Created() override;

@@ -1,4 +1,4 @@
-// The player's stars for the restaurant whose kitchen is open.
+// Shows the player's stars for the kitchen's restaurant.
 #pragma once
 
 #include "game/core/state/GameState.h"

@@ -1,4 +1,4 @@
-// Where likes for the blog land in a kitchen, which has no way there.
+// Target for flying likes in a kitchen, where the blog's own button is missing.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

@@ -1,4 +1,4 @@
-// The upper edge of the kitchen: how long the level lasts, how far its goal is, what loses it, and the pause button.
+// The upper part of the kitchen's HUD: what ends the level, its goal, its limits, and the pause button.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"
@@ -31,7 +31,7 @@ public:
     std::vector<Engine::Ref<BaseInLevelBoostUI>> Boosts;
 
     void Init() override;
-    void Show(bool force) override;  // not any more when the level is over
+    void Show(bool force) override;  // does nothing after the level's end
 
 private:
     void OnLevelFinished();
@@ -39,11 +39,11 @@ private:
     bool _isLevelOver = false;
 };
 
-// Stands where it is told, and on narrow screens as far to the left as the pause button needs it.
+// Keeps its object at its position, or further to the left on narrow screens, where the pause button needs the space.
 class KitchenTopUICenterOffset final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> PauseButton;
-    Engine::Vec3 InitialPosition;  // in its parent's space, which is as wide as the screen
+    Engine::Vec3 InitialPosition;  // in the parent's space, which is as wide as the screen
     float MinDistance = 0;
 
     void CalculateOffset();

@@ -12,7 +12,7 @@ namespace Zadodir {
 void KitchenVersion::Init() {
     BaseUI::Init();
     if (Configs::IsProd()) return Owner().SetActive(false);
-    // An event's level names a kitchen of its own, but is played in that of a restaurant.
+    // The level's id may name an event's kitchen, but the scene belongs to a restaurant.
     const std::string restaurant =
         GameState::Instance().Get<SceneController>().GetCurrentScene().GetRestaurantName();
     const auto config = Tarvik::IConfigsLoader::Current().GetLatest<KitchenBalanceConfig>(restaurant);

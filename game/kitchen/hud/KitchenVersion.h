@@ -1,4 +1,4 @@
-// Tells testers which config the kitchen has. Players never see it.
+// Shows testers the version of the kitchen's config. Hidden for players.
 #pragma once
 
 #include "game/ui/hud/BaseUI.h"

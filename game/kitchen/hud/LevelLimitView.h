@@ -1,4 +1,4 @@
-// Icons for what loses a level.
+// Icons of the limits that lose a level.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct LevelLimitAsset : BaseAssetHolderItem<LevelLimitType> {
-    std::shared_ptr<const Engine::Sprite> OffSprite;  // while this doesn't lose the level
+    std::shared_ptr<const Engine::Sprite> OffSprite;  // for a limit that the level doesn't have
 
     static void Describe(Engine::Fields<LevelLimitAsset>& f);
 };

@@ -1,5 +1,5 @@
-// What wins a level, as an icon. In the kitchen it jumps with every step towards the goal, and a tap tells what is
-// counted.
+// The icon of a level's goal. In the kitchen it bounces with each step towards the goal, and a tap on it explains what
+// is counted.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -13,7 +13,7 @@ namespace Zadodir {
 class TextWrapper;
 
 struct LevelTargetAsset : BaseAssetHolderItem<LevelTarget> {
-    std::shared_ptr<const Engine::Sprite> ProgressBarSprite;  // fills the bar of the goal
+    std::shared_ptr<const Engine::Sprite> ProgressBarSprite;
 
     static void Describe(Engine::Fields<LevelTargetAsset>& f);
 };
@@ -26,8 +26,8 @@ public:
 class LevelTargetView final : public BaseAssetView<LevelTargetAssetsHolder, LevelTargetAsset, LevelTarget> {
 public:
     Engine::Curve BounceCurve{{{0, 0}, {0.15f, 1}, {0.4f, -0.3f}, {0.65f, 0.15f}, {1, 0}}};
-    float BounceStrength = 1.25f;   // times its size
-    Engine::Ref<TextWrapper> Text;  // stands in a bubble; may be absent
+    float BounceStrength = 1.25f;   // factor for the icon's size
+    Engine::Ref<TextWrapper> Text;  // in a bubble; may be absent
 
     void Init();
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, bool setNative = false) override;

@@ -32,7 +32,7 @@ void LevelTypeUI::Init(CommonKitchenStarter&) {
     process->UpdateTypeProgress();
 }
 
-// Comes with every frame of a level that has a clock.
+// Called every frame in levels with a clock.
 void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
     if (_text) _text->SetupText(e.InfoToDisplay);
     Slider->SetFill(e.MaxValue > 0 ? Engine::Clamp01(e.CurValue / e.MaxValue) : 0);
@@ -41,7 +41,7 @@ void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
     if (e.CloseToEnd && !_pulse.IsAlive()) PulseIcon();
 }
 
-// Whoever has reached the goal has nothing to fear from the end.
+// Hides the warnings if the goal is already reached.
 void LevelTypeUI::ShowCloseToEnd(bool isClose) {
     const auto level = LevelProcessManager::Instance();
     const float alpha = level && level->IsWon() ? 0 : 1;

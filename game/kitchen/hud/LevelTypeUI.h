@@ -1,4 +1,4 @@
-// What ends the level: the seconds that are left, or the guests still to come.
+// Shows what ends the level: the seconds or the guests that are left.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,7 +21,7 @@ class LevelTypeView final : public BaseAssetView<LevelTypeAssetsHolder, LevelTyp
 
 class LevelTypeUI final : public BaseCommonKitchenComponent {
 public:
-    std::vector<Engine::Ref<Engine::Object>> CloseToEnd;  // there while the time runs out
+    std::vector<Engine::Ref<Engine::Object>> CloseToEnd;  // shown while the time runs out
     Engine::Ref<Engine::Image> Slider;
 
     Engine::Ref<Zadodir::LevelTypeView> LevelTypeView() const { return _view; }

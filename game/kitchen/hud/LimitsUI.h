@@ -1,4 +1,4 @@
-// What loses the level, side by side: the icons of what counts are lit.
+// Shows the limits that lose the level as a row of icons; active ones are highlighted.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ class LevelLimitView;
 class LimitView final : public Engine::Component {
 public:
     LevelLimitType Type = LevelLimitType::Unknown;
-    Engine::Ref<Engine::Image> LimitBack;  // there only while the limit counts; may be absent
+    Engine::Ref<Engine::Image> LimitBack;  // shown while the limit is active; may be absent
 
     void SetActive(bool active);
 
@@ -29,7 +29,7 @@ private:
 
 class LimitsUI final : public Engine::Component {
 public:
-    void Setup();  // for the level that is played
+    void Setup();  // for the present level
     Engine::Ref<LimitView> GetLimitView(LevelLimitType type) const;
 
 private:

@@ -1,4 +1,4 @@
-// Says in large letters what the tasty time means, and fades away.
+// A large title that explains the TastyTime booster for a moment.
 #pragma once
 
 #include "engine/object/Component.h"

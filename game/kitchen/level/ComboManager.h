@@ -1,4 +1,4 @@
-// Dishes served in quick succession pay more and more.
+// Counts combos: dishes served in quick succession pay more and more.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -9,13 +9,13 @@ namespace Zadodir {
 
 class ComboManager final : public SceneManager<ComboManager> {
 public:
-    float TimeScale = 1;  // of the time that is left for the next dish
+    float TimeScale = 1;  // speed of the time for the next dish
 
     ComboManager();
     void DeInit() override;
 
     bool IsUnlocked() const { return _isUnlocked; }
-    float Cooldown() const;  // seconds
+    float Cooldown() const;  // in seconds
     int32_t MaxStepIndex() const;
     int32_t GetMoneyForStep(int32_t step) const;
 
@@ -25,7 +25,7 @@ private:
     void Update();
 
     Tarvik::EveryFrameAsyncUpdater _updater;
-    float _cooldownTimer = -1;  // seconds left; below 0 none runs
+    float _cooldownTimer = -1;  // seconds left for the next dish; below 0 without a combo
     int32_t _currentStepIndex = -1;
     bool _isUnlocked = false;
     Tarvik::Subscriptions _subscriptions;

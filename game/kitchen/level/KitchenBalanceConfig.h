@@ -1,4 +1,4 @@
-// A restaurant's kitchen: its machines, foods and dishes, their upgrades, and its levels. One file for each.
+// The config of a restaurant's kitchen: its machines, foods and dishes, their upgrades, and its levels.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -13,7 +13,7 @@ namespace Zadodir {
 struct KitchenBalance {
     KitchenId Id;
     std::string Name;
-    Tarvik::TimeDelta SpawnBlockTime;  // nobody comes any more in the last seconds of a level with a clock
+    Tarvik::TimeDelta SpawnBlockTime;  // at the end of a level with a clock, no more guests come for so long
     std::optional<Zadodir::AutobalanceInfo> AutobalanceInfo;
     std::optional<Zadodir::AutobalanceInfo> AutobalancePrestigeInfo;
     std::optional<Zadodir::UpgradesInfo> UpgradesInfo;
@@ -22,7 +22,7 @@ struct KitchenBalance {
     std::vector<AliasInfo> Aliases;
     std::vector<LevelInfo> Levels;
 
-    bool CanBurnFood(int32_t levelIndex) const;  // a machine that is open there does so
+    bool CanBurnFood(int32_t levelIndex) const;  // true if an unlocked machine can burn food
 
     static void Describe(Engine::Fields<KitchenBalance>& f);
     void OnAfterParsing();
@@ -33,7 +33,7 @@ struct KitchenBalanceConfig final : Tarvik::Config<KitchenBalanceConfig> {
     std::optional<Zadodir::KitchenBalance> KitchenBalance;
 
     static void Describe(Engine::Fields<KitchenBalanceConfig>& f);
-    bool Load(Engine::XmlNode root) override;  // declines one without levels
+    bool Load(Engine::XmlNode root) override;  // false for a config without levels
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Where the levels of one kind get their kitchens from.
+// Provides the kitchen configs for one kind of levels.
 #pragma once
 
 #include <map>
@@ -12,8 +12,8 @@ struct KitchenBalance;
 class IKitchenConfigProvider {
 public:
     virtual ~IKitchenConfigProvider() = default;
-    virtual void ReloadConfigs() = 0;  // the next reader gets the newest ones
-    // None when there is no such restaurant.
+    virtual void ReloadConfigs() = 0;  // drops the present ones, so that the newest are read next
+    // Null when there is no such restaurant.
     virtual std::shared_ptr<const KitchenBalance> TryGetConfig(const std::string& name) = 0;
 };
 

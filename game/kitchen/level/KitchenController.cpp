@@ -69,7 +69,7 @@ int32_t KitchenController::GetLevelsAmount(const std::string& episodeName) const
     return kitchen ? static_cast<int32_t>(kitchen->Levels.size()) : 0;
 }
 
-// ---- What they are made of ---------------------------------------------------------------------------
+// ---- Parts of a kitchen ------------------------------------------------------------------------------
 
 Shared<LevelInfo> KitchenController::GetLevelInfoById(const LevelId& levelId) const {
     if (!levelId.IsValid()) return nullptr;
@@ -78,7 +78,7 @@ Shared<LevelInfo> KitchenController::GetLevelInfoById(const LevelId& levelId) co
     return {kitchen, &kitchen->Levels[levelId.LevelIndex]};
 }
 
-// A part of the level's kitchen, which it keeps alive.
+// A pointer to a part of the level's kitchen config, which also keeps the config alive.
 template <class T>
 static Shared<T> PartOf(const KitchenController& kitchens, const LevelId& level, T KitchenBalance::*part,
                         std::string_view complaint) {

@@ -1,5 +1,5 @@
-// Knows what every kitchen is made of: levels, foods, dishes, machines and upgrades. Nothing is handed out where a
-// name or level is unknown; the log says which.
+// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. For unknown names and levels, it
+// returns null or an empty result and writes to the log.
 #pragma once
 
 #include <memory>
@@ -42,7 +42,7 @@ public:
 
     Shared<LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
 
-    // Of the level's kitchen.
+    // These lists belong to the kitchen of the level.
     Shared<std::vector<FoodInfo>> GetFoodInfos(const LevelId& targetLevel) const;
     Shared<std::vector<MachineInfo>> GetMachinesInfo(const LevelId& targetLevel) const;
     Shared<std::vector<AliasInfo>> GetAliasInfos(const LevelId& levelId) const;

@@ -1,4 +1,4 @@
-// The level at which the player is, as its scene sees it.
+// Managers for the present level of a scene: the one that is played in a kitchen, or the next one of a room.
 #pragma once
 
 #include <memory>
@@ -49,11 +49,11 @@ class KitchenLevelManager : public BaseLevelManager {
 public:
     static Engine::Ref<KitchenLevelManager> Instance() { return FindManager<KitchenLevelManager>(); }
 
-    LevelId PreviousLevelId;  // the one just won, when the next is already the current one
+    LevelId PreviousLevelId;  // the level that was just won, when the current one is already the next
 
     explicit KitchenLevelManager(const LevelId& currentLevel);
 
-    std::shared_ptr<const LevelTargetInfo> TargetInfo() const;  // none without a config
+    std::shared_ptr<const LevelTargetInfo> TargetInfo() const;  // null without a config
     Zadodir::LevelType LevelType() const;
     int32_t VisitorsAmount() const;
     bool IsLevelLimitActive(LevelLimitType type) const;

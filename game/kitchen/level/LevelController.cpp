@@ -93,10 +93,10 @@ bool LevelController::HasUserControlledUpgrades(const LevelId& level) const {
     return processor && processor->UserCanBuyUpgrades();
 }
 
-// ---- The way in --------------------------------------------------------------------------------------
+// ---- The start of a level ----------------------------------------------------------------------------
 
 void LevelController::StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters) {
-    CancelStart();  // of one whose kitchen has not opened yet
+    CancelStart();  // gives back the costs of a level whose kitchen has not opened yet
     ProgressController& progress = Owner().Get<ProgressController>();
     BoostersController& boosters = Owner().Get<BoostersController>();
     const bool hasAdBoost = boosters.HasPreLevelAdBooster(levelId);
@@ -119,7 +119,7 @@ void LevelController::StartLevel(const LevelId& levelId, const std::vector<Boost
         if (ILevelProcessor* processor = GetLevelProcessor(levelId.LevelType))
             processor->StartLevel(levelId, activeBoosters);
     }
-    if (!CurLevelId.IsValid()) return;  // there is no such kitchen
+    if (!CurLevelId.IsValid()) return;  // the processor found no such kitchen
 
     Tarvik::EventManager::Fire(
         LevelStarted{CurLevelId, activeBoosters, progress.GetLevelTryCount(CurLevelId), hasAdBoost});
@@ -177,7 +177,7 @@ void LevelController::CancelStart() {
     CurLevelId = LevelId::Empty;
 }
 
-// ---- The end -----------------------------------------------------------------------------------------
+// ---- The end of a level ------------------------------------------------------------------------------
 
 void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
                                   LevelFinishReason finishReason, LevelLimitType lostLimitType) {
@@ -188,7 +188,8 @@ void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
     ActiveBoosters.clear();
     const UnsaveGroup together = Owner().BeginGroupSave();
     _outcome = Outcome();
-    const bool wasNoted = std::exchange(State->Won, {}).Level.IsValid();  // whatever fails now, it comes once
+    // Reset before anything can fail, so that the win counts only once.
+    const bool wasNoted = std::exchange(State->Won, {}).Level.IsValid();
     if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType)) {
         if (win && !wasNoted) processor->OnGoalReached();
         processor->FinishLevel(CurLevelId, win, finishReason, additionalReward, lostLimitType);
@@ -221,10 +222,10 @@ void LevelController::FinishInterruptedWin() {
     try {
         FinishWonLevel(LevelFinishReason::LevelWon);
         Owner().Get<DifficultyIntegralController>().UpdateByFinish(true);
-    } catch (const std::exception& failure) {  // the room opens all the same
+    } catch (const std::exception& failure) {  // the room must open in any case
         Log::TraceException(failure, true);
     }
-    State->Won = {};  // there may be no such level any more
+    State->Won = {};  // still set if the level no longer exists
     CurLevelId = LevelId::Empty;
     if (!wasCompleted && progress.IsEpisodeCompleted(restaurant))
         Tarvik::EventManager::Fire(PrestigeModeStarted{});
@@ -239,7 +240,7 @@ void LevelController::FinishWonLevel(LevelFinishReason finishReason) {
                 LevelLimitType::nonLimit);
 }
 
-// What the publisher's statistics call the reason of a loss.
+// The reason of a loss in the publisher's statistics.
 static std::string LossReason(LevelLimitType lostLimit) {
     switch (lostLimit) {
         case LevelLimitType::trash:

@@ -1,5 +1,5 @@
-// The level that is played or comes next, from its start in the room to the way back. What differs between normal
-// levels, prestige levels and those of events is decided by their processors.
+// Controls a level from its start in the room to the way back. Processors handle the differences between normal levels,
+// prestige levels and those of events.
 #pragma once
 
 #include <algorithm>
@@ -18,24 +18,26 @@ class ILevelProcessor;
 class ILoseByLimitFixable;
 class RewardItem;
 
-// What the player has reached in a level.
+// The player's results in a level.
 struct LevelOutcome {
     LevelId Level;
-    int32_t Money = 0, ComboMoney = 0;  // that of combos is part of the rest
-    int32_t Dishes = 0, Visitors = 0;   // that were served
+    int32_t Money = 0, ComboMoney = 0;  // Money includes ComboMoney
+    int32_t Dishes = 0, Visitors = 0;   // the numbers of served ones
 
     bool operator==(const LevelOutcome&) const = default;
     static void Describe(Engine::Fields<LevelOutcome>& f);
 };
 
-// What was paid for a level whose kitchen isn't there yet, and how one stands that is won, but not over.
+// Saves what was paid for a level whose kitchen has not opened yet, and the results of a level that is won but not
+// finished.
 class LevelControllerState final : public BaseState {
 public:
-    LevelId PaidLevel;  // Empty: nothing waits for a kitchen
+    LevelId PaidLevel;  // Empty: nothing was paid
     int32_t PaidEnergy = 0;
-    Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;  // with those of their parts that were a lesson's
+    // The paid boosters, each with the number of parts that came from a tutorial.
+    Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;
     BoosterType PaidAdBooster = BoosterType::None;
-    LevelOutcome Won;  // without a level: none is
+    LevelOutcome Won;  // without a valid level: none is won
 
     static void Describe(Engine::Fields<LevelControllerState>& f);
 };
@@ -47,18 +49,18 @@ public:
     explicit LevelController(GameState& owner);
     ~LevelController() override;
 
-    LevelId CurLevelId;                       // Empty outside of levels
-    std::vector<BoosterType> ActiveBoosters;  // in this level
-    bool IsFaile = false;                     // the last one was lost
+    LevelId CurLevelId;  // Empty outside of levels
+    std::vector<BoosterType> ActiveBoosters;
+    bool IsFaile = false;  // the last level was lost
 
     bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
 
-    // nullptr, and a line in the log, for none.
+    // Logs and returns null when there is none.
     ILevelProcessor* GetLevelProcessor(const LevelId& level) const;
     ILevelProcessor* GetLevelProcessor(LevelHandlerType type) const;
 
-    // All false when the level is not valid.
+    // These return false for an invalid level.
     bool CanStartLevel(const LevelId& level) const;
     bool CanContinueOnWin() const { return CanContinueOnWin(CurLevelId); }
     bool CanContinueOnWin(const LevelId& level) const;
@@ -67,25 +69,26 @@ public:
                           Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) const;
     bool HasUserControlledUpgrades(const LevelId& level) const;
 
-    // Ask CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
+    // Call CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters);
-    void OnKitchenOpened();  // now it is paid for good
-    void CancelStart();      // the kitchen can't be opened, or the game was ended before: all is given back
+    void OnKitchenOpened();  // from now on, the costs are not given back
+    void CancelStart();  // gives back the costs, as the kitchen can't be opened or the game was ended before
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
-    void FinishWonLevel(LevelFinishReason finishReason);  // with all that was earned
-    // The goal is reached. From here on the level is won, also when the game ends before it does.
+    void FinishWonLevel(LevelFinishReason finishReason);  // also adds the earned money
+    // Called when the goal is reached. From then on the level counts as won, even if the game ends before the level
+    // does.
     void NoteWin(const LevelOutcome& outcome);
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }
-    void FinishInterruptedWin();   // of the last start; in a room, where everybody hears of it
-    LevelOutcome Outcome() const;  // of the level that is played or just finished
+    void FinishInterruptedWin();   // for a level that was won before the game ended; called in a room
+    LevelOutcome Outcome() const;  // of the present or last level
     void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
     void ReturnFromLevel(const LevelId& level);
 
-    // ---- For the processors
-    void OpenKitchen(const std::string& restaurant);  // ends the start when there is no energy for it
+    // ---- Called by the processors
+    void OpenKitchen(const std::string& restaurant);  // cancels the start when the scene can't be loaded
     void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
-    // What doesn't fit into the store is not given.
+    // Reduces energy rewards to what fits into the player's store.
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;
     void AddStrikeEventLevelRewards(RewardItems rewardItems);
 

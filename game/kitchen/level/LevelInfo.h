@@ -1,4 +1,4 @@
-// A kitchen level as its config describes it: its goal and limits, its clock, its orders and rewards.
+// A kitchen level from the config: its goal and limits, its clock, its orders and rewards.
 #pragma once
 
 #include <optional>
@@ -22,16 +22,16 @@ struct LevelTargetInfo {
     static constexpr LevelLimitType LimitsOrder[] = {LevelLimitType::visitor, LevelLimitType::trash,
                                                      LevelLimitType::burn};
 
-    std::vector<LevelLimitInfo> LimitsInternal;  // as written
+    std::vector<LevelLimitInfo> LimitsInternal;  // as the config lists them
     LevelTarget Type = LevelTarget::money;
     int32_t Count = 0;
-    std::vector<LevelLimitType> Limits;  // each once, in the order above
+    std::vector<LevelLimitType> Limits;  // without duplicates, in the order above
 
     static void Describe(Engine::Fields<LevelTargetInfo>& f);
     void OnAfterParsing();
 };
 
-// What one visitor asks for.
+// The dishes that one guest orders.
 struct LevelOrderInfo {
     std::vector<std::string> Aliases;
 
@@ -40,17 +40,17 @@ struct LevelOrderInfo {
 
 struct LevelInfo {
     LevelId Id;
-    Tarvik::TimeDelta Time;  // zero: the level ends with its last visitor
+    Tarvik::TimeDelta Time;  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait;
     Tarvik::TimeDelta Spawn;
-    int32_t Steps = -999;  // how much harder than the player's average it is, in steps of the autobalance
+    int32_t Steps = -999;  // difficulty above the player's average, in steps of the autobalance
     float DensityOrder = -1;
     float MinComboLevel = -1, MaxComboLevel = -1;
     float OverrideDifficulty = -1;
     std::optional<LevelTargetInfo> TargetInfo;
     BoosterType RecommendedBooster = BoosterType::None;
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
-    std::vector<LevelOrderInfo> Orders;  // none: they are generated
+    std::vector<LevelOrderInfo> Orders;  // empty: they are generated
     std::vector<RewardItemInfo> RewardInfos;
     std::vector<RewardItemInfo> DifficultRewards;
 

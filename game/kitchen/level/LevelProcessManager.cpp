@@ -46,7 +46,7 @@ void LevelProcessManager::DeInit() {
     _subscriptions.End();
 }
 
-// ---- Setting up --------------------------------------------------------------------------------------
+// ---- Set-up ------------------------------------------------------------------------------------------
 
 void LevelProcessManager::SetupHandlers() {
     Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
@@ -128,7 +128,7 @@ void LevelProcessManager::StartLevel() {
     if (auto visitors = KitchenVisitorsManager::Instance()) visitors->StartLevel();
 }
 
-// ---- While it runs -----------------------------------------------------------------------------------
+// ---- The running level -------------------------------------------------------------------------------
 
 bool LevelProcessManager::IsCurrentLevelActive() const {
     return _typeHandler && _typeHandler->IsLevelActive();
@@ -142,7 +142,7 @@ LevelOutcome LevelProcessManager::Outcome() const {
             .Visitors = ServedVisitorsCount()};
 }
 
-// In each frame, since more may be earned until the last guest has gone.
+// Called every frame, as the player can earn more until the last guest has left.
 void LevelProcessManager::NoteWin() {
     if (_isLevelActive && IsWon()) GameState::Instance().Get<LevelController>().NoteWin(Outcome());
 }
@@ -260,7 +260,7 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
     _isLevelActive = false;
     PauseUpdateLevelHandler();
     GameState& state = GameState::Instance();
-    // Whatever fails here, the player must be able to leave.
+    // A failure must not keep the player in the level.
     try {
         UnsaveGroup changes = state.BeginGroupSave();
         LevelController& levels = state.Get<LevelController>();
@@ -275,7 +275,7 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
-    // Inside a group nothing would be written or uploaded.
+    // Called after the group has ended, as nothing is saved inside it.
     state.SaveAndUpload(true);
     DeInitHandlers();
     _isWinLevel = win;
@@ -296,7 +296,8 @@ void LevelProcessManager::AfterVisitorsLeft(Engine::Callback<> step) {
     auto left = Engine::Promise<>::Resolved();
     try {
         if (auto visitors = KitchenVisitorsManager::Instance()) left = visitors->FinishVisitors(false);
-    } catch (const std::exception& failure) {  // nobody is to wait for guests who can't go
+        // The end of the level must not wait for guests that failed to leave.
+    } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
     left.Then([step] { step(); }).Catch([](const std::exception& failure) {

@@ -1,5 +1,5 @@
-// Runs one kitchen level from its start to its end: what ends it, what wins it and what it earns lies with its
-// handlers, which are chosen by the level's config.
+// Runs a kitchen level from start to end. Handlers, chosen by the level's config, decide what ends it, what wins it,
+// and what the player earns.
 #pragma once
 
 #include "framework/app/EngineContext.h"
@@ -19,28 +19,28 @@ struct FoodModel;
 
 class LevelProcessManager final : public SceneManager<LevelProcessManager> {
 public:
-    Tarvik::MBCallback& UpdateCallbackTool;  // what the level does every frame, its timers among it
+    Tarvik::MBCallback& UpdateCallbackTool;  // callbacks for every frame, such as timers
 
     explicit LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
     ~LevelProcessManager() override;
     void DeInit() override;
 
-    void SetupHandlers();  // when the managers that they ask are there
+    void SetupHandlers();  // must be called after the managers that the handlers use are added
     void StartLevel();
 
-    // ---- How it stands
-    bool IsLevelActive() const { return _isLevelActive; }  // from its start to its end
+    // ---- The level's state
+    bool IsLevelActive() const { return _isLevelActive; }  // between the level's start and end
     bool IsWinLevel() const { return _isWinLevel; }
-    bool IsCurrentLevelActive() const;  // what is served still counts
+    bool IsCurrentLevelActive() const;  // false when the level no longer counts served dishes
     Engine::Ref<BaseLevelTypeHandler> CurLevelTypeHandler() const { return _typeHandler.get(); }
     int32_t CurLevelTarget() const { return _targetHandler ? _targetHandler->Target() : 0; }
     int32_t CurLevelTargetProgress() const { return _targetHandler ? _targetHandler->Progress() : 0; }
     bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
-    // The goal is reached: whoever leaves now has won, unless a limit was broken and there was no second chance.
+    // The goal is reached: a player who leaves now has won, unless a limit was broken and there was no second chance.
     bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
-    std::vector<std::string> LastGuests() const {  // each of them once, the last first
+    std::vector<std::string> LastGuests() const {  // without duplicates, the last one first
         return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
     }
     LevelOutcome Outcome() const;
@@ -48,15 +48,15 @@ public:
     int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
-    // ---- The end. Only the first one counts.
-    void StartCompleteLevel(bool limit);  // by its result, or lost by a limit
+    // ---- The end of the level. Only the first call has an effect.
+    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; else won or lost by its result
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
-    void LeaveLevel(bool tryShowWarning);  // the player wants to go
+    void LeaveLevel(bool tryShowWarning);  // called when the player wants to leave
     void CompleteLevel(bool win, LevelFinishReason finishReason);
-    void StartCompleteLevelWithTripleTap();  // lost, and straight on to the next try
+    void StartCompleteLevelWithTripleTap();  // loses the level and opens the start window for the next try
     void StartCompleteLevelWithRecommendation(BoosterType boosterType);
 
-    // ---- The last chance
+    // ---- The last chance before a loss
     void FixLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void SetLastChanceWindowAppearance(bool allow);
     void ShowLastChanceWindowByTime();
@@ -94,7 +94,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
-    bool _isLimitBroken = false;  // and not mended
+    bool _isLimitBroken = false;  // a limit was broken, and no booster has undone it
     Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 

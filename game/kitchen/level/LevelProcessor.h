@@ -1,4 +1,4 @@
-// What a kind of level does at its start and end, and where the player comes from and goes to.
+// Processors handle what differs between kinds of levels: the start, the end, and the scenes before and after.
 #pragma once
 
 #include "game/kitchen/level/LevelController.h"
@@ -11,18 +11,18 @@ public:
 
     virtual ~ILevelProcessor() = default;
 
-    virtual bool ContinueOnWin(const LevelId& levelId) const = 0;  // offer the next one at once
+    virtual bool ContinueOnWin(const LevelId& levelId) const = 0;  // offers to play the next level at once
     virtual bool CanStartLevel(const LevelId& levelId) const = 0;
     virtual bool UserCanBuyUpgrades() const = 0;
 
     virtual void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& boosters) = 0;
-    virtual void OnKitchenOpened() {}  // the level begins
-    virtual void OnGoalReached() {}    // it is won from here on
+    virtual void OnKitchenOpened() {}  // called when the level begins
+    virtual void OnGoalReached() {}    // from now on the level counts as won
     virtual void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                              const RewardItems& additionalReward, LevelLimitType levelLostLimit) = 0;
     virtual void ReturnFromLevel(const LevelId& levelId) = 0;
 
-    // Whether leaving costs something that the player has to be told, and the window that does so.
+    // Whether the player loses something by leaving, and the window that warns of it.
     virtual bool ShouldWarnOnFail(const LevelId& levelId) const = 0;
     virtual bool ShowProgressLoseWindow(BoosterType suggestedBooster,
                                         Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) = 0;
@@ -49,7 +49,7 @@ private:
     static bool IsContinueUnlocked();
 };
 
-// Pays by the number of dishes instead of what was earned.
+// Pays for the number of dishes, not the earned money.
 class PrestigeLevelProcessor final : public NormalLevelProcessor {
 protected:
     void AddLevelReward(const LevelId& levelId, const RewardItems& additionalReward) override;

@@ -22,7 +22,7 @@ static int32_t MoneyFor(const Order_CompleteOrderItem& e) {
     return level ? level->CalculateMoneyForFoods(e.OrderItemModel.Foods) : 0;
 }
 
-// ---- What wins
+// ---- The goal
 
 static int32_t Goal() {
     auto level = KitchenLevelManager::Instance();
@@ -62,11 +62,11 @@ void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {
     Add(e.Money);
 }
 
-// ---- What loses
+// ---- The limits
 
 template <class T>
 void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) {
-    // What burns in the very frame in which the level ends costs nothing any more.
+    // Food that burns in the level's last frame no longer counts.
     const auto level = LevelProcessManager::Instance();
     if (level && !level->IsLevelActive()) return;
     _isLost = true;
@@ -95,7 +95,7 @@ void VisitorLevelLimitHandler::OnLeaving(const Visitor_LeavingLimit& e) {
     Violated(e.VisitorOrderController, patience ? &patience->Owner() : &e.VisitorOrderController->Owner());
 }
 
-// ---- What is earned
+// ---- The reward
 
 SoftCurrencyHandler::SoftCurrencyHandler(IsActive isLevelActive)
     : LevelCounter(std::move(isLevelActive)),

@@ -1,4 +1,4 @@
-// What wins a level, what loses it, and what is counted for the reward. All listen to what happens in the kitchen.
+// Handlers that subscribe to the kitchen's events and count what wins a level, what loses it, and what is rewarded.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ struct Order_CompleteOrderItem;
 struct Visitor_ItemCompleted;
 struct Visitor_LeavingLimit;
 
-// Counts only while the level does.
+// Base of counters that only count during the level.
 class LevelCounter : public Engine::Referable {
 public:
     using IsActive = std::function<bool()>;
@@ -37,7 +37,7 @@ private:
     IsActive _isLevelActive;
 };
 
-// ---- What wins
+// ---- The goal
 
 class BaseLevelTargetHandler : public LevelCounter {
 public:
@@ -85,11 +85,11 @@ private:
     void OnCombo(const Combo_StepChanged& e);
 };
 
-// ---- What loses
+// ---- The limits
 
 class BaseLevelLimitHandler : public Engine::Referable {
 public:
-    bool IsLost() const { return _isLost; }  // for good, also after a second chance
+    bool IsLost() const { return _isLost; }  // stays true after a second chance
     virtual LevelLimitType LimitType() const = 0;
     void DeInit() { _subscriptions.End(); }
 
@@ -130,7 +130,7 @@ private:
     void OnLeaving(const Visitor_LeavingLimit& e);
 };
 
-// ---- What is earned
+// ---- The reward
 
 class SoftCurrencyHandler final : public LevelCounter {
 public:
@@ -157,7 +157,7 @@ private:
 class ServedVisitorsHandler final : public LevelCounter {
 public:
     int32_t ServedVisitors = 0;
-    std::vector<std::string> Names;  // each once, the last first
+    std::vector<std::string> Names;  // without duplicates, the last one first
 
     explicit ServedVisitorsHandler(IsActive isLevelActive);
 

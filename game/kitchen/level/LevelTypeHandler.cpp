@@ -60,12 +60,12 @@ void TimeLevelTypeHandler::Update() {
     isHeard ? PlayClockSound() : StopClockSound();
     if (!level->IsLevelActive() || !_levelTimer) return;
     if (BrothwickContext::Instance().LoadingService().LoadingInProcess())
-        return;  // its screen hides the kitchen
+        return;  // the kitchen is hidden by the loading screen
     if (!_levelTimer->Tick(pause ? pause->CurDeltaTime() : 0)) return;
 
     _isLevelActive = false;
     if (level->IsCompleteLevelTarget()) return level->StartCompleteLevel(false);
-    // Without more time it asks again as soon as the game runs on.
+    // If the player gets no more time, the timer ends again in the next frame.
     _levelTimer.emplace(0.0f);
     EventManager::Fire(LevelAttempt_TimeLeft{});
 }

@@ -1,4 +1,4 @@
-// What ends a level: a clock, or a number of guests.
+// Handlers that end a level after a time or a number of guests.
 #pragma once
 
 #include <optional>
@@ -16,8 +16,8 @@ struct Visitor_Spawned;
 
 class BaseLevelTypeHandler : public Engine::Referable {
 public:
-    virtual void DeInit() = 0;  // again does no harm
-    virtual void Update() {}    // every frame
+    virtual void DeInit() = 0;  // can be called more than once
+    virtual void Update() {}    // called every frame
     virtual void FireStatus() = 0;
     virtual bool IsLevelActive() const = 0;
 };
@@ -26,7 +26,7 @@ class TimeLevelTypeHandler final : public BaseLevelTypeHandler {
 public:
     static constexpr float StartClockSound = 10;  // seconds before the end
 
-    // No guests come any more when less than the block time is left.
+    // No guests come when less than `visitorsBlockTime` is left.
     TimeLevelTypeHandler(float levelTime, float visitorsBlockTime);
 
     Tarvik::TimeDelta LevelTimeLeft() const;
@@ -39,7 +39,7 @@ public:
     bool IsLevelActive() const override { return _isLevelActive; }
 
 private:
-    float PublishStatus() const;  // seconds left
+    float PublishStatus() const;  // returns the seconds left
     void PlayClockSound();
     void StopClockSound();
     void OnBoosterActivated(const Booster_Activated& e);
@@ -57,7 +57,7 @@ class VisitorsLevelTypeHandler final : public BaseLevelTypeHandler {
 public:
     explicit VisitorsLevelTypeHandler(int32_t visitorsAmount);
 
-    int32_t VisitorsAmount() const { return _visitorsAmount; }  // still to come
+    int32_t VisitorsAmount() const { return _visitorsAmount; }  // guests still to come
     void DebugFreeVisitors();
 
     void DeInit() override;

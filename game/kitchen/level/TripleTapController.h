@@ -1,4 +1,4 @@
-// How many quick taps throw food away, and whether the player has to be told of it.
+// Saves how many quick taps throw food away, and whether the player has to be told about it.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
@@ -9,7 +9,7 @@ class TripleTapControllerState final : public BaseState {
 public:
     bool Enable = false;  // three taps instead of two
     bool WasEverEnabled = false;
-    int32_t LevelsLostByDoubleTapping = 0;  // before it was ever enabled
+    int32_t LevelsLostByDoubleTapping = 0;  // counted until the option is first enabled
     bool ShouldShowTripleTapWindow = false;
 
     static void Describe(Engine::Fields<TripleTapControllerState>& f);

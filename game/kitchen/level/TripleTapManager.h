@@ -1,4 +1,4 @@
-// Offers three taps for throwing away to those who lose levels by two.
+// Offers to throw food away with three taps to players who lose levels by throwing it away with two.
 #pragma once
 
 #include <memory>

@@ -14,7 +14,7 @@ void AddingAutoCooker::CookWhenEmpty() {
     if (FoodProvider->FoodModels().empty()) Cook();
 }
 
-// What is left has to be eaten first, and hops.
+// While the box still has food, it shakes to show that this must be used first.
 void AddingAutoCooker::SayWhyNot() {
     if (CookingPlace->Place()->IsEmpty()) FoodProvider->ShakeAnimStart();
     AnswerTap(false);

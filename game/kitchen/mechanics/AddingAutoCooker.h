@@ -14,7 +14,7 @@ protected:
 
 private:
     void CookWhenEmpty();
-    void SayWhyNot();  // to whoever taps it meanwhile
+    void SayWhyNot();  // answers a tap on the machine
 };
 
 }  // namespace Zadodir

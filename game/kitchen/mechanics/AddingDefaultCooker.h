@@ -1,4 +1,4 @@
-// Cooks an extra ingredient, such as bacon, for the box from which another machine takes it.
+// Cooks an extra ingredient, such as bacon, into the box from which another machine takes it.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class AddingDefaultCooker : public BatchMechanic {
 public:
-    Engine::Ref<Zadodir::FoodProvider> FoodProvider;  // is filled up with each batch
+    Engine::Ref<Zadodir::FoodProvider> FoodProvider;  // each batch fills it up
 
     static void Describe(Engine::Fields<AddingDefaultCooker>& f);
 

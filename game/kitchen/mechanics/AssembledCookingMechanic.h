@@ -1,4 +1,4 @@
-// A dish is put together first, then baked, and waits to be served: a pizza table with its oven.
+// The mechanic of dishes that are assembled first and then baked, as on a pizza table with an oven.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -7,8 +7,8 @@ namespace Zadodir {
 
 class AssembledCookingMechanic final : public KitchenMechanic {
 public:
-    FoodModel BaseFoodName;      // always there on the assembly places
-    FoodModel RequiredFoodName;  // without it nothing goes into the oven
+    FoodModel BaseFoodName;      // always lies on the assembly places
+    FoodModel RequiredFoodName;  // a dish without it can't be baked
     Engine::Ref<PlaceGroup> AssemblyPlaces;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
     Engine::Ref<PlaceGroup> ReadyPlaces;

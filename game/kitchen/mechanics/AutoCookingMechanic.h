@@ -1,4 +1,4 @@
-// The player starts it, and the whole batch goes to the ready places by itself: an ice-cream machine.
+// Cooks a batch when it is tapped, and then moves it to the ready places by itself, such as an ice-cream machine.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"
@@ -8,12 +8,12 @@ namespace Zadodir {
 class AutoCookingMechanic final : public BatchMechanic {
 public:
     Engine::Ref<PlaceGroup> ReadyPlaces;
-    FoodModel PlateFoodName;                        // always there on the ready places; optional
-    Engine::Ref<FoodProvider> CookingFoodProvider;  // another way to start it; optional
-    UpgradeModel BaseCookingFoodUpgrade;            // of that box; none: that of the food
-    bool AutoPlace = true;                          // else by a tap
-    bool StartCookingIfFilled = true;               // also while no ready place is free
-    // Without any, a tap anywhere on the ready places serves; else one on the very place.
+    FoodModel PlateFoodName;                        // always lies on the ready places; optional
+    Engine::Ref<FoodProvider> CookingFoodProvider;  // a box that also starts the cooking; optional
+    UpgradeModel BaseCookingFoodUpgrade;            // of that box; by default the food's own
+    bool AutoPlace = true;                          // false: moved by a tap
+    bool StartCookingIfFilled = true;               // cooks even if no ready place is free
+    // Without addings, a tap on any ready place serves the first dish; with them, it serves the tapped one.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<AutoCookingMechanic>& f);
@@ -21,7 +21,7 @@ public:
 protected:
     void Connect() override;
     bool CanStart() const override;
-    bool HandOut(const Foods& batch) override;  // a portion for each place
+    bool HandOut(const Foods& batch) override;  // fills each place with a portion
     void AutoServe() override { ReadyPlaces->TryServe(); }
 };
 

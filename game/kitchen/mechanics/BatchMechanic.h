@@ -1,4 +1,4 @@
-// Base of machines that make one batch at a time in a single place.
+// Base of machines that cook one batch at a time in a single place.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -15,14 +15,14 @@ public:
 protected:
     void Connect() override { CookingPlace->Setup(MachineName); }
 
-    virtual bool HandOut(const Foods& batch) = 0;  // false when there is no room
+    virtual bool HandOut(const Foods& batch) = 0;  // false when there is no room for it
     virtual bool CanStart() const { return true; }
     virtual void Tapped();
-    void Cook();  // unless something is there
+    void Cook();  // does nothing if the place isn't empty
 
-    // What is ready leaves at once, and is lost when there is no room: the machine never waits.
+    // Hands food out as soon as it is ready. Without room for it, it is lost, so that the machine never waits.
     void HandOutWhenReady();
-    // A tap begins to cook or hands out. What doesn't leave by itself can be thrown away.
+    // A tap begins to cook, or hands out. Food that doesn't leave by itself can be thrown away.
     void CookByTap(bool leavesByItself);
 
 private:

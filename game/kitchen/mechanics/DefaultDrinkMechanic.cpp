@@ -15,9 +15,9 @@ void DefaultDrinkMechanic::Connect() {
     ReadyPlaces->Setup(MachineName);
     ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ReadyPlaces->TryServe()); });
     LetWaiterServeFrom(*ReadyPlaces);
-    // It pours by itself, and so a tap does nothing.
+    // The machine needs no taps.
     CookingPlace->Place()->OnTap.Subscribe(this, [](Ref<FoodPlace>) { AnswerTap(false); });
-    // Whoever served the cup. The waiter may take one while the batch is still being poured.
+    // Both events are needed, as the waiter may take a cup while the next batch is still being poured.
     ReadyPlaces->OnPlaceEmptied.Subscribe(this, &DefaultDrinkMechanic::Brew);
     CookingPlace->Place()->OnPlaceFreed.Subscribe(this, &DefaultDrinkMechanic::Brew);
 }

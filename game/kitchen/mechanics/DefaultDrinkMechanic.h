@@ -1,4 +1,4 @@
-// Brews by itself as soon as a cup is empty, and fills all that are: a coffee machine.
+// Brews by itself when a cup is empty, and fills all empty ones, such as a coffee machine.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"

@@ -1,4 +1,4 @@
-// Raw food from a box into the pans, fried food onto the plates, and extra ingredients on top.
+// Moves raw food from a box into pans, fried food onto plates, and adds extra ingredients.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -7,12 +7,12 @@ namespace Zadodir {
 
 class DefaultFryingMechanic final : public KitchenMechanic {
 public:
-    FoodModel BaseCookingFoodName;        // raw, from the box
-    UpgradeModel BaseCookingFoodUpgrade;  // of the box; none: that of the food
+    FoodModel BaseCookingFoodName;        // raw food in the box
+    UpgradeModel BaseCookingFoodUpgrade;  // of the box; by default the food's own
     Engine::Ref<FoodProvider> CookingFoodProvider;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
     Engine::Ref<PlaceGroup> ReadyPlaces;
-    FoodModel PlateFoodName;  // always there on the ready places
+    FoodModel PlateFoodName;  // always lies on the ready places
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<DefaultFryingMechanic>& f);

@@ -40,7 +40,7 @@ float KitchenMechanic::MinimumCookingTime() const {
     return _upgradeLevelInfo ? _upgradeLevelInfo->CookingTime.Sec() : 0;
 }
 
-// ---- The waiter
+// ---- The Waiter booster
 
 bool KitchenMechanic::IsWaiterBoostActive() {
     auto boosters = BoosterManager::Instance();
@@ -59,9 +59,9 @@ void KitchenMechanic::ActivateAutoServe() {
     if (IsWaiterBoostActive() && !(pause && pause->IsPaused())) AutoServe();
 }
 
-// ---- What a tap can do
+// ---- Answers to taps
 
-// Whether the food that was tapped for is nearly ready. Then the tap waits for it instead of being refused.
+// Whether the tapped machine has food that is nearly ready. The tap waits for it instead of being refused.
 static bool ComesSoon(const TapListener& tapped) {
     return std::ranges::any_of(tapped.Owner().AllBelow<BaseCookingPlace>(), [](const auto& place) {
         const TimerState stage = place->Timer() ? place->Timer()->TimerState() : TimerState();
@@ -86,7 +86,7 @@ void KitchenMechanic::DefaultAutoFoodServeHandler(Ref<FoodPlace> place) {
     if (IsWaiterBoostActive()) place->TryServe();
 }
 
-// ---- The steps
+// ---- Steps
 
 void KitchenMechanic::ServeFrom(PlaceGroup& places) {
     places.OnPlaceTap.Subscribe(this, &KitchenMechanic::DefaultFoodServeHandler);

@@ -1,5 +1,5 @@
-// Base of the kitchen's machines. A machine owns places and boxes and decides what a tap on each of them does; what
-// they share is here, so that each one is little more than a list of what is connected to what.
+// Base of the kitchen's machines. A machine owns places and boxes, and decides what a tap on each of them does. The
+// common steps are here, so that a machine mostly lists what is connected to what.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -14,34 +14,36 @@ class KitchenMechanic : public BaseKitchenComponent {
 public:
     MachineModel MachineName;
 
-    bool IsMachineUnlocked() const { return _isMachineUnlocked; }  // it takes part in this level
-    virtual int CookingCapacity() const;                           // portions of one batch
-    virtual float MinimumCookingTime() const;                      // seconds
+    bool IsMachineUnlocked() const { return _isMachineUnlocked; }  // the machine is used in this level
+    virtual int CookingCapacity() const;                           // portions in a batch
+    virtual float MinimumCookingTime() const;                      // in seconds
     static bool IsWaiterBoostActive();
-    void ActivateAutoServe();  // the waiter looks once for what he can carry
+    void ActivateAutoServe();  // serves once what the waiter can carry
 
     static void Describe(Engine::Fields<KitchenMechanic>& f);
-    int RunOrder() const final { return 200; }  // after its places
+    int RunOrder() const final { return 200; }  // after the machine's places
     void Init(KitchenStarter& starter) final;
     void PostInit(KitchenStarter& starter) final;
 
 protected:
     using Foods = std::vector<FoodModel>;
 
-    // Only for a machine that takes part.
+    // Only called for unlocked machines.
     virtual void Connect() = 0;
-    virtual void Begin() {}      // when all machines are connected
-    virtual void AutoServe() {}  // what the waiter carries away; once a second
+    virtual void Begin() {}      // called when all machines are connected
+    virtual void AutoServe() {}  // serves what the waiter can carry; called once a second
 
-    // ---- What a tap can do
+    // ---- Answers to taps
     void DefaultFoodTrashHandler(Engine::Ref<FoodPlace> place);
     void DefaultFoodServeHandler(Engine::Ref<FoodPlace> place);
-    void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);  // only with the waiter's help
-    static void AnswerTap(bool isTaken);  // one in vain is heard, so that no tap seems lost
+    // Serves the place's food if the Waiter booster is active.
+    void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);
+    // A refused tap gets a sound and a shake, so that it doesn't seem lost.
+    static void AnswerTap(bool isTaken);
 
-    // ---- The steps that machines are made of
-    void ServeFrom(PlaceGroup& places);  // a tap serves, several quick ones throw away
-    // What is put there goes on to its guest at once, with the waiter's help.
+    // ---- Steps that machines consist of
+    void ServeFrom(PlaceGroup& places);  // a tap serves the food, quick taps throw it away
+    // With the Waiter booster, food is served as soon as it is put there.
     void LetWaiterServeFrom(PlaceGroup& places);
     // Extra ingredients: a tap on their box adds one to a dish.
     void ConnectAddings(const std::vector<FoodProviderDescription>& addings, PlaceGroup& dishes);
@@ -49,10 +51,11 @@ protected:
     static bool HoldsOnlyReady(const FoodPlace& place) {
         return !place.IsEmpty() && place.ContainsOnlyReady();
     }
-    // False when there is nothing or no room.
+    // These return false when there is no food or no room.
     static bool TakeInto(FoodProvider& from, FoodPlace& emptyPlace);
     static bool MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to);
-    static bool ServeOrMove(FoodPlace& from, PlaceGroup& to);  // ready food that nobody wants waits there
+    // Ready food that no guest wants is moved to `to`.
+    static bool ServeOrMove(FoodPlace& from, PlaceGroup& to);
 
 private:
     void StartCheckActivateAutoServe();

@@ -1,4 +1,4 @@
-// Several taps, each with a drink of its own, and glasses that are filled one at a time.
+// The mechanic of several taps with different drinks, which fill one glass at a time.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -10,7 +10,7 @@ public:
     struct CookingVariant {
         FoodModel RawFood;
         Engine::Ref<Zadodir::FoodProvider> FoodProvider;
-        UpgradeModel BaseCookingFoodUpgrade;  // of the tap; none: that of the drink
+        UpgradeModel BaseCookingFoodUpgrade;  // of the tap; by default the drink's own
 
         static void Describe(Engine::Fields<CookingVariant>& f);
     };

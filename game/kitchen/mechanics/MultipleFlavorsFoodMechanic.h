@@ -1,4 +1,4 @@
-// One cooked base is shared out to several stations, each of which gives it its own flavour.
+// Distributes a cooked base to several stations, each of which adds its own flavour.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"
@@ -9,7 +9,7 @@ class MultipleFlavorsFoodMechanic final : public BatchMechanic {
 public:
     struct FlavorVariant {
         FoodModel Flavor;
-        Engine::Ref<Zadodir::TapListener> TapListener;  // of the whole station
+        Engine::Ref<Zadodir::TapListener> TapListener;  // for the whole station
         Engine::Ref<PlaceGroup> Places;
 
         static void Describe(Engine::Fields<FlavorVariant>& f);

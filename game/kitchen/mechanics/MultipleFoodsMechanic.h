@@ -1,4 +1,4 @@
-// Makes one of several foods at a time, each in a place of its own. They share the ready places.
+// Cooks one of several foods at a time, each in its own place. They share the ready places.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -10,14 +10,14 @@ public:
     struct CookingVariant {
         FoodModel RawFood;
         Engine::Ref<BaseCookingPlace> CookingPlace;
-        int Portions = 1;  // ready places that one batch fills
+        int Portions = 1;  // number of ready places that a batch fills
 
         static void Describe(Engine::Fields<CookingVariant>& f);
     };
 
     std::vector<CookingVariant> CookingVariants;
     Engine::Ref<PlaceGroup> ReadyPlaces;
-    bool StartCookingIfFilled = true;  // also while no ready place is free
+    bool StartCookingIfFilled = true;  // cooks even if no ready place is free
 
     static void Describe(Engine::Fields<MultipleFoodsMechanic>& f);
 

@@ -22,7 +22,7 @@ void Self::Describe(Engine::Fields<Self>& f) {
 void Self::Connect() {
     CookingPlaces->Setup(MachineName);
     CookingPlaces->OnFoodPlaced.Subscribe(this, &Self::OnFoodPlaced);
-    // A last chance empties the place that lost the level. With no other glass nothing would ever fill it again.
+    // A second chance empties the place that broke the limit. If it is the only one, only this refills it.
     Tarvik::EventManager::Subscribe<Booster_SecondChance>(this, &Self::Refill);
     if (Addings.empty()) {
         CookingPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ServeFirst()); });

@@ -1,4 +1,4 @@
-// Every place cooks by itself and, once its food is served, begins again: a juice press with its glasses.
+// Each place cooks by itself, and begins again when its food is served, such as a juice press with its glasses.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -9,11 +9,11 @@ class SeparatePlacesAutoCooker final : public KitchenMechanic {
 public:
     FoodModel RawFoodName;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
-    bool ThrowFoodWithoutAddings = false;  // else only what has an extra ingredient
-    bool IsFillAlways = false;             // however a place became free
-    bool IsPlateRequired = false;          // one comes with the food
+    bool ThrowFoodWithoutAddings = false;  // false: only food with extra ingredients, or burnt food
+    bool IsFillAlways = false;             // refills a place whenever it is emptied
+    bool IsPlateRequired = false;          // the plate comes with the food
     FoodModel PlateFoodName;
-    // Without any, a tap anywhere on the machine serves; else one on the very place.
+    // Without addings, a tap on the machine serves the first dish; with them, it serves the tapped one.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<SeparatePlacesAutoCooker>& f);

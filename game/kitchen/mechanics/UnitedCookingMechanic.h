@@ -1,5 +1,4 @@
-// Cooks for all its ready places together. The machine itself is the only thing to tap: it serves, cooks or hands
-// out, whatever comes next.
+// Cooks for all its ready places together. Any tap on the machine serves, cooks or hands out, whichever is possible.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"
@@ -9,7 +8,7 @@ namespace Zadodir {
 class UnitedCookingMechanic final : public BatchMechanic {
 public:
     Engine::Ref<PlaceGroup> ReadyPlaces;
-    bool AutoPlace = true;  // the batch goes there by itself
+    bool AutoPlace = true;  // batches move to the ready places by themselves
 
     static void Describe(Engine::Fields<UnitedCookingMechanic>& f);
 

@@ -1,4 +1,5 @@
-// The way of a dish to its guest: whoever serves it asks the one, and is told by the other where it goes.
+// Interfaces for serving: the sender asks the order controller whether a guest takes its foods, and is told where they
+// go.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -10,14 +11,14 @@ class FoodsItem;
 class IOrderItemCompleter {
 public:
     virtual ~IOrderItemCompleter() = default;
-    // The foods are taken; this is where they are awaited.
+    // Called when the foods are taken; `completedOrder` is where they have to fly.
     virtual void OnOrderComplete(Engine::Ref<Engine::Object> completedOrder) = 0;
 };
 
 class IOrderController {
 public:
     virtual ~IOrderController() = default;
-    // True when a guest takes these foods. The sender is told first, if there is one.
+    // True when a guest takes the foods. If there is a sender, it is told before that.
     virtual bool TryCompleteOrderItem(const FoodsItem& item,
                                       Engine::Ref<IOrderItemCompleter> orderSender) = 0;
 };

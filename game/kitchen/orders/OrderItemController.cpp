@@ -38,7 +38,7 @@ void OrderItemController::OnTastyTimeActive(const Booster_TastyTime& e) {
     ShowTastyTimeIcon(e.Active);
 }
 
-// A sign for "anything" takes the place of the dish.
+// Replaces the dish by a sign for "any dish".
 void OrderItemController::ShowTastyTimeIcon(bool active) {
     if (IsFree() || !_view) return;
     if (active) {
@@ -58,7 +58,7 @@ bool OrderItemController::CompleteOrderItem(Ref<IOrderItemCompleter> orderSender
                                             const FoodsItem& servedFoods) {
     if (!IsOpen()) return false;
     const Promise<> completing = _completing = Promise<>();
-    // The sender gives its foods back to their pools.
+    // Copied, as the sender returns its foods to their pools.
     const FoodsItem served = servedFoods;
     const OrderItemModel servedModel{served.FoodModels(), served.GetFoodsAlias()};
     if (orderSender) orderSender->OnOrderComplete(&Owner());
@@ -80,7 +80,7 @@ Promise<> OrderItemController::CompleteOrder(const OrderItemModel& served) {
 }
 
 void OrderItemController::OnCompletedOrderItem(const Promise<>& completing) {
-    // It may wait for the next guest's dish by now.
+    // By now, the item may already show the next guest's dish.
     if (IsFree()) Hide();
     completing.Resolve();
 }

@@ -16,18 +16,18 @@ class OrderItemController final : public FoodPoolGetterBase {
 public:
     bool IsFree() const { return _foodsItem.IsEmpty(); }
     const OrderItemModel& Ordered() const { return _orderItemModel; }
-    // It waits for its dish. Not while that is just handed over.
+    // True while the dish is awaited. False already while a served dish is celebrated.
     bool IsOpen() const { return !IsFree() && !_completing.IsPending(); }
-    // Whether these foods are what it waits for.
+    // Whether these foods are the awaited dish.
     bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && IsOpen() && _foodsItem == other; }
     static bool IsTastyTimeActive();
-    // While a served dish is still celebrated.
+    // Pending while a served dish is celebrated.
     const Engine::Promise<>& CurrentlyCompletingOrderItem() const { return _completing; }
 
     void Setup(const OrderItemModel& model);
-    // Tells the sender where to, is free at once, and celebrates. False when nothing was open here.
+    // Tells the sender where the foods go, and celebrates. The item is free at once. False when no dish was awaited.
     bool CompleteOrderItem(Engine::Ref<IOrderItemCompleter> orderSender, const FoodsItem& servedFoods);
-    Engine::Promise<> FinishOrder();  // nobody has served it
+    Engine::Promise<> FinishOrder();  // ends the item without a served dish
     void FreeOrderItem();
     void ShowTastyTimeIcon(bool active);
 

@@ -11,8 +11,8 @@ namespace Zadodir {
 struct AliasInfo;
 
 struct OrderItemModel {
-    std::vector<FoodModel> Foods;                         // in the order of the recipe
-    std::shared_ptr<const Zadodir::AliasInfo> AliasInfo;  // the recipe; none for a single food
+    std::vector<FoodModel> Foods;                         // in the recipe's order
+    std::shared_ptr<const Zadodir::AliasInfo> AliasInfo;  // the recipe; null for a single food
 
     bool IsEmpty() const { return Foods.empty(); }
     void Clear() { Foods.clear(); }

@@ -51,7 +51,7 @@ void OrderItemView::Disabled() {
 void OrderItemView::FinishOrder() {
     ResetCompleteImage();
     ResetCompleteSkeletonAnimation();
-    _completing.Resolve();  // whoever waits for a celebration that was cut short goes on
+    _completing.Resolve();  // also when the celebration was interrupted
 }
 
 void OrderItemView::ResetCompleteImage() {
@@ -93,7 +93,7 @@ void OrderItemView::PlayTick() {
     Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
     if (!CompleteImage) return FinishOrder();
     Ref<Engine::Object> tick = &CompleteImage->Owner();
-    // At once, and then until the dish has come.
+    // Shown at once, and until the dish has arrived.
     _sequence.Append(ScaleTo(tick, 1, 0.5f).Ease(Ease::OutBack))
         .Append(ScaleTo(tick, 0, 0.7f).Ease(Ease::InBack))
         .Call({this, &OrderItemView::FinishOrder});
@@ -107,7 +107,7 @@ void OrderItemView::PlayDoubleIncome() {
     animation.SetActive(true);
     CompleteSkeletonAnimation->SetupAnimation(SkeletonAnimationName, false);
     Ref<Engine::SkeletonState> state = CompleteSkeletonAnimation->PlaybackState();
-    if (!state || !state->Current()) return FinishOrder();  // it has no such animation
+    if (!state || !state->Current()) return FinishOrder();  // the skeleton has no such animation
     CompleteSkeletonAnimation->OnCompleteAnimation.Subscribe(this, &OrderItemView::OnDoubleIncomeEnded);
     _motion.Hold(CompleteSkeletonAnimation->Animation());
 }
@@ -120,7 +120,7 @@ void OrderItemView::OnDoubleIncomeEnded() {
     _motion.Hold(_sequence);
 }
 
-// These two run on while the game is paused.
+// This and the next animation are not paused with the game.
 void OrderItemView::ShowTastyTimeIcon() {
     if (!TastyTimeImage) return;
     Ref<Engine::Object> image = &TastyTimeImage->Owner();

@@ -1,4 +1,4 @@
-// How one dish of an order looks: the dish, and a tick or coins when it is served.
+// Shows one dish of an order, and a tick or coins when it is served.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -27,13 +27,13 @@ class OrderItemView final : public CommonOrderItemView {
 public:
     static constexpr const char* SkeletonAnimationName = "action";
 
-    Engine::Ref<ImageWrapper> CompleteImage;                   // the tick
-    Engine::Ref<ImageWrapper> TastyTimeImage;                  // stands for any dish
-    Engine::Ref<UiSkeletonWrapper> CompleteSkeletonAnimation;  // instead of the tick while income is doubled
+    Engine::Ref<ImageWrapper> CompleteImage;                   // a tick
+    Engine::Ref<ImageWrapper> TastyTimeImage;                  // a sign for "any dish"
+    Engine::Ref<UiSkeletonWrapper> CompleteSkeletonAnimation;  // replaces the tick while income is doubled
     SoundId BubbleTipSound;
 
     void Show(const Foods& foods) override;
-    Engine::Promise<> CompleteOrder();  // until the celebration has ended
+    Engine::Promise<> CompleteOrder();  // resolves when the celebration has ended
     void FinishOrder();
     void ShowTastyTimeIcon();
     void HideTastyTimeIcon(Engine::Callback<> callback);

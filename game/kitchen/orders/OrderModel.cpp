@@ -61,7 +61,7 @@ OrderItemModel OrderModelCreator::OrderItem(const std::shared_ptr<const Zadodir:
     OrderItemModel item{foodPool.FoodModels(alias.get()), alias};
     const bool isMissing =
         std::any_of(item.Foods.begin(), item.Foods.end(), [](const auto& food) { return food.IsEmpty(); });
-    if (isMissing) item.Clear();  // the kitchen can't make it
+    if (isMissing) item.Clear();  // the kitchen can't make the dish
     return item;
 }
 

@@ -1,4 +1,4 @@
-// What a guest asks for: dishes, each of them some foods, and how long there is to wait for them.
+// A guest's order: its dishes, and how long the guest waits for them.
 #pragma once
 
 #include <deque>
@@ -17,19 +17,19 @@ class IFoodPool;
 struct LevelOrderInfo;
 
 struct OrderModel {
-    Tarvik::TimeDelta WaitTime;  // before the difficulty counts
+    Tarvik::TimeDelta WaitTime;  // not yet adapted to the difficulty
     std::vector<OrderItemModel> OrderItems;
-    bool IsSpecial = false;  // not one of the level's own
+    bool IsSpecial = false;  // not one of the level's own orders
 
-    // An order with an empty item can't be served, so it is empty as a whole.
+    // True if any item is empty, as such an order can't be served.
     bool IsEmpty() const;
     bool OrderContains(const FoodsItem& item) const;
     void Clear();
 };
 
-// Makes orders from the names of dishes.
 struct OrderModelCreator {
-    static std::deque<OrderModel> GetOrderModels(const IFoodPool& foodPool);  // one round of the level
+    // The list of the level's orders, once.
+    static std::deque<OrderModel> GetOrderModels(const IFoodPool& foodPool);
     static OrderModel GetSpecialOrder(const IFoodPool& foodPool, const std::vector<std::string>& aliases);
     static OrderModel Order(const LevelOrderInfo& order, const IFoodPool& foodPool);
     static OrderItemModel OrderItem(const std::shared_ptr<const AliasInfo>& alias, const IFoodPool& foodPool);

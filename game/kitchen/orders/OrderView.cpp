@@ -151,7 +151,7 @@ Promise<> OrderView::FinishOrder() {
     std::vector<Promise<>> endings;
     for (const Ref<OrderItemController>& item : Items(_items)) {
         if (!item || !item->Owner().IsActive()) continue;
-        // One that was served is still celebrated.
+        // A served item is still being celebrated.
         const Promise<>& completing = item->CurrentlyCompletingOrderItem();
         endings.push_back(completing.IsPending() ? completing : item->FinishOrder());
     }
@@ -182,7 +182,7 @@ Promise<> OrderView::Disappear() {
     Ref<Engine::Object> bubble = &Owner();
     const Engine::Vec3 scale = bubble->LocalScale();
     Ref<Engine::CanvasGroup> group = bubble->Get<Engine::CanvasGroup>();
-    // With its last dish gone it would shrink to the bar while it fades.
+    // Without any dish, the bubble would shrink while it fades out.
     const auto isShown = [](const auto& item) { return item && item->Owner().IsActiveSelf(); };
     if (!_items.empty() && _items.front() && std::ranges::none_of(_items, isShown))
         _items.front()->SetActive(true);

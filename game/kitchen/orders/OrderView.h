@@ -1,4 +1,4 @@
-// A guest's bubble: the dishes that were ordered, and how long there still is to wait.
+// A guest's bubble: the ordered dishes, and the bar of the guest's patience.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -17,15 +17,15 @@ class OrderSlider final : public SliderWrapper {
 public:
     Engine::Color FullColor{0.35f, 0.75f, 0.2f}, LowColor{0.93f, 0.29f, 0.29f};
     Engine::Ref<ImageWrapper> Content;              // the bar itself
-    Engine::Ref<AlphaAnimationImageWrapper> Frame;  // pulses when little is left
+    Engine::Ref<AlphaAnimationImageWrapper> Frame;  // pulses when little patience is left
 
     void Init();
-    void SetSliderValue(float value);  // from 1, all patience, to 0
+    void SetSliderValue(float value);  // from 1, full patience, to 0
 
     static void Describe(Engine::Fields<OrderSlider>& f);
 };
 
-// The heart that is lost to a guest who waits too long.
+// A heart that disappears when the guest has waited too long for a like.
 class OrderLike final : public Engine::Component {
 public:
     Engine::Ref<AlphaAnimationImageWrapper> Frame;
@@ -54,10 +54,10 @@ public:
     Engine::Ref<OrderLike> Like;
 
     using Items = std::vector<Engine::Ref<OrderItemController>>;
-    Items Setup(const std::vector<OrderItemModel>& orderItems);  // those that show them
+    Items Setup(const std::vector<OrderItemModel>& orderItems);  // returns the items that show the dishes
     bool CompleteItem(Engine::Ref<OrderItemController> item, Engine::Ref<IOrderItemCompleter> orderSender,
                       const FoodsItem& servedFoods);
-    Engine::Promise<> FinishOrder();  // fails what is left; until the bubble is gone
+    Engine::Promise<> FinishOrder();  // ends unserved items, and resolves when the bubble has gone
     bool IsFree() const;
 
     void Show() override;
@@ -70,19 +70,19 @@ public:
 
 private:
     Engine::Promise<> Disappear();
-    void Remind();  // whoever taps the guest, of what he wants
+    void Remind();  // the bubble hops when the guest is tapped
     void UpdateLikeProgress(float remainingTimePercent);
 
     Items _items;
     Engine::Ref<OrderSlider> _slider;
     Engine::Ref<SliderWrapper> _likeSlider;
-    bool _likeLevel = false;  // the level is won by likes
+    bool _likeLevel = false;  // the level's goal is a number of likes
     bool _wasAboveMiddleLastFrame = false;
     KitchenMotion _motion;
     Engine::Sequence _sequence, _hop;
 };
 
-// The bubble as its seat sees it.
+// Gives a seat access to its bubble.
 class OrderController final : public BaseKitchenComponent {
 public:
     bool IsFree() const { return _orderView->IsFree(); }

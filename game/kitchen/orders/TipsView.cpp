@@ -53,7 +53,8 @@ void TipsView::Play(int count) {
 }
 
 void TipsView::OnCompleteAnimation() {
-    if (--_leftToPlay > 0) return AnimationWrapper->Initialize(false);  // which tells of the next end, too
+    // Subscribes to the end of the next animation, too.
+    if (--_leftToPlay > 0) return AnimationWrapper->Initialize(false);
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &TipsView::OnCompleteAnimation);
     TweenHelper::ReplaceSequence(this, _sequence);
     _sequence.Wait(1).Append(ScaleTo(&AnimationWrapper->Owner(), 0, 0.1f)).Call({this, [this] {

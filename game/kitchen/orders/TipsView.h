@@ -1,4 +1,4 @@
-// Coins over the seat of a guest who leaves happy; more of them the better the combo was.
+// Shows coins over the seat of a happy guest, more of them after a higher combo step.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 class TipsView final : public BaseKitchenComponent {
 public:
-    static inline int ComboStepIndex = 0;  // of the present combo; the next tips take it
+    static inline int ComboStepIndex = 0;  // the combo step for the next tips
 
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
 
@@ -30,7 +30,7 @@ private:
 
     KitchenMotion _motion;
     Engine::Sequence _sequence;
-    int _leftToPlay = 0;  // animations
+    int _leftToPlay = 0;  // number of animations
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The short jolt with which places and boxes answer.
+// The shake with which places and boxes react.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -9,7 +9,7 @@ namespace Zadodir {
 class KitchenMotion;
 
 struct AnimationKitchenUtils {
-    // One that is under way goes on. `seq` is the caller's own; its movement stands still with the game.
+    // Does nothing if the object is already shaking. `motion` pauses the animation with the game.
     static void PlayShakeAnim(Engine::Ref<Engine::Component> owner, Engine::Sequence& seq,
                               KitchenMotion& motion, Engine::Ref<Engine::Object> object);
 };

@@ -55,7 +55,7 @@ void BaseCookingPlace::Destroyed() {
     CookingSounds.Deinit();
 }
 
-// ---- A stage
+// ---- Cooking
 
 void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nextStateModel,
                                        bool restartTimer) {
@@ -79,21 +79,21 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
     _isCooking = true;
     const int timesFreed = _timesFreed;
     OnCookingStarted.Fire(this);
-    auto isTaken = [&] { return _timesFreed != timesFreed; };  // by somebody who heard it
+    auto isTaken = [&] { return _timesFreed != timesFreed; };  // a subscriber has served the food
     if (!isTaken() && FoodModelUtils::FoodsCookingState(foods) == CookingState::Ready)
         OnStateChanged.Fire({this, CookingState::Raw});
     if (isTaken()) return;
 
     Engine::Callback<> onEnd{this, [this, foods] { FinishCooking(foods); }};
     Engine::Callback<> onTick{this, &BaseCookingPlace::Tick};
-    // What follows the end of a timer is a stage of its own.
+    // After the end of a timer, a new one is needed.
     const bool canGoOn = _timer && _timer->IsActive() && !_timer->IsEnding();
     if (restartTimer || !canGoOn) {
         RemoveTimer();
         _timer = Engine::MakeOwned<CallbackTimer>(this, cookingTime, onEnd, onTick);
     } else {
         _timer->SetupCallbackAction(onEnd, onTick);
-        _timer->PauseTimer();  // a step that can be its last, with all that lies there by now
+        _timer->PauseTimer();  // also advances the timer, which may end it now, with all foods added so far
         if (_timer && _timer->IsActive()) _timer->PlayTimer();
     }
 }
@@ -107,14 +107,15 @@ void BaseCookingPlace::RemoveTimer() {
 }
 
 void BaseCookingPlace::FinishCooking(const Foods& foods) {
-    const Foods result = foods;  // the closure that holds them may go meanwhile
+    const Foods result = foods;  // copied, as the callback that owns `foods` may be destroyed meanwhile
     Ref<FoodPlace> place = Place();
     place->FreePlace(false);
-    // This place hears of it at once and may begin to burn the food. The flags are cleared after that, so that
-    // food that burns counts as done.
+    // OnPlacePopulated is called in here and may begin to burn the food. The flags are reset after that, so that
+    // burning food doesn't count as cooking.
     const int timesFreed = _timesFreed;
     place->ReceiveFoods(result, false);
-    // It may be served at once. That was told, and the next food may cook already.
+    // A subscriber may have served the food at once. That has already fired the events, and the next food may be
+    // cooking.
     if (_timesFreed != timesFreed) return;
     _isCooking = false;
     _nextStateModel = nullptr;
@@ -122,7 +123,7 @@ void BaseCookingPlace::FinishCooking(const Foods& foods) {
     OnStateChanged.Fire({this, FoodModelUtils::FoodsCookingState(result)});
 }
 
-// ---- What happens to the place
+// ---- Events of the place
 
 void BaseCookingPlace::OnPlaceReceivedFood(const PlaceBase_PlaceReceivedFood& e) {
     if (e.Place == Place()) OnPlacePopulated();
@@ -162,7 +163,7 @@ void BaseCookingPlace::OnLevelFinished() {
     if (_timer) _timer->PauseTimer();
 }
 
-// ---- The two kinds
+// ---- The two kinds of cooking places
 
 void DefaultCookingPlace::OnPlacePopulated() {
     if (const StateModel* recipe = CookingStateModel()) TryStartCooking(recipe->After, recipe, true);

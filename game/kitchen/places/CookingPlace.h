@@ -1,4 +1,4 @@
-// What makes a food place cook: raw food becomes ready after a while, and ready food burns when it is left there.
+// Makes a food place cook: raw food gets ready after some time, and ready food burns when it stays there.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -17,7 +17,7 @@ struct UpgradeLevelInfo;
 
 struct CookingStoppedEvent {
     Engine::Ref<BaseCookingPlace> CookingPlace;
-    bool IsTimerEnded;  // not cut short
+    bool IsTimerEnded;  // false if it was interrupted
 };
 struct CookingTimerState {
     Engine::Ref<BaseCookingPlace> Place;
@@ -39,10 +39,10 @@ public:
 
     Engine::Ref<FoodPlace> Place() const;  // on the same object
     const MachineModel& Machine() const { return _machine; }
-    // While food burns it is not cooking: the player may take it.
+    // False while food burns, as the player may take it.
     bool IsCooking() const { return _isCooking; }
     const StateModel* NextStateModel() const { return _nextStateModel; }
-    const StateModel* CookingStateModel() const;  // the recipe for what lies here now
+    const StateModel* CookingStateModel() const;  // the recipe for the foods that lie here now
     Tarvik::TimeDelta CookingTime() const;
     Engine::Ref<CallbackTimer> Timer() const { return _timer.get(); }
 
@@ -58,7 +58,8 @@ protected:
     using Foods = std::vector<FoodModel>;
 
     virtual void OnPlacePopulated() = 0;
-    // As long as the machine and the boosters say. Without a restart a running timer goes on, to another end.
+    // The machine and the boosters set the time. Without `restartTimer`, a running timer goes on and then finishes
+    // these foods.
     void TryStartCooking(const Foods& foods, const StateModel* nextStateModel, bool restartTimer);
     void TryStartCooking(const Foods& foods, const StateModel* nextStateModel, float cookingTime,
                          bool restartTimer);
@@ -81,20 +82,20 @@ private:
     Engine::Owned<CallbackTimer> _timer;
     const StateModel* _nextStateModel = nullptr;
     bool _isCooking = false;
-    bool _isOvercooking = false;  // the last stage that began leads to burnt food
+    bool _isOvercooking = false;  // the food is ready and about to burn
     int _timesFreed = 0;
 };
 
-// All that lies on it becomes something else together.
+// All foods on the place change together.
 class DefaultCookingPlace final : public BaseCookingPlace {
 protected:
     void OnPlacePopulated() override;
 };
 
-// Each food changes by itself.
+// Each food changes on its own.
 class SeparatedCookingPlace final : public BaseCookingPlace {
 public:
-    bool AllowAdditivesDuringCooking = false;  // what is added joins the running timer
+    bool AllowAdditivesDuringCooking = false;  // added food joins the running timer
 
     static void Describe(Engine::Fields<SeparatedCookingPlace>& f);
 

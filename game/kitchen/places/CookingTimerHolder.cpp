@@ -29,19 +29,19 @@ void CookingTimerHolder::OnStarted(Engine::Ref<BaseCookingPlace> place) {
 }
 
 void CookingTimerHolder::OnUpdate(const CookingTimerState& state) {
-    if (state.TimerState.Interval <= 0) return;  // it is done at once
+    if (state.TimerState.Interval <= 0) return;  // the food is ready at once
     if (!_view) {
         if (!_pools) return;
         _view = _pools->GetTimer(_type, &Owner());
         _view->InitAnimation();
     } else if (state.TimerState.Time < _time) {
-        _view->InitAnimation();  // the time begins anew
+        _view->InitAnimation();  // the timer was restarted
     }
     _time = state.TimerState.Time;
     _view->TryStartTimerAnimation(state.TimerState);
 }
 
-// A lesson may hold this place alone, while the rest of the kitchen goes on.
+// Stops the animation with the place's timer, which a tutorial may pause alone.
 void CookingTimerHolder::Step() {
     const Engine::Ref<CallbackTimer> timer = _view && Cooking ? Cooking->Timer() : nullptr;
     const Engine::Ref<BaseAnimationWrapper> animation = timer ? _view->Animation() : nullptr;
@@ -55,7 +55,7 @@ void CookingTimerHolder::OnStopped(const CookingStoppedEvent& e) {
     if (!_view) return;
     Engine::Ref<BaseAnimationWrapper> animation = _view->Animation();
     if (!e.IsTimerEnded || !animation) return ReturnTimer();
-    // Its end plays in its own time.
+    // The animation's end plays at normal speed.
     animation->OnCompleteAnimation.Subscribe(this, &CookingTimerHolder::ReturnTimer);
     animation->SetupTimeScale(1);
 }

@@ -26,7 +26,7 @@ private:
     Engine::Ref<Zadodir::TimerPoolsHolder> _pools;
     TimerType _type{};
     Engine::Ref<CookingTimerView> _view;
-    float _time = 0;  // that it showed last
+    float _time = 0;  // the last shown time
 };
 
 }  // namespace Zadodir

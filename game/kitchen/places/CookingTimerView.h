@@ -1,4 +1,4 @@
-// The timer that is drawn over a place while it cooks: an animation that reaches its end mark when the time is up.
+// The timer over a cooking place: an animation that reaches its end mark when the time is over.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -17,12 +17,12 @@ class BaseAnimationWrapper;
 struct CookingTimerParticleInfo {
     Engine::Ref<Engine::ParticleEffect> Particle;
     bool HaveDynamicDuration = false;
-    float ParticlesTargetDuration = 0;  // of the cooking for which the effect was made
-    float StartsAt = 0;                 // as a share of the cooking
+    float ParticlesTargetDuration = 0;  // the cooking time for which the effect was made
+    float StartsAt = 0;                 // as a fraction of the cooking time
     static void Describe(Engine::Fields<CookingTimerParticleInfo>& f);
 };
 
-// Effects that last as long as the cooking does.
+// Particle effects that last as long as the cooking.
 class CookingTimerParticles final : public Engine::Component {
 public:
     std::vector<CookingTimerParticleInfo> ParticleInfos;
@@ -34,8 +34,8 @@ public:
     void Disabled() override;
 
 private:
-    std::vector<float> _durationDeltas;  // how much longer than the cooking each one lasts
-    Engine::Sequence _later;             // begins what doesn't start at once
+    std::vector<float> _durationDeltas;  // how much longer than the cooking each effect lasts
+    Engine::Sequence _later;             // starts the delayed effects
     KitchenMotion _motion;
 };
 
@@ -43,11 +43,11 @@ class CookingTimerView final : public PoolItemBase<CookingTimerView> {
 public:
     TimerType Type = TimerType::Regular;
     Engine::Ref<CookingTimerParticles> TimerParticles;  // optional
-    float TimerEndTime = 1;  // the end mark; what follows plays when cooking is done
+    float TimerEndTime = 1;                             // the end mark; the rest plays when the food is ready
 
     Engine::Ref<BaseAnimationWrapper> Animation() const { return _animation; }
-    void InitAnimation();                                  // the next call of this starts it
-    void TryStartTimerAnimation(const TimerState& state);  // fitted to the time that it has
+    void InitAnimation();  // lets the next TryStartTimerAnimation start the animation
+    void TryStartTimerAnimation(const TimerState& state);  // fits the animation's speed to the cooking time
     float CalculateRateScale(float time) const { return TimerEndTime / time; }
 
     static void Describe(Engine::Fields<CookingTimerView>& f);

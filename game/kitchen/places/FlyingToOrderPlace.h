@@ -1,4 +1,4 @@
-// Carries a copy of a dish to the guest who has ordered it, or to the bin, while its place is free again.
+// Flies a copy of a dish to its guest or to the bin, while the dish's place is already free.
 #pragma once
 
 #include "game/core/basics/Pool.h"
@@ -17,12 +17,12 @@ class FlyingToOrderPlace final : public PlaceCommonViewBase {
 public:
     static constexpr float FlyingDuration = 0.8f;
 
-    Engine::Ref<FlyingPlacePoolItem> PoolItem;  // goes back when it has arrived
-    Engine::Ref<WaiterHandHandler> WaiterHand;  // seen while the waiter helps; optional
+    Engine::Ref<FlyingPlacePoolItem> PoolItem;  // returned to its pool on arrival
+    Engine::Ref<WaiterHandHandler> WaiterHand;  // shown while the Waiter booster is active; optional
 
     static bool IsWaiterBoostActive();
 
-    // It shrinks on its way, or follows the curve for its size.
+    // The dish shrinks on the way, unless `customScaleEase` sets its size.
     void FlyToOrderPlace(const std::vector<FoodModel>& foodsToReceive, Engine::Ref<Engine::Object> finalDst,
                          float initialScale, const Engine::Curve* customScaleEase = nullptr);
     static std::vector<Engine::Vec3> ConstructPath(Engine::Vec3 startPosition, Engine::Vec3 destination);
@@ -48,10 +48,10 @@ class FlyingOrdersPool final : public Pool<FlyingPlacePoolItem> {
 public:
     static constexpr int PreheatCount = 12;
 
-    // The template lies below the pool.
+    // The template must lie below the pool's object.
     void Init(Engine::Ref<KitchenStarter> kitchenStarter);
 
-    // From one thing to another, in the size of `scaledBy` or else of where it begins.
+    // Flies the foods from one object to another, scaled like `scaledBy`, or by default like `from`.
     void Fly(const Engine::Component& from, const std::vector<FoodModel>& foods,
              Engine::Ref<Engine::Object> to, const Engine::Object* scaledBy = nullptr,
              const Engine::Curve* customScaleEase = nullptr);

@@ -75,7 +75,7 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
         tapped->ForgetEarlyTaps();  // none of them was meant for this food
 }
 
-// In the next frame, when everybody has heard of the food, and only if it is still here.
+// The tap is answered in the next frame, when everybody has heard of the food, and only if the food is still here.
 Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
     co_await Engine::NextFrame();
     if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();

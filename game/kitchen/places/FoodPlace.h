@@ -1,4 +1,4 @@
-// A place that the player taps: it takes further ingredients, is served to a guest, or thrown away.
+// A place that the player can tap. It takes further ingredients, is served to a guest, or thrown away.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -20,11 +20,11 @@ public:
 
     Event OnTap, OnTryToThrowAway, OnPlaceFreed, OnFoodPlaced;
 
-    // Add to what lies here; false when it doesn't fit.
+    // These add to the food here; false when it doesn't fit.
     bool TryCombine(const FoodModel& food) { return !food.IsEmpty() && TryCombine(std::vector{food}); }
     bool TryCombine(const std::vector<FoodModel>& foods);
     void PlayCombineSound() const;
-    bool TryServe();  // to the guest who has waited longest for just this
+    bool TryServe();  // to the most impatient guest who has ordered this
 
     void OnOrderComplete(Engine::Ref<Engine::Object> completedOrder) override;
 

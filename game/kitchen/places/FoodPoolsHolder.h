@@ -1,4 +1,4 @@
-// The kitchen's foods: a pool for each.
+// Holds a pool of objects for each food of the kitchen.
 #pragma once
 
 #include <map>
@@ -15,7 +15,7 @@ class IFoodPool : public Engine::Component {
 public:
     using Foods = std::vector<Engine::Ref<FoodController>>;
 
-    // From the food's pool; throws when there is none.
+    // Takes an object from the food's pool; throws when there is no pool for it.
     virtual Engine::Ref<FoodController> GetFood(const std::string& foodName,
                                                 Engine::Ref<Engine::Object> receiver) = 0;
     Engine::Ref<FoodController> GetFood(const FoodModel& food, Engine::Ref<Engine::Object> receiver) {
@@ -25,7 +25,7 @@ public:
                                         Engine::Ref<Engine::Object> receiver) {
         return GetFood(food->Food.Name, receiver);
     }
-    // For models, names or other foods.
+    // `foods` can be models, names or objects of foods.
     template <class List>
     Foods GetFoods(const List& foods, Engine::Ref<Engine::Object> receiver) {
         Foods taken;
@@ -33,7 +33,7 @@ public:
         return taken;
     }
 
-    // Empty for a food that the kitchen doesn't have. Such a one keeps its place in lists.
+    // Empty for a food that the kitchen doesn't have. Lists keep the empty model, so that an incomplete dish is noticed.
     virtual FoodModel GetFoodModel(const std::string& name) const = 0;
     std::vector<FoodModel> FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const;
     std::vector<FoodModel> FoodModels(const AliasInfo* alias) const;
@@ -45,7 +45,7 @@ class FoodPoolsHolder final : public IFoodPool {
 public:
     using IFoodPool::GetFood;
 
-    // Throws when two templates are the same food.
+    // Throws when two templates are for the same food.
     void InitByObjects(const std::vector<Engine::Ref<FoodController>>& foodControllers,
                        std::function<int(const std::string&)> getUpgradeLevel);
 
@@ -54,11 +54,11 @@ public:
     FoodModel GetFoodModel(const std::string& name) const override;
 
 private:
-    std::map<std::string, Engine::Ref<PoolFoodController>> _pools;  // by food
+    std::map<std::string, Engine::Ref<PoolFoodController>> _pools;  // by the food's name
     std::function<int(const std::string&)> _getUpgradeLevel;
 };
 
-// Base of the parts of a kitchen that show food.
+// Base of kitchen components that show food.
 class FoodPoolGetterBase : public BaseKitchenComponent {
 public:
     void Init(KitchenStarter& starter) override { _foodPool = starter.FoodPoolsHolder; }

@@ -1,4 +1,4 @@
-// A box, basket or tap from which the player takes one food. It is there only once its upgrade is open.
+// A box, basket or tap from which the player takes one food. Hidden until its upgrade is unlocked.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -16,11 +16,11 @@ class FoodProvider final : public GameComponent {
 public:
     using Event = Tarvik::EventBus<Engine::Ref<FoodProvider>>;
 
-    static const FoodModel EmptyFood;  // its name is empty
+    static const FoodModel EmptyFood;
 
     Engine::Ref<Zadodir::TapListener> TapListener;
     Engine::Ref<FoodProviderView> ViewRoot;
-    bool AutoFill = true;  // never runs out
+    bool AutoFill = true;  // refills itself
     bool ShowShakeAnimation = true;
 
     Event OnTap, OnFoodReceived, OnFoodProvideAttempted, OnFoodProvided;
@@ -28,10 +28,11 @@ public:
     int UpgradeLevel() const { return _upgradeLevel; }
     const std::string& FoodName() const { return _foodName; }
     const std::string& UpgradeName() const { return _upgradeName; }
-    const std::vector<FoodModel>& FoodModels() const { return _foodModels; }  // the next one first
+    const std::vector<FoodModel>& FoodModels() const { return _foodModels; }  // the first one is taken next
 
-    void Setup(const std::string& foodName, const std::string& upgradeName);  // empty: the food's own upgrade
-    // Asking doesn't take it: whoever found room for it says so afterwards.
+    // An empty upgradeName means the food's own upgrade.
+    void Setup(const std::string& foodName, const std::string& upgradeName);
+    // GetFood doesn't remove the food. Call RemoveProvidedFood when there was room for it.
     FoodModel GetFood();
     void RemoveProvidedFood();
     void ReceiveFood(const std::vector<FoodModel>& foods);
@@ -52,11 +53,11 @@ private:
     Engine::Sequence _shakeSequence;
 };
 
-// One of the extra ingredients of a machine, such as a sauce.
+// An extra ingredient of a machine, such as a sauce.
 struct FoodProviderDescription {
     FoodModel Food;
     UpgradeModel Upgrade;
-    Engine::Ref<FoodProvider> Provider;  // without one there is no such ingredient
+    Engine::Ref<FoodProvider> Provider;  // absent: the ingredient isn't available
 
     static void Describe(Engine::Fields<FoodProviderDescription>& f);
 };

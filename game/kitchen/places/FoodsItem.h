@@ -1,4 +1,4 @@
-// What lies on a place, in the order in which it arrived. A copy holds the same foods.
+// The foods on a place, in the order of their arrival. Copies share the food objects.
 #pragma once
 
 #include <memory>
@@ -22,11 +22,11 @@ public:
     std::vector<FoodModel> FoodModels() const;
     void Clear() { Foods.clear(); }
 
-    // The dish that these foods make, if any, by the recipes of the level's kitchen.
+    // The dish that these foods make in the level's kitchen; null when there is none.
     std::shared_ptr<const AliasInfo> GetFoodsAlias() const;
     bool IsDish() const { return GetFoodsAlias() != nullptr; }
 
-    // The same kinds of food, whatever their order and number.
+    // Compares the kinds of food; order and number don't matter.
     bool operator==(const FoodsItem& other) const { return *this == other.FoodModels(); }
     bool operator==(const std::vector<FoodModel>& foods) const;
     std::string ToString() const;
@@ -34,7 +34,7 @@ public:
     static LevelId CurrentLevelId();
 };
 
-// The questions that a place asks about its foods.
+// The foods of a place, with functions to examine them.
 struct PlaceInfo {
     FoodsItem Item;
 

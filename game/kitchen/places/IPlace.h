@@ -1,4 +1,4 @@
-// What others see of a spot in the kitchen that can hold food.
+// Interfaces of places in the kitchen that can hold food.
 #pragma once
 
 #include <vector>
@@ -26,7 +26,7 @@ public:
     virtual void ThrowToTrash() = 0;
 };
 
-// Whoever has broken a limit of the level, and can undo it for a second chance.
+// Something that has broken a limit of the level and can undo it for a second chance.
 class ILoseByLimitFixable {
 public:
     virtual ~ILoseByLimitFixable() = default;

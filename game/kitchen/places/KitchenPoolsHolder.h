@@ -1,4 +1,4 @@
-// Where a kitchen's pools lie: foods, cooking timers and dishes that fly.
+// Gives access to a kitchen's pools: foods, cooking timers and flying dishes.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"
@@ -11,7 +11,7 @@ public:
     Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder() const;
     Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool() const;
 
-    void Init(KitchenStarter& starter) override;  // once; the starter makes sure of it
+    void Init(KitchenStarter& starter) override;  // only called once, by the starter
     void PostInit(KitchenStarter&) override {}
 
 private:

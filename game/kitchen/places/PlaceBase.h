@@ -1,5 +1,5 @@
-// A spot in the kitchen that can hold food: a pan, a plate, a cup. It knows what lies on it and tells of every
-// change; what a tap on it means is decided by the machine that it belongs to.
+// Base of places in the kitchen that can hold food, such as a pan, a plate or a cup. A place fires events for every
+// change; its machine decides what a tap on it does.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -17,7 +17,7 @@ namespace Zadodir {
 class CustomPlaceView;
 class IDishBuildingInfo;
 
-// Holds the foods.
+// The part that holds the foods.
 class PlaceCommonBase : public FoodPoolGetterBase {
 public:
     bool ShowView = true;
@@ -27,14 +27,14 @@ public:
     virtual bool IsEmpty() const { return PlaceInfo.IsEmpty(); }
     bool IsDish() const { return Info().IsDish(); }
 
-    // Whether these may join what lies here; never on an empty place.
+    // Whether these foods can be added; always false on an empty place.
     virtual bool CanCombine(const std::vector<FoodModel>& addFoods) const;
     bool CanCombine(const FoodModel& food) const;
 
-    // Takes whatever it is given.
+    // Takes any food.
     void ReceiveFood(const FoodModel& food, bool isFlyingFood);
     virtual void ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood);
-    // All of it. The event comes for an empty place as well.
+    // Removes all foods. The event is also fired for an empty place.
     virtual void FreePlace(bool callEvent);
 
     static void Describe(Engine::Fields<PlaceCommonBase>& f);
@@ -51,7 +51,7 @@ protected:
     using FoodPoolGetterBase::Show;
 
     Zadodir::PlaceInfo PlaceInfo;
-    Engine::Ref<Engine::Object> PlaceForFoods;  // the foods hang below it
+    Engine::Ref<Engine::Object> PlaceForFoods;  // parent of the foods' objects
 
 private:
     Engine::Ref<FoodController> Take(const FoodModel& food, bool isFlyingFood);
@@ -59,7 +59,7 @@ private:
     std::shared_ptr<const IDishBuildingInfo> _dishBuilding;
 };
 
-// Shows them.
+// The part that shows the foods.
 class PlaceCommonViewBase : public PlaceCommonBase {
 public:
     Engine::Ref<CustomPlaceView> CustomView;  // optional
@@ -84,7 +84,7 @@ private:
     Engine::Ref<Tarvik::GraphicsOrderer> _orderer;
 };
 
-// Tells the level of what is put on it, burns and is thrown away.
+// The part that fires events when food is added, burns or is thrown away.
 class PlaceBase : public PlaceCommonViewBase, public IPlace, public ILoseByLimitFixable {
 public:
     using PlaceCommonBase::CanCombine;

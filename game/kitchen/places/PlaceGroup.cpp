@@ -81,7 +81,7 @@ bool PlaceGroup::TryFillEmpty(const std::vector<FoodModel>& foods, int fillCount
     return !foods.empty() && Share(fillCount, [&](FoodPlace& place) {
         if (!place.IsEmpty()) return false;
         place.ReceiveFoods(foods, false);
-        if (!place.Get<BaseCookingPlace>()) place.PlayCombineSound();  // what cooks is heard by itself
+        if (!place.Get<BaseCookingPlace>()) place.PlayCombineSound();  // cooking places have their own sounds
         return true;
     });
 }

@@ -1,4 +1,4 @@
-// The places of one machine in a row. Its upgrade says how many of them there are.
+// The places of a machine. Its upgrade determines how many of them are available.
 #pragma once
 
 #include "game/kitchen/places/FoodPlace.h"
@@ -14,13 +14,13 @@ public:
     using Places = std::vector<Engine::Ref<FoodPlace>>;
 
     Places AllPlaces;
-    bool UseAllPlaces = false;                      // whatever the upgrade says
-    Engine::Ref<Zadodir::TapListener> TapListener;  // of the whole row; optional
+    bool UseAllPlaces = false;                      // ignores the upgrade
+    Engine::Ref<Zadodir::TapListener> TapListener;  // for the whole row; optional
 
     FoodPlace::Event OnPlaceTap, OnTryToThrowAway, OnPlaceEmptied, OnFoodPlaced;
     Tarvik::EventBus<> OnPlaceGroupTap;
 
-    // With an initial food every place begins with it and, if it is filled again, never stays empty.
+    // `initialFood` is put on each place, and again when the place is emptied if `autoFillWithInitialFood`.
     virtual void Setup(const MachineModel& machine, const FoodModel& initialFood = {},
                        bool autoFillWithInitialFood = false);
 
@@ -30,8 +30,8 @@ public:
     bool AllPlacesEmpty() const;
 
     void Clear();
-    bool TryServe();  // the first that somebody wants
-    // Each of so many places gets all the foods; one at least.
+    bool TryServe();  // serves the first food that a guest wants
+    // These add all the foods to up to `fillCount` or `count` places; false when no place has taken them.
     bool TryFillEmpty(const FoodModel& food, int fillCount);
     bool TryFillEmpty(const std::vector<FoodModel>& foods, int fillCount);
     bool TryCombine(const FoodModel& food, int count);
@@ -55,25 +55,24 @@ private:
     bool _autoFill = false;
 };
 
-// Places that cook.
 class CookingPlaceGroup final : public PlaceGroup {
 public:
     Tarvik::EventBus<Engine::Ref<BaseCookingPlace>> OnCookingStarted, OnCookingStopped, OnCookingFinished;
-    std::vector<Engine::Ref<BaseCookingPlace>> FryPlaces;  // of the available places
+    std::vector<Engine::Ref<BaseCookingPlace>> FryPlaces;  // those of the available places
 
     void Setup(const MachineModel& machine, const FoodModel& initialFood = {},
                bool autoFillWithInitialFood = false) override;
 
-    // Heard from its places
+    // ---- Called by the places
     void CookingStarted(Engine::Ref<BaseCookingPlace> place) { OnCookingStarted.Fire(place); }
     void CookingStopped(const CookingStoppedEvent& e);
     void CookingStateChanged(const FoodPlaceState& e);
 };
 
-// Places with dishes that take further ingredients.
+// A group of places with dishes that take further ingredients.
 class DishCombineGroup final : public PlaceGroup {
 public:
-    Engine::Ref<FoodPlace> TryAddFoodToPlace(const FoodModel& food);  // the first that takes it
+    Engine::Ref<FoodPlace> TryAddFoodToPlace(const FoodModel& food);  // returns the first place that takes it
     Places TryAddFoodToAllPlaces(const FoodModel& food);
     bool CanReceiveFood(const FoodModel& food) const;
 };

@@ -30,7 +30,7 @@ void TapListener::PointerPressed(const Engine::Pointer&) {
 
 void TapListener::PointerReleased(const Engine::Pointer&) {
     if (!HasEarlyTap()) ForgetEarlyTaps();
-    // Real time: a slow frame doesn't make taps slower.
+    // Taps are timed in real time, so that slow frames don't matter.
     const double tapTime = _tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
     _isRefused = false;

@@ -1,5 +1,5 @@
-// Turns touches of a place, a row of places or a box into taps, and several quick ones into throwing away. A tap that
-// finds nothing to do makes it shake a little, and still counts if food comes there a moment later.
+// Turns touches of a place, a row of places or a box into taps, and quick taps into throwing away. A refused tap shakes
+// the object, and is answered after all if food comes there a moment later.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -16,28 +16,28 @@ class TapListener final : public BaseKitchenComponent,
                           public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
-    static constexpr double TooEarly = 0.35;  // so many seconds before there is food
+    static constexpr double TooEarly = 0.35;  // seconds that a tap may come before the food
 
     bool HandleMultiTaps = false;
 
-    Tarvik::EventBus<> OnTap;  // every tap, also one of those that throw away
+    Tarvik::EventBus<> OnTap;  // fired for each tap, also for those that throw food away
     Tarvik::EventBus<> OnTryToThrowAway;
 
-    // Charcoal: nobody can mean anything but the bin, at whatever pace.
+    // Burnt food can only be thrown away, so the taps needn't be quick then.
     void SetCharred(bool isCharred);
 
-    // Whose tap is being answered right now; mostly nobody's.
+    // The listener whose tap is being answered now; mostly absent.
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
-    // ---- Taps just before there is food
+    // ---- Taps shortly before there is food
     void AwaitFood() { ++_earlyTaps; }
     void ForgetEarlyTaps() { _earlyTaps = 0; }
-    bool IsRefused() const { return _isRefused; }  // it has been told that there is nothing
-    // When food has come, unless it took a later tap to bring it.
+    bool IsRefused() const { return _isRefused; }  // a subscriber has refused the present tap
+    // Whether such a tap waits, and the food wasn't brought by a later tap.
     bool HasEarlyTap() const;
-    void AnswerEarlyTap();  // each once; it is no further tap towards throwing away
+    void AnswerEarlyTap();  // answers one waiting tap; it doesn't count towards throwing food away
 
-    void PointerPressed(const Engine::Pointer& pointer) override;  // it gives way under the finger
+    void PointerPressed(const Engine::Pointer& pointer) override;  // shrinks the object a little
     void PointerReleased(const Engine::Pointer& pointer) override;
 
     static void Describe(Engine::Fields<TapListener>& f);
@@ -53,7 +53,7 @@ private:
     static inline Engine::Ref<TapListener> _answering;
     Engine::Sequence _press, _shake;
     KitchenMotion _motion;
-    double _tapTime = 0;  // of the one that was answered last
+    double _tapTime = 0;
     int _earlyTaps = 0;
     bool _isRefused = false;
     double _lastTapTime = -MaxDurationBetweenTaps;

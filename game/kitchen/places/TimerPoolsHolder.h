@@ -1,4 +1,4 @@
-// The kitchen's cooking timers, a pool for each type.
+// Holds a pool of cooking timers for each type.
 #pragma once
 
 #include <map>
@@ -11,9 +11,10 @@ class PoolTimerView final : public Pool<CookingTimerView> {};
 
 class TimerPoolsHolder final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> ParentForControllers;  // the timers' holders gather below it
+    Engine::Ref<Engine::Object> ParentForControllers;  // parent of the pools
 
-    // How many places have timers of a type says how many are made ahead. Throws when two templates have one type.
+    // `timerCounts` says how many timers of each type are made in advance. Throws when two templates have the same
+    // type.
     void InitByObjects(const std::map<TimerType, int>& timerCounts,
                        const std::vector<Engine::Ref<CookingTimerView>>& list);
     Engine::Ref<CookingTimerView> GetTimer(TimerType type, Engine::Ref<Engine::Object> withdrawPlace);

@@ -24,7 +24,7 @@ void TrashCan::Describe(Engine::Fields<TrashCan>& f) {
 
 void TrashCan::Init(KitchenStarter& starter) {
     if (!Can) return;
-    // All but the can itself goes to where that will be seen.
+    // Everything except the can moves to the position where the can will be visible.
     Owner().SetLocalPosition(Owner().LocalPosition() + ShowDirectionVector);
     Engine::Object& can = Can->Owner();
     can.SetLocalPosition(can.LocalPosition() - ShowDirectionVector);

@@ -1,4 +1,4 @@
-// The bin that pops out and swallows what the player throws away, where that doesn't lose the level.
+// The bin that appears when the player throws food away, in levels where that isn't limited.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -14,17 +14,18 @@ struct Kitchen_TrashFood;
 class TrashCan final : public BaseKitchenComponent {
 public:
     static constexpr float TrashcanMovementSpeed = 800;
-    // Between these shares of the two animations the lid is on its way.
+    // The fractions of the two animations between which the lid moves.
     static constexpr Engine::Vec2 OpenAnimBounds{0.0732f, 0.5854f}, CloseAnimBounds{0.0667f, 1};
 
-    Engine::Ref<Engine::Animator> Can;       // written where it hides; plays "trash_open" and "trash_close"
-    Engine::Vec3 ShowDirectionVector;        // from there to where it is seen
-    Engine::Ref<Engine::Object> FoodTarget;  // where the food flies to
-    Engine::Curve ScaleEase = Engine::Curve::Line();  // the food's size on its way
+    // Placed where it is hidden; has the animations "trash_open" and "trash_close".
+    Engine::Ref<Engine::Animator> Can;
+    Engine::Vec3 ShowDirectionVector;  // from the hidden to the visible position
+    Engine::Ref<Engine::Object> FoodTarget;
+    Engine::Curve ScaleEase = Engine::Curve::Line();  // the food's size during the flight
 
     void ShowTrashcan();
     void HideTrashcan();
-    // Where the lid goes up from while it is going down.
+    // The position in the opening animation with the same lid angle as at this point of the closing one.
     static float GetOpenAnimNormalizedTime(float closeAnimNormalizedTime);
 
     static void Describe(Engine::Fields<TrashCan>& f);

@@ -25,7 +25,7 @@ void UpgradeLook::Describe(Fields<UpgradeLook>& f) {
     f.Value("upgrade", &UpgradeLook::Upgrade).Required();
 }
 
-// ---- There or not ------------------------------------------------------------------------------------
+// ---- Visibility --------------------------------------------------------------------------------------
 
 void UpgradeRequirement::Describe(Fields<UpgradeRequirement>& f) {
     f.Base<UpgradeLook>();
@@ -52,7 +52,7 @@ void KitchenUpgradeLockView::Init(KitchenStarter&) {
     Owner().SetActive(IsActive());
     const auto upgrade =
         UpgradeManager::Instance() ? UpgradeManager::Instance()->GetUpgradeInfo(Upgrade.Name) : nullptr;
-    // What an event doesn't lend never comes.
+    // In an event's level, the upgrade is not going to be unlocked.
     const bool willOpen = !GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     if (Label) Label->Owner().SetActive(willOpen);
     if (Label && upgrade)
@@ -64,7 +64,7 @@ bool KitchenUpgradeLockView::IsActive() const {
     return upgrades && !upgrades->IsUpgradeOpened(Upgrade.Name);
 }
 
-// ---- Different with each level -----------------------------------------------------------------------
+// ---- Values by level ---------------------------------------------------------------------------------
 
 template <class T>
 void UpgradeLevelLook<T>::Init(KitchenStarter&) {
@@ -113,7 +113,7 @@ void UpgradeSkinPresenter::Apply(const std::string& skin) {
     AnimationWrapper()->SetupSkin(skin);
 }
 
-// ---- Once for what is new ----------------------------------------------------------------------------
+// ---- Effect of a new upgrade -------------------------------------------------------------------------
 
 void UpgradeEffect::Describe(Fields<UpgradeEffect>& f) {
     f.Base<UpgradeLook>();
@@ -134,7 +134,7 @@ void UpgradeEffect::Init(KitchenStarter&) {
     Run(MarkAsShown());
 }
 
-// By then all places of the same upgrade have seen that it is new.
+// Waits until all places of the upgrade have checked whether it is new.
 Engine::Task UpgradeEffect::MarkAsShown() {
     co_await Engine::EndOfFrame();
     if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance())

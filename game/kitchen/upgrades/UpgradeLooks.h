@@ -1,5 +1,5 @@
-// What shows in a kitchen how far its upgrades are: objects that come with a level, and others that change with it.
-// All look once, as the kitchen opens.
+// Components that show the level of an upgrade in the kitchen: objects that appear at a level, and others that change
+// with it. All are set up once, when the kitchen opens.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -21,9 +21,9 @@ public:
     static void Describe(Engine::Fields<UpgradeLook>& f);
 };
 
-// ---- There or not
+// ---- Visibility
 
-// Its object is there from a level on.
+// Shows its object from a certain level on.
 class UpgradeRequirement : public UpgradeLook {
 public:
     int32_t RequiredUpgradeLevel = 0;
@@ -32,13 +32,13 @@ public:
     virtual bool IsActive() const;
     static void Describe(Engine::Fields<UpgradeRequirement>& f);
 };
-// Its object is there at one level only.
+// Shows its object at one level only.
 class ConcreteUpgradeRequirement final : public UpgradeRequirement {
 public:
     bool IsActive() const override;
     static void Describe(Engine::Fields<ConcreteUpgradeRequirement>& f);
 };
-// Covers what the present level doesn't have yet, and may say after which one it will.
+// Covers something that is still locked, and may say which level unlocks it.
 class KitchenUpgradeLockView final : public UpgradeLook {
 public:
     Engine::Ref<TextWrapper> Label;
@@ -48,7 +48,7 @@ public:
     static void Describe(Engine::Fields<KitchenUpgradeLockView>& f);
 };
 
-// ---- Different with each level: one value for each, the last one also for all beyond
+// ---- Values by level; the last one is also for all higher levels
 
 template <class T>
 class UpgradeLevelLook : public UpgradeLook {
@@ -87,7 +87,7 @@ private:
     void Apply(const std::shared_ptr<const Engine::Sprite>& sprite) override;
 };
 
-// Plays the animation of that name, once.
+// Plays the animation with the name for the level, once.
 class UpgradeAnimationPresenter : public UpgradeLevelLook<std::string> {
 public:
     UpgradeAnimationPresenter() : UpgradeLevelLook(-1, "There is no animation for level _currlevel;") {
@@ -101,7 +101,7 @@ protected:
 private:
     void Apply(const std::string& animation) override;
 };
-// Wears the skin of that name.
+// Sets the skin with the name for the level.
 class UpgradeSkinPresenter final : public UpgradeAnimationPresenter {
 public:
     static void Describe(Engine::Fields<UpgradeSkinPresenter>& f);
@@ -110,9 +110,9 @@ private:
     void Apply(const std::string& skin) override;
 };
 
-// ---- Once for what is new
+// ---- Effect of a new upgrade
 
-// The template of what such a place shows.
+// The template of the effect.
 class UpgradeEffectView final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<UpgradeEffectView>&) {}
@@ -120,7 +120,7 @@ public:
 
 class UpgradeEffect final : public UpgradeLook {
 public:
-    std::vector<int32_t> Levels;  // that are worth it
+    std::vector<int32_t> Levels;  // the levels that get the effect
 
     void Init(KitchenStarter&) override;
     static void Describe(Engine::Fields<UpgradeEffect>& f);

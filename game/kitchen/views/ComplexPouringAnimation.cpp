@@ -28,7 +28,7 @@ void PouringAnimationData::Describe(Engine::Fields<PouringAnimationData>& f) {
     f.Value("offset", &PouringAnimationData::PourAnimOffset);
 }
 
-// ---- A cup
+// ---- ComplexDrinkCupAnimation
 
 void ComplexDrinkCupAnimation::Describe(Engine::Fields<ComplexDrinkCupAnimation>& f) {
     f.Value("animation", &ComplexDrinkCupAnimation::Animation);
@@ -70,7 +70,7 @@ void ComplexDrinkCupAnimation::Step() {
     if (_timeLeft <= 0) StartPlaying();
 }
 
-// ---- The vessel
+// ---- ComplexPouringAnimationBehaviour
 
 void Behaviour::Describe(Engine::Fields<Behaviour>& f) {
     f.Value("animation", &Behaviour::Animation);
@@ -156,14 +156,14 @@ void Behaviour::AddCupToFill(int cupIndex) {
         _animationSteps = {Pouring::TeapotUp, Pouring::PourDrink, Pouring::TeapotDown};
         MoveToNextStep();
     } else {
-        _animationSteps.pop_back();  // it doesn't go down yet
+        _animationSteps.pop_back();  // TeapotDown moves to the end
         for (Pouring step : {Pouring::MoveToNextCup, Pouring::PourDrink, Pouring::TeapotDown})
             _animationSteps.push_back(step);
     }
     if (AdaptiveAnimationSpeed) RecalculateTimescale();
 }
 
-// The last step comes after the cooking.
+// The remaining time doesn't include TeapotDown, which may play after the cooking.
 void Behaviour::RecalculateTimescale() {
     const float length = Animation->GetMaxTime();
     const float done = length > 0 ? Animation->GetCurrentTime() / length : 1;
@@ -226,7 +226,7 @@ void Behaviour::MoveToNextStep() {
 
 void Behaviour::RemoveCupToFill(int cupIndex) {
     if (_isPlaying && _currentAnimStep == Pouring::PourDrink && _currentCupIndex == cupIndex) {
-        Animation->RewindToEndFrame();  // which moves on
+        Animation->RewindToEndFrame();  // its end callback begins the next step
         Cup(cupIndex)->Reset();
         return;
     }
@@ -256,7 +256,7 @@ void Behaviour::StopPouring() {
     MoveToNextStep();
 }
 
-// ---- Cooked drinks
+// ---- ComplexDrinkPouringAnimation
 
 void ComplexDrinkPouringAnimation::Describe(Engine::Fields<ComplexDrinkPouringAnimation>& f) {
     f.Base<CookingAnimation>();
@@ -287,7 +287,7 @@ void ComplexDrinkPouringAnimation::OnBoosterActivate() {
     if (Behaviour) Behaviour->StopPouring();
 }
 
-// ---- Extra ingredients
+// ---- ComplexAddingPouringAnimation
 
 using Adding = ComplexAddingPouringAnimation;
 

@@ -1,5 +1,5 @@
-// One vessel that fills several cups: it rises, goes from cup to cup, and returns to where it stands. Cups can come and
-// go at any moment.
+// Animates a vessel that fills several cups: it rises, goes from cup to cup, and returns. Cups can be added and removed
+// at any time.
 #pragma once
 
 #include <deque>
@@ -15,26 +15,27 @@ NAMED_ENUM(PouringAnimationType, TeapotUp = 0, MoveToNextCup = 1, PourDrink = 2,
 
 struct PouringAnimationStepInfo {
     PouringAnimationType Type;
-    int CupIndex;  // the last one that was filled
+    int CupIndex;  // the cup that was filled last
 };
 
-// The movements of a vessel at one upgrade level.
+// The vessel's animations at one upgrade level.
 struct PouringAnimationData {
     std::string RaiseAnimationName, PourAnimationName, LowerAnimationName;
-    Engine::Vec2 CupStartEndAnimTime{0, 1};  // when a cup begins and ends to fill, as parts of the pouring
-    Engine::Vec3 PourAnimOffset;             // where the vessel is then, seen from the cup
+    // When a cup begins and ends to fill, as fractions of the pouring.
+    Engine::Vec2 CupStartEndAnimTime{0, 1};
+    Engine::Vec3 PourAnimOffset;  // the vessel's position relative to the cup while it pours
     static void Describe(Engine::Fields<PouringAnimationData>& f);
 };
 
-// A cup that fills by an animation of its own.
+// Fills a cup with an animation of its own.
 class ComplexDrinkCupAnimation final : public Engine::Component {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // else the first one below
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
 
     void Init(float startTime, float endTime, float expectedTime);
     void SetTimescale(float timescale);
-    void Play();   // as much later as the stream needs to arrive
-    void Reset();  // empty
+    void Play();   // begins after the delay that the stream needs to reach the cup
+    void Reset();  // shows the empty cup
 
     static void Describe(Engine::Fields<ComplexDrinkCupAnimation>& f);
     void Step() override;
@@ -48,25 +49,26 @@ private:
     KitchenMotion _motion;
 };
 
-// Moves its own object.
+// Moves the vessel, which is its own object, and plays its animations.
 class ComplexPouringAnimationBehaviour final : public Engine::Component {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // else the first one below
-    bool AdaptiveAnimationSpeed = false;          // all cups are full when the pouring duration is over
-    std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;  // else those in the cooking places
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
+    bool AdaptiveAnimationSpeed = false;          // fits the speed to the pouring duration
+    // The default cups are those in the cooking places.
+    std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;
     UpgradeModel Upgrade;
     std::vector<PouringAnimationData> TeapotAnimations;  // by upgrade level
-    bool RaiseBeforeMovingToCup = false;                 // on its ways from and to its rest it passes here:
+    bool RaiseBeforeMovingToCup = false;  // passes RaisePoint on the ways from and to the start position
     Engine::Ref<Engine::Object> RaisePoint;
 
     Tarvik::EventBus<PouringAnimationStepInfo> OnAnimationStepChanged;
 
     void Init(float pouringDuration);
     void AddCupToFill(int cupIndex);
-    void RemoveCupToFill(int cupIndex);  // it was taken away
-    void StopPouring();                  // all cups are filled by other means
+    void RemoveCupToFill(int cupIndex);  // called when the cup was taken away
+    void StopPouring();                  // called when all cups are already filled, as by a booster
 
-    static float GetAnimationExpectedTime(PouringAnimationType type);  // seconds at normal speed
+    static float GetAnimationExpectedTime(PouringAnimationType type);  // in seconds at normal speed
     static void Describe(Engine::Fields<ComplexPouringAnimationBehaviour>& f);
 
 private:
@@ -78,7 +80,7 @@ private:
     void MoveVessel(Engine::Vec3 position, float seconds, bool pastRaisePoint, Engine::Callback<> onEnd = {});
     Engine::Ref<ComplexDrinkCupAnimation> Cup(int index) const;
 
-    std::deque<PouringAnimationType> _animationSteps;  // still to come
+    std::deque<PouringAnimationType> _animationSteps;  // the remaining ones
     std::deque<int> _cupsToFill;
     std::array<float, 4> _animLocalTimescales{1, 1, 1, 1};
     int _currentCupIndex = 0;
@@ -92,7 +94,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Pours for every place that begins to cook, so that it is done when the cooking is.
+// Pours for each place that begins to cook, so that the cup is full when the drink is ready.
 class ComplexDrinkPouringAnimation final : public CookingAnimation {
 public:
     Engine::Ref<ComplexPouringAnimationBehaviour> Behaviour;
@@ -102,16 +104,16 @@ public:
 
 protected:
     void OnStartCooking(Engine::Ref<BaseCookingPlace> place) override;
-    void OnStopCooking() override {}  // it ends by itself
+    void OnStopCooking() override {}  // the pouring ends by itself
     void OnBoosterActivate() override;
 };
 
-// Pours an extra ingredient into the cups that get it, before or behind which the vessel goes.
+// Pours an extra ingredient into the cups that get it. The vessel's sorting order depends on the cup.
 class ComplexAddingPouringAnimation final : public BaseKitchenComponent {
 public:
     Engine::Ref<PlaceGroup> Places;
     FoodModel AddingFoodModel;
-    Engine::Ref<ComplexPouringAnimationBehaviour> Behaviour;  // without adaptive speed
+    Engine::Ref<ComplexPouringAnimationBehaviour> Behaviour;  // must not have AdaptiveAnimationSpeed
     int InitialSortingOrder = 0, PouringSortingOrder = 0;
     std::vector<int> CupDependingSortingOrders;
     float AddingRaiseDuration = 0, AddingLowerDuration = 0;

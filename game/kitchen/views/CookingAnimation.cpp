@@ -101,7 +101,7 @@ void CookingAnimation::OnStartCooking(Ref<BaseCookingPlace> place) {
     if (_isPlaying || !ActiveInHierarchy()) return;
     if (IsInstaCookActive) return StopAnimation();
     if (AdaptiveAnimationSpeed) {
-        Animation->SetupPause(false);  // which remembers the speed before
+        Animation->SetupPause(false);  // called first, as it restores the speed from before the pause
         Animation->SetupTimeScale(CalculateRateScale(*place));
     }
     TriggerAnimationStart();
@@ -199,7 +199,7 @@ void PlaceFillAnimation::Init(KitchenStarter& starter) {
 void PlaceFillAnimation::OnFoodPlaced() {
     if (_isPlaying || !ActiveInHierarchy()) return;
     _isPlaying = true;
-    Animation->Initialize(false);  // listens for the next end
+    Animation->Initialize(false);  // needed for OnCompleteAnimation to be fired again
     Animation->OnCompleteAnimation.Subscribe(this, &PlaceFillAnimation::End);
     TriggerAnimationStart();
 }

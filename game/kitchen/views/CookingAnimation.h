@@ -1,4 +1,4 @@
-// Machines that move while they cook, or when food is put on them.
+// Animations of machines while they cook, or when food is put on them.
 #pragma once
 
 #include "game/core/time/KitchenMotion.h"
@@ -15,10 +15,10 @@ struct FoodPlaceState;
 
 using CookingPlaceList = std::vector<Engine::Ref<BaseCookingPlace>>;
 
-// An animation that rests at its first frame and begins some time after its cause. The game's pause stops both.
+// Base of animations that rest at their first frame and start with a delay. Both are paused with the game.
 class MachineAnimation : public BaseKitchenComponent {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // else the first one below
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
     LayerOrderAnimationTimeDepended LayerSettings;
     float DelayBeforePlayingAnim = 0;
 
@@ -29,7 +29,7 @@ public:
 protected:
     void TriggerAnimationStart();
     virtual void StartAnimation();
-    void StopAnimation();  // back to the first frame
+    void StopAnimation();  // and goes back to the first frame
 
     bool _isPlaying = false;
 
@@ -38,9 +38,9 @@ private:
     KitchenMotion _motion;
 };
 
-// One name for each level of an upgrade.
+// Animations and skins for some foods, by upgrade level.
 struct AnimationVariant {
-    std::vector<FoodModel> Foods;  // for which it is
+    std::vector<FoodModel> Foods;
     std::vector<std::string> LevelAnimations, LevelSkins;
 
     bool IsEmpty() const { return Foods.empty(); }
@@ -48,12 +48,12 @@ struct AnimationVariant {
     static void Describe(Engine::Fields<AnimationVariant>& f);
 };
 
-// Plays while any of the places cooks, and never while cooking takes no time.
+// Plays while any of the places cooks. Doesn't play with instant cooking.
 class CookingAnimation : public MachineAnimation {
 public:
-    CookingPlaceList CookingPlaces;               // none: the one that it belongs to
-    bool AdaptiveAnimationSpeed = false;          // it lasts as long as the cooking does
-    bool RewindToStartAfterStateChanged = false;  // as soon as something is no longer raw
+    CookingPlaceList CookingPlaces;               // by default the place above the object
+    bool AdaptiveAnimationSpeed = false;          // the animation lasts as long as the cooking
+    bool RewindToStartAfterStateChanged = false;  // when the food is no longer raw
 
     float CalculateRateScale(const BaseCookingPlace& place) const;
 
@@ -71,7 +71,6 @@ private:
     void OnStateChanged(const FoodPlaceState& e);
 };
 
-// Another animation for other foods.
 class CookingAnimationDependingFoods final : public CookingAnimation {
 public:
     UpgradeModel Upgrade;
@@ -83,7 +82,7 @@ protected:
     void OnStartCooking(Engine::Ref<BaseCookingPlace> place) override;
 };
 
-// Plays once whenever something changes: the first variant when raw food comes, the second when the place is free.
+// Plays once at every change: the first variant when raw food is added, the second one when the place is freed.
 class CookingSwitchAnimation final : public MachineAnimation {
 public:
     UpgradeModel Upgrade;

@@ -1,4 +1,4 @@
-// What looks different while something cooks: a glowing ring, steam, a closed lid.
+// Objects and pictures that change while something is cooking, such as a glowing ring, steam, or a closed lid.
 #pragma once
 
 #include "game/core/time/KitchenMotion.h"
@@ -12,10 +12,10 @@ class BaseCookingPlace;
 
 class CookingLook : public BaseKitchenComponent {
 public:
-    std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;  // none: the one that it belongs to
-    UpgradeModel Upgrade;                                // its level when the kitchen opens chooses the look
-    bool SetupIdleIfFoodReady = false;                   // at rest as soon as all food is ready
-    bool ChangeAfterCookingAnimation = false;            // only when this one has played:
+    std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;  // by default the place above the object
+    UpgradeModel Upgrade;                                // its level selects the look when the kitchen opens
+    bool SetupIdleIfFoodReady = false;                   // changes back as soon as all food is ready
+    bool ChangeAfterCookingAnimation = false;            // changes only when CookingAnimation has finished
     Engine::Ref<BaseAnimationWrapper> CookingAnimation;  // optional
 
     void Init(KitchenStarter& starter) override;
@@ -35,7 +35,7 @@ private:
     void ShowCooking() { Show(true); }
 };
 
-// An object that is there while something cooks.
+// Shows an object while something is cooking.
 class CookingObjectView final : public CookingLook {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelObjects;
@@ -51,11 +51,11 @@ private:
 };
 
 struct LevelCookingSprite {
-    std::shared_ptr<const Engine::Sprite> Cooking, Idle;  // the first can be left out
+    std::shared_ptr<const Engine::Sprite> Cooking, Idle;  // without Cooking, the picture doesn't change
     static void Describe(Engine::Fields<LevelCookingSprite>& f);
 };
 
-// Two pictures for its own object.
+// Switches its own object between two pictures.
 class CookingStageDependentView final : public CookingLook {
 public:
     std::vector<LevelCookingSprite> LevelSprites;

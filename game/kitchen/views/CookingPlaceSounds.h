@@ -1,4 +1,4 @@
-// What is heard from a place while it cooks: a sound for each stage, and a bell when the food is ready.
+// The sounds of a cooking place: one for each stage, and a bell when the food is ready.
 #pragma once
 
 #include <vector>

@@ -32,7 +32,7 @@ void CustomPlaceViewGroup::Describe(Engine::Fields<CustomPlaceViewGroup>& f) {
     f.List("views", &CustomPlaceViewGroup::CustomPlaceViews);
 }
 
-// The kitchen also sets up those that are switched on by itself, which does them no harm.
+// Inactive views are initialised only here. Active ones are initialised twice, which does no harm.
 void CustomPlaceViewGroup::Init(KitchenStarter& starter) {
     for (const Ref<CustomPlaceView>& view : CustomPlaceViews)
         if (view) view->Init(starter);

@@ -1,4 +1,4 @@
-// Shows some foods of a place by objects of its own, in the place of the usual ones.
+// Shows some foods of a place with special objects instead of the usual ones.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"
@@ -11,15 +11,15 @@ public:
     void Init(KitchenStarter&) override;
     void PostInit(KitchenStarter&) override {}
 
-    virtual Engine::Ref<FoodController> FindCustomView(const FoodController& food);  // absent for most
+    virtual Engine::Ref<FoodController> FindCustomView(const FoodController& food);  // absent for most foods
     virtual void Hide(const FoodController& food);
     using BaseKitchenComponent::Hide;
 
 private:
-    std::vector<Engine::Ref<FoodController>> _foodControllers;  // below it
+    std::vector<Engine::Ref<FoodController>> _foodControllers;  // those below the object
 };
 
-// Several of them, of which those count that are switched on when the first food is looked for.
+// Uses several views: those that are active when the first food is looked for.
 class CustomPlaceViewGroup final : public CustomPlaceView {
 public:
     std::vector<Engine::Ref<CustomPlaceView>> CustomPlaceViews;

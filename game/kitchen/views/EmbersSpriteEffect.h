@@ -1,4 +1,4 @@
-// Glows up and fades, again and again.
+// Lets a sprite glow and fade continuously.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -11,7 +11,7 @@ class EmbersSpriteEffect final : public Engine::Component {
 public:
     Engine::Ref<Engine::SpriteRenderer> Sprite;
     Engine::Curve Ease = Engine::Curve::Line();
-    float FlashingInterval = 1;  // seconds
+    float FlashingInterval = 1;  // in seconds
 
     static void Describe(Engine::Fields<EmbersSpriteEffect>& f);
     void Created() override;

@@ -32,7 +32,7 @@ void FoodProviderView::Setup(bool enable, FoodProvider& provider) {
     if (!enable) SetActive(false);
 }
 
-// A chain that comes back to its beginning, as one that found itself by name, ends there.
+// Stops if the child is this view itself, as when it was found by its own name.
 void FoodProviderView::SetupChildView(bool enable, FoodProvider& provider) {
     if (ChildView && ChildView.Get() != this) ChildView->Setup(enable, provider);
 }

@@ -1,4 +1,4 @@
-// How a box with ingredients looks, by its upgrade level and by what is left in it.
+// The look of a box with ingredients, by its upgrade level and its content.
 #pragma once
 
 #include <memory>
@@ -20,17 +20,17 @@ class FoodProvider;
 
 class FoodProviderView : public GameComponent {
 public:
-    ProviderAnimationType AnimationType = ProviderAnimationType::None;  // when somebody takes from it
-    Engine::Ref<FoodProviderView> ChildView;                            // optional: gets the same set-up
+    ProviderAnimationType AnimationType = ProviderAnimationType::None;  // played when food is taken
+    Engine::Ref<FoodProviderView> ChildView;                            // set up in the same way; optional
 
-    // Once, by its box. `enable` is false while that can't be used yet.
+    // Called once by the provider. `enable` is false while that is locked.
     virtual void Setup(bool enable, FoodProvider& provider);
 
     static void Describe(Engine::Fields<FoodProviderView>& f);
     void Destroyed() override;
 
 protected:
-    virtual void FindTarget() = 0;  // what it draws with, if that wasn't set
+    virtual void FindTarget() = 0;  // finds the component to draw with, if it isn't set
     virtual void UpdateAppearance() = 0;
     virtual void OnFoodProvideAttempted(Engine::Ref<FoodProvider> provider);
     void SetupChildView(bool enable, FoodProvider& provider);
@@ -45,7 +45,7 @@ private:
 
 class SpriteFoodProviderView final : public FoodProviderView {
 public:
-    Engine::Ref<Engine::SpriteRenderer> TargetSprite;  // else the one on its own object
+    Engine::Ref<Engine::SpriteRenderer> TargetSprite;  // by default the one on its own object
     std::vector<std::shared_ptr<const Engine::Sprite>> LevelSprites;
 
     static void Describe(Engine::Fields<SpriteFoodProviderView>& f);
@@ -57,7 +57,7 @@ protected:
 
 class BaseAnimationFoodProviderView : public FoodProviderView {
 public:
-    Engine::Ref<BaseAnimationWrapper> TargetAnimation;  // else the one on its own object
+    Engine::Ref<BaseAnimationWrapper> TargetAnimation;  // by default the one on its own object
     std::vector<std::string> LevelSkins;
 
 protected:
@@ -65,7 +65,7 @@ protected:
     void SetupSkin();
 };
 
-// Moves whenever somebody takes from it.
+// Plays an animation when food is taken.
 class AnimationFoodProviderView final : public BaseAnimationFoodProviderView {
 public:
     std::vector<std::string> LevelAnimations;
@@ -78,11 +78,11 @@ protected:
 };
 
 struct PortionsAnimsInfo {
-    std::vector<std::string> PortionsAnimations;  // to each number of portions, beginning with none
+    std::vector<std::string> PortionsAnimations;  // by the number of portions, from 0
     static void Describe(Engine::Fields<PortionsAnimsInfo>& f);
 };
 
-// Shows how many portions are left.
+// Shows the number of remaining portions.
 class AnimationFoodProviderPortionsView final : public BaseAnimationFoodProviderView {
 public:
     std::vector<PortionsAnimsInfo> LevelAnimations;

@@ -19,11 +19,11 @@ void KitchenBackSnapshot::Created() {
 
 void KitchenBackSnapshot::TakeScreenshot(const KitchenBack_Snapshot&) {
     StayWithinRoom();
-    EventManager::Fire(Before_Snapshot{});  // whatever must not be seen there hides
+    EventManager::Fire(Before_Snapshot{});  // lets objects hide that must not be in the picture
     Snapshot::TakeScreenshot();
 }
 
-// The picture is larger than what the player sees, who may stand at the end of the room.
+// Moves the camera back into the room, as it shows more than the player sees.
 void KitchenBackSnapshot::StayWithinRoom() {
     const Engine::Ref<CameraScrollController> scroll =
         Engine::Scenes::Current().Get<CameraScrollController>();
@@ -52,7 +52,7 @@ void KitchenBack::Init(KitchenStarter& starter) {
     HideCovered();
 }
 
-// Of the picture only what lies in its opening is seen, and on a tablet also the wall above.
+// Draws Covers only if the camera sees above the opening, as on tablets.
 void KitchenBack::HideCovered() {
     const Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
     const Engine::Ref<Engine::Object> opening = Owner().Parent();

@@ -1,4 +1,4 @@
-// What is seen of the restaurant behind the counter: the last scene takes a picture, and the kitchen shows it.
+// The restaurant behind the kitchen's counter: a picture that is taken in the scene before, and shown in the kitchen.
 #pragma once
 
 #include "game/core/camera/Snapshot.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 struct KitchenBack_Snapshot;
 
-// Lies in the scenes from which levels are started.
+// Takes the picture; in scenes from which levels are started.
 class KitchenBackSnapshot : public Snapshot {
 public:
     int PreviewWidth() const override { return 1663; }
@@ -22,10 +22,10 @@ private:
     void StayWithinRoom();
 };
 
-// Lies on the kitchen's picture, and takes it away when there is nothing to show.
+// Shows the picture, or hides its object if there is none.
 class KitchenBack final : public BaseKitchenComponent {
 public:
-    Engine::Ref<Engine::Object> Covers;  // is drawn only when the view reaches above the picture
+    Engine::Ref<Engine::Object> Covers;  // covers the part of the picture above its opening
 
     static void Describe(Engine::Fields<KitchenBack>& f);
     void Init(KitchenStarter& starter) override;

@@ -24,7 +24,7 @@ void KitchenSound::Describe(Engine::Fields<KitchenSound>& f) {
     f.Value("tap_in_vain", &KitchenSound::TapInVainSound);
 }
 
-// What sizzles and hums stands still with the kitchen.
+// The group of continuous cooking sounds, which is paused with the kitchen.
 static const std::string StoveGroup = "Sounds/Stove";
 
 static void Play(const SoundId& sound) {
@@ -32,7 +32,7 @@ static void Play(const SoundId& sound) {
 }
 
 void KitchenSound::Started() {
-    // They must be there the first time, too.
+    // Loaded now, so that they are heard the first time, too.
     for (const SoundId& sound : {BurnSound, OrderItemCompleteSound, ReadySound, TipsSound, TrashSound,
                                  UpgradeSound, ProgressChangedSound, TapInVainSound})
         if (sound.IsValid()) SoundHelper::Prepare(sound);
@@ -59,7 +59,7 @@ void KitchenSound::OnPause(const OnPauseChanged& e) {
     e.IsPaused ? SoundHelper::PauseGroup(StoveGroup) : SoundHelper::UnPauseGroup(StoveGroup);
 }
 
-// A place with a sound of its own for this makes itself heard.
+// The sound isn't played if the place has its own one for burnt food.
 void KitchenSound::OnBurnt(const Kitchen_BurnFood& e) {
     auto cooking = e.PlaceBase ? e.PlaceBase->Get<BaseCookingPlace>() : nullptr;
     if (!cooking || !cooking->CookingSounds.HaveBurnedSound()) Play(BurnSound);

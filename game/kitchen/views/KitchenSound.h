@@ -1,4 +1,4 @@
-// What is heard in a kitchen beside its places: what happens to foods, guests and the goal, and the combo's steps.
+// The kitchen's sounds for events of foods, guests and the goal, and for the steps of a combo.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -22,7 +22,7 @@ public:
 private:
     void OnPause(const OnPauseChanged& e);
     void OnBurnt(const Kitchen_BurnFood& e);
-    void OnUpgrade();  // heard once
+    void OnUpgrade();  // played only once
 };
 
 class ComboSounds final : public Engine::Component {
@@ -30,7 +30,7 @@ public:
     static constexpr const char* SoundNameFormat = "Combo_{0}";
     static constexpr int SoundsCount = 5;
 
-    void PlaySound(int stepIndex) const;  // higher steps sound like the last one
+    void PlaySound(int stepIndex) const;  // higher steps use the last sound
 
     void Created() override;
     void Started() override;

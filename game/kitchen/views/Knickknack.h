@@ -1,4 +1,4 @@
-// Lies in the kitchen for nobody's order, and answers whoever taps it all the same.
+// A decoration in the kitchen that reacts to taps.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -71,7 +71,7 @@ void LimitHoleView::Play() {
     PulseIcon();
 }
 
-// The back key opens one, for example. After that it begins anew.
+// Hides while a window is open, such as the pause window, and starts again after it.
 void LimitHoleView::MakeWayForWindows() {
     const bool isFree = !WindowManager::Current().CurrentWindow();
     if (!_isShowing || isFree == Owner().IsActiveSelf()) return;
@@ -101,13 +101,13 @@ void LimitHoleView::OnRingCompleted() {
     try {
         if (auto process = LevelProcessManager::Instance())
             process->ShowLastChanceWindowByLimit(_limitType, _limitFixable);
-    } catch (const std::exception& failure) {  // the game must not stand still for ever
+    } catch (const std::exception& failure) {  // the pause must end in any case
         Tarvik::Log::TraceException(failure, true);
     }
     End();
 }
 
-// Also for whoever gives up meanwhile.
+// End is also called when the player leaves the level meanwhile.
 void LimitHoleView::End() {
     _isShowing = false;
     GameState::Instance().Get<PauseController>().UnpauseBy(*this);

@@ -1,5 +1,5 @@
-// Shows what has lost the level: the game stops, all gets dark but the place where it happened, and then the player
-// is offered a last chance.
+// Shows where a limit was broken: pauses the game, darkens everything except that place, and then opens the window with
+// the last chance.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -15,10 +15,10 @@ struct LevelAttempt_LimitViolated;
 
 class LimitHoleView final : public CommonUIElement {
 public:
-    bool ShowWhenLimitViolated = true;       // off while a tutorial explains it instead
-    Engine::Ref<Engine::Object> CircleRoot;  // goes to the place, with a ring round it
+    bool ShowWhenLimitViolated = true;       // false while a tutorial explains the limit
+    Engine::Ref<Engine::Object> CircleRoot;  // moved to the place; contains the ring
 
-    // The one made last; absent outside of kitchens.
+    // The one created last; absent outside kitchens.
     static Engine::Ref<LimitHoleView> Instance() { return _instance; }
 
     void Show(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable,
@@ -44,7 +44,7 @@ private:
     Engine::Sequence _seq;
     LevelLimitType _limitType = LevelLimitType::Unknown;
     Engine::Ref<ILoseByLimitFixable> _limitFixable;
-    bool _isShowing = false;  // also while a window lies there
+    bool _isShowing = false;  // stays true while a window hides it
 };
 
 }  // namespace Zadodir

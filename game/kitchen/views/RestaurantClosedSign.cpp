@@ -33,7 +33,7 @@ static Ref<OrderView> AnyOrder(const Object& besides) {
     return {};
 }
 
-// The sign and the orders may be of no size just now, so that counts which they will have.
+// Ignores the object's own scale, which is 0 while the sign or the order is hidden.
 static float WorldY(const Object& object, float edge) {
     return object.Position().Y + edge * object.ParentScale().Y;
 }
@@ -51,7 +51,7 @@ void RestaurantClosedSign::FindItsPlace() {
         canvas->SetSorting({Engine::SortingLayers::Find(TopSortingLayer), TopSortingOrder});
 }
 
-// Comes with every frame of a level that has a clock.
+// Called every frame in levels with a clock.
 void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
     if (_isClosed == e.RestaurantClosed) return;
     _isClosed = e.RestaurantClosed;
@@ -60,7 +60,7 @@ void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
     ScaleTo(_isClosed ? 1 : 0);
 }
 
-// By the clock it is over for whoever still waits, too: they are not the last ones to be served.
+// With a clock, guests who are still waiting may not be served any more.
 void RestaurantClosedSign::SayWhy() {
     const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const Ref<LocaleText> words = Owner().GetBelow<LocaleText>();

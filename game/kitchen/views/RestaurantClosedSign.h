@@ -1,4 +1,4 @@
-// Tells shortly before a level ends that no more guests come, or that the time is nearly up.
+// A sign shortly before the level's end: no more guests are coming, or the time is nearly over.
 #pragma once
 
 #include "engine/ui/Canvas.h"
@@ -10,7 +10,7 @@ struct LevelTypeProgress;
 
 class RestaurantClosedSign final : public Engine::Component {
 public:
-    // Where it is drawn when it hangs above the guests' orders, so that they don't hide it.
+    // The sorting if the sign hangs above the guests' orders, so that these don't cover it.
     std::string TopSortingLayer = "UI/Front";
     int32_t TopSortingOrder = 0;
 

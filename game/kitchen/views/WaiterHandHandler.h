@@ -1,4 +1,4 @@
-// The waiter's hand below a dish that flies to its guest.
+// The waiter's hand under a dish that flies to its guest.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -12,7 +12,7 @@ public:
     bool LoopAnimation = false;
     bool HideAnimationOnEnd = false;
 
-    void Init();  // begins its movement, for each flight anew
+    void Init();  // starts the animation for a new flight
 
     static void Describe(Engine::Fields<WaiterHandHandler>& f);
 

@@ -1,4 +1,4 @@
-// The collection of visitors, as the windows of a scene show and change it.
+// The player's collection of guests, for the windows of a scene.
 #pragma once
 
 #include "framework/bundles/SharedAsset.h"
@@ -17,22 +17,23 @@ public:
     static constexpr const char *AssetHolderBundleName = "visitors_common",
                                 *AssetHolderAssetName = "VisitorsAssetsHolder";
 
-    Tarvik::EventBus<std::string> OnVisitorPurchased;  // his name
+    Tarvik::EventBus<std::string> OnVisitorPurchased;  // with the guest's name
 
     CommonVisitorsManager();
 
-    static VisitorsController& Roster();  // whom there is and whom the player has
+    static VisitorsController& Roster();
 
-    // Those whom the player can collect; unlocked: only whom he has or can buy.
+    // The guests that can be collected; unlockedOnly: those whom the player has or can buy.
     Names GetWindowVisitorNames(bool unlockedOnly) const;
-    Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);  // none when there is no such icon
-    // One who is bought comes to the restaurants at once if there is room for him. Without enough money the shop opens.
+    // Resolves with null when there is no icon.
+    Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);
+    // A bought guest is selected at once if there is room. Without enough money the shop opens.
     bool TryBuyVisitor(const std::string& name);
 
 protected:
 private:
     Tarvik::SharedAsset<VisitorsAssetsHolder> _icons{AssetHolderBundleName, AssetHolderAssetName};
-    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // from the first icon on
+    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // loaded with the first icon
 };
 
 }  // namespace Zadodir

@@ -29,7 +29,7 @@ void KitchenVisitorsManager::DeInit() {
     _spawnTicker.reset();
 }
 
-// ---- When they come
+// ---- Time between guests
 
 std::optional<Tarvik::TimeDelta> KitchenVisitorsManager::VisitorSpawnTime() const {
     auto level = KitchenLevelManager::Instance();
@@ -60,7 +60,7 @@ void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)()
 }
 
 void KitchenVisitorsManager::StartLevel() {
-    if (!VisitorsHolder()) return;  // a kitchen without seats
+    if (!VisitorsHolder()) return;  // for kitchens without seats
     StartTicker(&KitchenVisitorsManager::ResumeAfterStart);
 }
 
@@ -83,7 +83,7 @@ Engine::Task KitchenVisitorsManager::RetryMissed() {
     }
 }
 
-// ---- Who comes
+// ---- Next guest
 
 bool KitchenVisitorsManager::SpawnNext() {
     if (_levelOrders.empty()) _levelOrders = OrderModelCreator::GetOrderModels(*_starter->FoodPoolsHolder);
@@ -110,7 +110,8 @@ bool KitchenVisitorsManager::SpawnVisitor() {
     return true;
 }
 
-// A guest counts when he orders. So those who still walk in may be all that are left to come.
+// Guests are only counted when they order, so those who are still walking in must be subtracted from the remaining
+// number.
 bool KitchenVisitorsManager::AreTheLastOnTheirWay() const {
     const auto level = LevelProcessManager::Instance();
     if (!level) return false;
@@ -137,7 +138,7 @@ bool KitchenVisitorsManager::SpawnSpecialOrderVisitor(bool force, bool pauseTime
     return true;
 }
 
-// ---- When they stop
+// ---- End and pauses
 
 void KitchenVisitorsManager::StopSpawning(bool tutorial) {
     (tutorial ? _spawnPausedTutorial : _spawnPaused) = true;

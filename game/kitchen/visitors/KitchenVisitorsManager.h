@@ -13,27 +13,29 @@ class KitchenVisitorsManager final : public CommonVisitorsManager {
 public:
     static Engine::Ref<KitchenVisitorsManager> Instance() { return FindManager<KitchenVisitorsManager>(); }
 
-    static constexpr int MaxMissedVisitors = 8;  // who found no seat and come a little later
+    static constexpr int MaxMissedVisitors = 8;  // guests who found no free seat and come later
 
     explicit KitchenVisitorsManager(KitchenStarter& starter);
     void DeInit() override;
 
     bool SpawnActive() const { return !_spawnPaused && !_spawnPausedTutorial; }
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }
-    const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }  // left of this round
-    std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;                  // as the level's config says
-    bool IsAnybodyLeftToServe() const;                                          // here, or still to come
-    float GetNewVisitorSpawnTime();                                             // seconds; uses it up
+    // The remaining ones, before the list repeats.
+    const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }
+    std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;  // the level's config value
+    bool IsAnybodyLeftToServe() const;                          // guests who are here or still to come
+    float GetNewVisitorSpawnTime();  // in seconds; takes the next value from the list
 
     void StartLevel();
-    void StopSpawnVisitor();  // the level wants no more; when all have gone, Visitor_LastVisitorLeft comes
+    void StopSpawnVisitor();  // when all guests have left, Visitor_LastVisitorLeft is fired
     void PauseSpawnVisitor(bool tutorial);
-    void ResumeSpawnVisitor(bool tutorial);  // somebody comes at once, unless the other one still holds
-    Engine::Promise<> FinishVisitors(bool tutorial);  // sends everybody away; until they have gone
+    // A guest comes at once, unless the other kind of pause is active.
+    void ResumeSpawnVisitor(bool tutorial);
+    Engine::Promise<> FinishVisitors(bool tutorial);  // sends all guests away; resolves when they have left
 
     void PauseVisitors();
     void ResumeVisitors();
-    // Somebody with an order of his own, on this seat.
+    // Lets a guest with a special order come to this seat.
     bool SpawnSpecialOrderVisitor(bool force, bool pauseTimer,
                                   Engine::Ref<VisitorOrderController> orderController,
                                   const std::vector<std::string>& aliases);

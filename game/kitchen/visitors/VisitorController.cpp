@@ -16,7 +16,7 @@ void VisitorController::Describe(Engine::Fields<VisitorController>& f) {
     f.Value("walkDuration", &VisitorController::WalkDuration);
 }
 
-// Below this object and in its place.
+// Creates the mover on a child object.
 template <class T>
 static T& MakeMover(VisitorController& seat, const char* name) {
     Ref<Object> object = Object::Create(name, &seat.Owner());
@@ -53,7 +53,7 @@ Promise<> VisitorController::SpawnVisitor(PoolVisitorView& pool, bool force) {
     _currentVisitor = pool.GetItem(&mover.Owner(), true);
     Promise<> arrived = SpawnPromise;
     Show();
-    if (!_currentVisitor) {  // nobody to be seen, but his order counts
+    if (!_currentVisitor) {  // without a visible guest there is still his order
         arrived.Resolve();
         return arrived;
     }
@@ -71,7 +71,7 @@ void VisitorController::ReturnBack() {
     Engine::Callback<> complete{this, [leaving] {
                                     if (leaving) leaving->ReturnToPool();
                                 }};
-    ComeInMover().Stop();  // he may be sent away before he has arrived
+    ComeInMover().Stop();  // the guest may be sent away while he is still walking in
     ComeOutMover().Play({ComeInMover().Owner().LocalPosition(), leaving, Left, WalkDuration, complete});
 }
 

@@ -1,4 +1,4 @@
-// The figure at one seat: walks in, shows what it feels, and walks out while the next one may already come.
+// The guests at one seat: one walks in, shows emotions, and walks out while the next one may already come.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -11,17 +11,18 @@ namespace Zadodir {
 class VisitorController final : public BaseKitchenComponent {
 public:
     static constexpr int DistanceStart = 1700;
-    static constexpr float DistanceEnd = 3000;  // out of sight also on the widest phones
+    static constexpr float DistanceEnd = 3000;  // out of sight even on the widest phones
 
     float MoveYDistance = 50;
     int32_t ComeInStepCount = 2, ComeOutStepCount = 2;
     Engine::Curve WalkEase = Engine::Curve::Line();
     float WalkDuration = 3;
-    bool Left = false;  // comes from the left and looks to the right
+    bool Left = false;  // the guest comes from the left and looks to the right
 
-    Engine::Promise<> SpawnPromise = Engine::Promise<>::Resolved();  // pending while he walks in
+    Engine::Promise<> SpawnPromise = Engine::Promise<>::Resolved();  // pending while the guest walks in
 
-    Engine::Promise<> SpawnVisitor(PoolVisitorView& pool, bool force);  // forced: without a walk
+    // Force: the guest appears at the seat.
+    Engine::Promise<> SpawnVisitor(PoolVisitorView& pool, bool force);
     void ReturnBack();
     void ShowEmotion(VisitorEmotionType type);
     void Sulk();
@@ -44,7 +45,7 @@ private:
     Engine::Ref<VisitorViewPoolItem> _currentVisitor;
     Engine::Ref<VisitorComeInMover> _comeInMover;
     std::vector<Engine::Ref<VisitorComeOutMover>> _comeOutMovers;
-    KitchenMotion _motion;  // of the figures; their walks follow the clock's speed, too
+    KitchenMotion _motion;  // pauses the figures' animations
 };
 
 }  // namespace Zadodir

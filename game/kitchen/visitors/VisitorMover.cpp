@@ -38,7 +38,8 @@ void BaseVisitorMover::Destroyed() {
 }
 
 void BaseVisitorMover::Begin(const Walk& walk) {
-    TweenHelper::ReplaceSequence(this, WalkSequence);  // first: their ends move this object, too
+    // Called first, as the end of a sequence also moves this object.
+    TweenHelper::ReplaceSequence(this, WalkSequence);
     TweenHelper::ReplaceSequence(this, StepSequence);
     Owner().SetLocalPosition(walk.StartLocalPosition);
     walk.Visitor->Owner().SetParent(&Owner());

@@ -1,4 +1,4 @@
-// Carries a visitor along while he walks: it slides sideways, and he bobs up and down on it.
+// Moves a walking guest: the mover slides sideways, and the guest bobs up and down on it.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -12,19 +12,19 @@ public:
     struct Walk {
         Engine::Vec3 StartLocalPosition;
         Engine::Ref<VisitorViewPoolItem> Visitor;
-        bool IsLeft = false;  // the side from which he came
-        float Duration = 0;   // seconds
+        bool IsLeft = false;  // the guest came from the left
+        float Duration = 0;   // in seconds
         Engine::Callback<> Complete;
     };
 
     void Init(int stepCount, float moveYDistance, float distance, const Engine::Curve& walkEase);
     virtual void Play(const Walk& walk) = 0;
 
-    bool IsPlaying() const { return WalkSequence.IsAlive(); }  // also while the walk is paused
+    bool IsPlaying() const { return WalkSequence.IsAlive(); }  // also true while the walk is paused
     void SetupTimeScale(float timeScale);
     void Pause();
     void Play();
-    void Stop();  // where it is, without telling anybody
+    void Stop();  // stays at the present position, without calling Complete
 
     void Destroyed() override;
 
@@ -39,14 +39,14 @@ protected:
     Engine::Sequence WalkSequence, StepSequence;
 };
 
-// To the seat, which is where the mover's own x is 0.
+// Walks to the seat, where the mover's local x is 0.
 class VisitorComeInMover final : public BaseVisitorMover {
 public:
     using BaseVisitorMover::Play;
     void Play(const Walk& walk) override;
 };
 
-// On to the other side, behind those who come.
+// Walks out on the other side, behind the other guests.
 class VisitorComeOutMover final : public BaseVisitorMover {
 public:
     using BaseVisitorMover::Play;

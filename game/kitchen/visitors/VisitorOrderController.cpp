@@ -32,7 +32,7 @@ void VisitorOrderController::InitialSetup(bool left) {
     _visitorController->Left = left;
 }
 
-// ---- He comes
+// ---- Arrival
 
 Promise<VisitorOrderController::Items> VisitorOrderController::SpawnVisitor(const OrderModel& model,
                                                                             PoolVisitorView& pool,
@@ -63,7 +63,7 @@ VisitorOrderController::Items VisitorOrderController::SetupOrder(const OrderMode
     return _orderController->Setup(_order);
 }
 
-// ---- He waits
+// ---- Patience
 
 void VisitorOrderController::StartTimer(float seconds) {
     if (_timer) _timer->RemoveTimer();
@@ -106,7 +106,7 @@ void VisitorOrderController::FixLoseByLimit(LevelLimitType limitType) {
     if (limitType == LevelLimitType::visitor && _timer && !IsFreeOrder()) StartTimer(_waitDuration.Sec());
 }
 
-// ---- He is served
+// ---- Serving
 
 bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOrderItemCompleter> orderSender,
                                           const FoodsItem& servedFoods) {
@@ -130,20 +130,21 @@ bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOr
     return true;
 }
 
-// Aloud, once the dish has reached him.
+// Plays the happy sound when the dish has arrived.
 Engine::Task VisitorOrderController::Rejoice() {
     co_await KitchenSeconds(0.45f);
     SoundHelper::PlaySound(SoundId("Visitor_Happy"));
 }
 
-// ---- He goes
+// ---- Departure
 
 void VisitorOrderController::OnOrderFinished(bool timerFinished) {
     if (timerFinished) {
         auto level = KitchenLevelManager::Instance();
         const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor);
         SoundHelper::PlaySound(SoundId(isLimit ? "Limit_Visitor" : "Visitor_Leaves"));
-        if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});  // he stays until it is decided
+        // The guest stays until the last chance is used or refused.
+        if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});
         _visitorController->Sulk();
     }
     if (_timer) _timer->RemoveTimer();
@@ -164,8 +165,8 @@ void VisitorOrderController::OnFinishedOrder() {
 void VisitorOrderController::CloseOrder() {
     if (_finishedOrder.IsPending() && !IsFreeOrder()) OnOrderFinished(false);
     if (!_visitorController->SpawnPromise.IsPending()) return;
-    _visitorController->SpawnPromise.Resolve();  // he orders at once,
-    OnOrderFinished(false);                      // and leaves with nothing
+    _visitorController->SpawnPromise.Resolve();  // shows the order at once
+    OnOrderFinished(false);                      // ends the order unserved
 }
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// One seat at the counter: a guest comes, orders, waits as long as his patience lasts, and goes.
+// A seat at the counter. A guest comes, orders, waits as long as his patience lasts, and leaves.
 #pragma once
 
 #include "game/kitchen/orders/OrderModel.h"
@@ -15,27 +15,29 @@ public:
     using Items = OrderView::Items;
 
     bool IsFreeOrder() const { return _orderController->IsFree(); }
-    // Also while the guest before still walks out.
+    // True even while the last guest is still walking out.
     bool IsFree() const { return IsFreeOrder() && !_finishedOrder.IsPending(); }
-    bool IsComing() const { return _visitorController->SpawnPromise.IsPending(); }  // has not ordered yet
+    // The guest has not ordered yet.
+    bool IsComing() const { return _visitorController->SpawnPromise.IsPending(); }
     bool IsSpecial() const { return _order.IsSpecial; }
-    // Of his patience; none before the first guest.
+    // Measures the guest's patience; absent before the first guest.
     Engine::Ref<CallbackTimer> Timer() const { return _timer.get(); }
-    const Engine::Promise<>& FinishedOrder() const { return _finishedOrder; }  // the present guest is done
+    // Resolves when the present guest is done.
+    const Engine::Promise<>& FinishedOrder() const { return _finishedOrder; }
     Engine::Ref<OrderController> Order() const { return _orderController; }
 
     void InitialSetup(bool left);
-    // Until the order is shown. Forced: he is there at once.
+    // Resolves when the order is shown. force: the guest appears at the seat.
     Engine::Promise<Items> SpawnVisitor(const OrderModel& model, PoolVisitorView& pool, bool force);
     bool CompleteItem(Engine::Ref<OrderItemController> item, Engine::Ref<IOrderItemCompleter> orderSender,
                       const FoodsItem& servedFoods);
-    void CloseOrder();  // he goes as things stand
+    void CloseOrder();  // sends the guest away
     void FixLoseByLimit(LevelLimitType limitType) override;
 
     void BoostInLevelActive(bool active);
-    void PauseTimer();  // and fills it up again
+    void PauseTimer();  // and restores the guest's full patience
     void PlayTimer();
-    void ShowMood();  // as long as he has waited
+    void ShowMood();  // depends on how long the guest has waited
     void PauseWalkAnimation() { _visitorController->PauseWalkAnimation(); }
     void ResumeWalkAnimation() { _visitorController->ResumeWalkAnimation(); }
 
@@ -56,7 +58,7 @@ private:
     Engine::Ref<TipsView> _tipsView;
     Engine::Ref<VisitorController> _visitorController;
     VisitorEmotionType _mood = VisitorEmotionType::idle;
-    Tarvik::TimeDelta _waitDuration;  // before the difficulty counts
+    Tarvik::TimeDelta _waitDuration;  // not yet adapted to the difficulty
     Engine::Owned<CallbackTimer> _timer;
     Engine::Promise<> _finishedOrder = Engine::Promise<>::Resolved();
 };

@@ -1,4 +1,4 @@
-// A visitor as he is seen, and the pool of those who may come.
+// The figure of a guest, and the pool of all guests of a kitchen.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -11,14 +11,15 @@ class SceneSkeletonWrapper;
 
 class VisitorView final : public GameComponent {
 public:
-    Engine::Color WalkingColor{1, 1, 1, 1};  // paler, since he walks behind those at the counter
+    Engine::Color WalkingColor{1, 1, 1, 1};  // paler, as walking guests are behind those at the counter
 
     Engine::Ref<SceneSkeletonWrapper> Animation() const;
 
-    // Turned to one side; the same emotion again doesn't begin anew. All but idle end there by themselves.
+    // Turns to this side and plays the emotion, unless it is already playing. All except idle play once and end in
+    // idle.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
-    void Sulk();                        // until the next emotion, whatever else he does
-    void SetupSortingOrder(int order);  // below 0 for who walks
+    void Sulk();                        // until the next emotion
+    void SetupSortingOrder(int order);  // below 0 for walking guests
     void SetupAnimationPause(bool paused);
     void HideAll();
 
@@ -31,7 +32,7 @@ private:
 
     mutable Engine::Ref<SceneSkeletonWrapper> _animation;
     VisitorEmotionType _currentEmotion = VisitorEmotionType::noEmotion;
-    bool _playCallback = false;  // an emotion plays that ends in idle
+    bool _playCallback = false;  // the present emotion ends in idle
     bool _sulks = false;
 };
 

@@ -1,4 +1,4 @@
-// The visitors' icons for windows.
+// Icons of guests for windows, as a data file:
 //
 //     VisitorsAssetsHolder
 //       visitors

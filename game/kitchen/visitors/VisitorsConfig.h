@@ -1,4 +1,4 @@
-// Who can visit restaurants, and who comes to which.
+// The config of all guests, and of the restaurants to which they come.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -10,8 +10,8 @@ namespace Zadodir {
 struct VisitorInfo {
     std::string Name;
     VisitorType Type = VisitorType::Default;
-    int32_t Price = 0;         // of a premium visitor, in hard currency
-    std::string EndEpisodeId;  // as whom he comments on a finished restaurant
+    int32_t Price = 0;         // for premium guests, in hard currency
+    std::string EndEpisodeId;  // id of the guest who comments on a finished restaurant
 
     bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }
     bool IsPremium() const { return CanBuy() || Type == VisitorType::PremiumExternal; }
@@ -41,11 +41,12 @@ struct RestaurantsVisitorsInfo {
 struct VisitorsConfig final : Tarvik::Config<VisitorsConfig> {
     std::vector<VisitorInfo> VisitorInfos;
     RestaurantsVisitorsInfo RestaurantsVisitors;
-    Engine::OrderedMap<std::string, std::vector<std::string>> VisitorsPerRestaurant;  // names, as above
+    // Guests' names by restaurant.
+    Engine::OrderedMap<std::string, std::vector<std::string>> VisitorsPerRestaurant;
 
     static void Describe(Engine::Fields<VisitorsConfig>& f);
     void OnAfterParsing();
-    bool Load(Engine::XmlNode root) override;  // declines one that leaves a restaurant without guests
+    bool Load(Engine::XmlNode root) override;  // false if a restaurant has no guests
 };
 
 }  // namespace Zadodir

@@ -16,7 +16,7 @@ using Tarvik::Log;
 
 using Names = std::vector<std::string>;
 
-// ---- Whom the player has -----------------------------------------------------------------------------
+// ---- The player's guests -----------------------------------------------------------------------------
 
 void VisitorsControllerState::Describe(Engine::Fields<VisitorsControllerState>& f) {
     f.Base<BaseState>();
@@ -74,7 +74,7 @@ void VisitorsController::SetVisitorAsViewed(const std::string& name) {
 }
 
 void VisitorsController::SetVisitorSelection(const std::string& name, bool selected) {
-    std::erase(State->NewVisitors, name);  // whoever is chosen or sent away was looked at
+    std::erase(State->NewVisitors, name);  // selecting or deselecting a guest also marks him as viewed
     if (selected && HasMaxVisitors()) return;
     if (IsVisitorUnlocked(name)) {
         if (selected)
@@ -85,7 +85,7 @@ void VisitorsController::SetVisitorSelection(const std::string& name, bool selec
     Owner().Save(false);
 }
 
-// ---- Whom there is -----------------------------------------------------------------------------------
+// ---- All guests --------------------------------------------------------------------------------------
 
 void VisitorsController::Init() {
     StateControllerOf::Init();
@@ -131,14 +131,14 @@ Names VisitorsController::GetRestaurantVisitorNames(const std::string& restauran
     if (!includeSelected) return *own;
     Names names;
     for (const std::string& name : State->SelectedVisitors)
-        if (GetVisitorInfo(name)) names.push_back(name);  // others are known to a newer game
+        if (GetVisitorInfo(name)) names.push_back(name);  // others exist in a newer version of the game
     const auto places = static_cast<size_t>(std::max(GetMaxVisitorsAmount(), 0));
     const size_t left = places > names.size() ? places - names.size() : 0;
     names.insert(names.end(), own->begin(), own->begin() + std::min(left, own->size()));
     return names;
 }
 
-// ---- Their views -------------------------------------------------------------------------------------
+// ---- Templates of guests -----------------------------------------------------------------------------
 
 VisitorsController::Views VisitorsController::GetVisitors(const Names& visitorNames) const {
     Views views;
@@ -151,7 +151,7 @@ VisitorsController::Views VisitorsController::GetVisitors(const Names& visitorNa
     return views;
 }
 
-// A new map, not an emptied one: a load that is still running fills the old one, which nobody looks at any more.
+// Replaces the map, as loads that are still running fill the old one.
 void VisitorsController::ClearVisitorCache() {
     _visitorViews = std::make_shared<Cache>();
 }
@@ -170,7 +170,7 @@ static std::function<void(const std::exception&)> Tell(const char* format, const
     };
 }
 
-// The names come from configs and saves, which may be those of a newer game.
+// Logs guests without a bundle: configs and saves may come from a newer version of the game.
 Names VisitorsController::MissingViews(const Names& names) const {
     Names missing;
     for (const std::string& name : names)

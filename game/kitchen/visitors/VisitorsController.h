@@ -1,5 +1,5 @@
-// Knows who visits the kitchens: the guests of each restaurant, and those whom the player has won and may send to all
-// of them. While a kitchen is open it also has their views at hand.
+// Knows the guests of each restaurant, and those whom the player has collected and can send to all of them. Keeps the
+// templates of the guests while a kitchen is open.
 #pragma once
 
 #include "engine/assets/Template.h"
@@ -10,12 +10,12 @@
 
 namespace Zadodir {
 
-// Names, each once and in the order in which they came.
+// Names without duplicates, in the order in which they were added.
 class VisitorsControllerState final : public BaseState {
 public:
     std::vector<std::string> UnlockedVisitors;
-    std::vector<std::string> SelectedVisitors;  // come to every restaurant
-    std::vector<std::string> NewVisitors;       // the player has not looked at them yet
+    std::vector<std::string> SelectedVisitors;  // they come to every restaurant
+    std::vector<std::string> NewVisitors;       // not yet viewed by the player
 
     void PostLoad() override;
 
@@ -28,10 +28,10 @@ public:
     using Names = std::vector<std::string>;
     using Views = std::vector<Engine::Ref<VisitorViewPoolItem>>;
 
-    // With these a kitchen opens though others are missing.
+    // A kitchen opens if so many templates are loaded, even if others are missing.
     static constexpr size_t MinimumLoadedVisitorsCount = 5;
 
-    // ---- Whom the player has -------------------------------------------------------------------------
+    // ---- The player's guests -------------------------------------------------------------------------
     bool IsVisitorUnlocked(const std::string& name) const;
     bool IsVisitorSelected(const std::string& name) const;
     bool IsVisitorViewed(const std::string& name) const;
@@ -39,33 +39,33 @@ public:
     int32_t GetMaxVisitorsAmount() const { return _config->RestaurantsVisitors.MaxVisitorsPerRestaurant; }
     bool HasMaxVisitors() const { return GetSelectedVisitorsAmount() >= GetMaxVisitorsAmount(); }
     bool HasNewVisitors() const { return !State->NewVisitors.empty(); }
-    int32_t GetVisitorUnlockIndex(const std::string& name) const;  // -1 while locked
+    int32_t GetVisitorUnlockIndex(const std::string& name) const;  // -1 for a locked guest
     std::string GetFirstUnlockedVisitor() const;                   // empty when there is none
 
     void UnlockVisitor(const std::string& name);
     void LockVisitor(const std::string& name);
     void SetVisitorAsViewed(const std::string& name);
-    // Nothing for one who is locked, or one more than may come.
+    // Does nothing for a locked guest, or beyond the maximum number.
     void SetVisitorSelection(const std::string& name, bool selected);
 
-    // ---- Whom there is -------------------------------------------------------------------------------
+    // ---- All guests ----------------------------------------------------------------------------------
     std::shared_ptr<const std::vector<VisitorInfo>> GetAllVisitorInfos() const;
     std::shared_ptr<const VisitorInfo> GetVisitorInfo(const std::string& name) const;
     Names GetNonDefaultVisitorNames() const;
-    // Selected ones come first, and the others fill up what is left of the places. Empty for an unknown restaurant.
+    // First the selected guests, then the restaurant's own up to the maximum number. Empty for an unknown restaurant.
     Names GetRestaurantVisitorNames(const std::string& restaurant, bool includeSelected) const;
 
-    // ---- Their views ---------------------------------------------------------------------------------
+    // ---- Templates of guests -------------------------------------------------------------------------
     static std::string VisitorBundleName(const std::string& visitorName) { return "Visitor_" + visitorName; }
 
-    Views GetVisitors(const Names& visitorNames) const;  // those who were cached
+    Views GetVisitors(const Names& visitorNames) const;  // only cached ones
     Views GetRestaurantVisitors(const std::string& restaurant) const {
         return GetVisitors(GetRestaurantVisitorNames(restaurant, true));
     }
     Views GetWindowVisitors() const { return GetVisitors(GetNonDefaultVisitorNames()); }
 
     void ClearVisitorCache();
-    // Fail when something can't be had. Not only to be downloaded, somebody must come, too.
+    // These fail when something can't be loaded. Unless `downloadOnly`, a restaurant must also have at least one guest.
     Engine::Promise<> CacheRestaurantVisitors(const std::string& restaurant, bool downloadOnly);
     Engine::Promise<> CacheWindowVisitors(bool downloadOnly) {
         return CacheVisitors(GetNonDefaultVisitorNames(), downloadOnly);

@@ -18,7 +18,7 @@ void VisitorsHolder::Init(KitchenStarter& starter) {
     const VisitorsController& visitors = GameState::Instance().Get<VisitorsController>();
     auto views = visitors.GetVisitors(visitors.GetRestaurantVisitorNames(starter.RestaurantName(), true));
     _pool = Owner().GetBelow<PoolVisitorView>(Inactive::Include);
-    if (views.empty()) {  // then the guests can't be seen
+    if (views.empty()) {  // the guests are invisible then
         Log::TraceWarning(GameLogTag::Visitor, this,
                           "Nobody is known who comes to " + starter.RestaurantName());
     } else {
@@ -67,13 +67,13 @@ void VisitorsHolder::SpawnVisitor(Ref<VisitorOrderController> seat, const OrderM
 
 bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemCompleter> orderSender) {
     const OrderStruct* best = nullptr;
-    // The most impatient gets it. Where all are alike, as while a booster holds their patience, it is the first one whom
-    // it makes happy, or else the first who came.
+    // The most impatient guest gets the food. Among equals, as while a booster stops their patience, it goes to the
+    // first one whose order it completes, or else to the first one.
     std::pair<float, bool> most;
     const auto isHisLast = [this](const OrderStruct& order) {
         return std::ranges::count(_orders, order.VisitorController, &OrderStruct::VisitorController) == 1;
     };
-    // A booster has stopped each of them at a slightly different moment.
+    // Patience that a booster has stopped counts as equal, although the values differ slightly.
     const auto waited = [isHeld = AnyInLevelBoostActive()](const CallbackTimer& patience) {
         return isHeld && patience.IsPaused() ? 0 : patience.TimerState().NormalizedTime();
     };
@@ -81,7 +81,7 @@ bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemC
     for (const OrderStruct& order : _orders) {
         if (!order.OrderController || !order.VisitorController) continue;
         Ref<CallbackTimer> patience = order.VisitorController->Timer();
-        if (!patience || !patience->IsActive()) continue;  // he takes nothing any more
+        if (!patience || !patience->IsActive()) continue;  // the guest no longer takes anything
         if (fitsAll ? !order.OrderController->IsOpen() : !order.OrderController->Equals(item)) continue;
         const std::pair need{waited(*patience), isHisLast(order)};
         if (best && need <= most) continue;

@@ -1,4 +1,4 @@
-// The row of seats at the counter. What is served goes to the guest who has waited longest for just that.
+// The seats at the counter. Food is served to the most impatient guest who has ordered it.
 #pragma once
 
 #include "game/kitchen/visitors/VisitorOrderController.h"
@@ -9,7 +9,7 @@ struct Booster_SecondChance;
 struct Booster_TastyTime;
 struct Order_FailedOrderItem;
 
-// An open dish and the seat at which it is awaited.
+// An open dish with the seat of its guest.
 struct OrderStruct {
     Engine::Ref<OrderItemController> OrderController;
     Engine::Ref<VisitorOrderController> VisitorController;
@@ -25,12 +25,12 @@ public:
     Engine::Ref<VisitorOrderController> FreeOrder() const;  // the first free seat
     const std::vector<OrderStruct>& OpenOrders() const { return _orders; }
 
-    // `pauseTimer`: he waits without losing patience.
+    // `pauseTimer`: the guest doesn't lose patience.
     void SpawnVisitor(Engine::Ref<VisitorOrderController> seat, const OrderModel& order, bool force,
                       bool pauseTimer);
     bool TryCompleteOrderItem(const FoodsItem& item, Engine::Ref<IOrderItemCompleter> orderSender) override;
     void CloseAllOrders();
-    Engine::Promise<> IsAllVisitorsLeft() const;  // of those who are here now
+    Engine::Promise<> IsAllVisitorsLeft() const;  // for the guests who are here now
     static bool AnyInLevelBoostActive();
     void Cheat_CompleteNextOrderItem();
 

@@ -1,4 +1,4 @@
-// One of those who were served last in the level, happy about its end.
+// Shows one of the last guests of the level, cheering.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class CheeringGuest final : public Engine::Component {
 public:
-    int Place = 0;  // 0: the very last; whoever isn't there leaves the place to the figure of the template
+    int Place = 0;  // 0: the last guest served; without such a guest, the template's figure stays
 
     void Enabled() override;
 

@@ -1,4 +1,4 @@
-// What a hard level gives on top.
+// Shows the additional rewards of a hard level.
 #pragma once
 
 #include "game/kitchen/windows/DifficultyGradeView.h"
@@ -9,7 +9,8 @@ class BaseRewardItemView;
 
 class DifficultyGradeRewardView final : public BaseDifficultyGradeView {
 public:
-    std::vector<Engine::Ref<BaseRewardItemView>> RewardItemViews;  // one for each reward; the others hide
+    // Each reward uses one view; the others are hidden.
+    std::vector<Engine::Ref<BaseRewardItemView>> RewardItemViews;
 
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;

@@ -13,7 +13,7 @@
 
 namespace Zadodir {
 
-// The first variant for the grade, or one without anything.
+// The first variant for the grade, or an empty one.
 template <class T>
 static T VariantFor(const std::vector<T>& variants, DifficultyGrade grade) {
     auto found = std::ranges::find(variants, grade, &T::DifficultyGrade);
@@ -98,7 +98,7 @@ void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
 // ---- LastLevelView
 
 void LastLevelView::Setup(DifficultyGrade) {
-    Owner().SetActive(false);  // until the level itself is known
+    Owner().SetActive(false);  // shown in Setup(levelInfo) if it is the last level
 }
 void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const LevelId& level = levelInfo.Id;
@@ -116,7 +116,7 @@ void NewMachineView::Setup(const LevelInfo& levelInfo) {
     const Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const LevelId& level = levelInfo.Id;
     if (!upgrades || !level.IsNormalLevel() || level.LevelIndex == 0) return;
-    UpgradeManager::Info news;  // a machine, or else a food
+    UpgradeManager::Info news;  // a machine if there is one, else a food
     for (const UpgradeManager::Info& upgrade : upgrades->GetUpgradesInfo(level.RestaurantName()))
         if (upgrade->OpenLevel == level.LevelIndex && (!news || upgrade->ShowBadge > news->ShowBadge))
             news = upgrade;
@@ -128,7 +128,7 @@ void NewMachineView::Setup(const LevelInfo& levelInfo) {
 
 // ---- PrestigeLevelView
 
-// It plays a normal level once more, so the record says nothing of it.
+// Asks the level manager, as `LevelInfo` is that of the normal level that is played again.
 void PrestigeLevelView::Setup(DifficultyGrade) {
     const Engine::Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     Owner().SetActive(level && level->CurrentLevelId.IsPrestigeLevel());

@@ -1,4 +1,4 @@
-// Show how hard a level is: each view has its own look for each grade, and a group sets up all of a screen.
+// Views that depend on a level's difficulty grade, and a group that sets up all views of a window.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -18,11 +18,11 @@ struct LevelInfo;
 class BaseDifficultyGradeView : public Engine::Component {
 public:
     virtual void Setup(DifficultyGrade difficultyGrade) = 0;
-    virtual void Setup(const LevelInfo& levelInfo);  // by its grade, where a view wants no more
+    virtual void Setup(const LevelInfo& levelInfo);  // by default uses the level's grade
     virtual void DeInit() {}
 };
 
-// ---- A picture
+// ---- Pictures
 
 struct DifficultyGradeSprite {
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
@@ -41,7 +41,7 @@ public:
     static void Describe(Engine::Fields<DifficultyGradeView>& f);
 };
 
-// ---- An animation
+// ---- Animations
 
 struct DifficultyGradeAnimation {
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
@@ -63,7 +63,7 @@ protected:
     virtual const std::vector<DifficultyGradeAnimation>& CurrentVariants() const { return Variants; }
 };
 
-// Looks different after a lost level.
+// Has other variants after a lost level.
 class StartLevelWindowDifficultyGradeAnimationView : public DifficultyGradeAnimationView {
 public:
     std::vector<DifficultyGradeAnimation> LoseLevelVariants;
@@ -82,7 +82,7 @@ private:
 };
 class StartLevelWindowDifficultyGradeView final : public StartLevelWindowDifficultyGradeAnimationView {};
 
-// ---- A text
+// ---- Texts
 
 struct DifficultyGradeTextLook {
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
@@ -107,36 +107,36 @@ private:
     std::optional<Engine::Vec2> _initialPosition;
 };
 
-// ---- The last level of a restaurant
+// ---- Special levels
 
-// Shows its object there.
+// Shows its object for a restaurant's last level.
 class LastLevelView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
 };
 
-// Names the machine that comes with a level.
+// Names the machine or food that a level unlocks.
 class NewMachineView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
 };
 
-// Shows its object before a prestige level, to say what those are for.
+// Shows its object before a prestige level, to explain what it is for.
 class PrestigeLevelView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo&) override {}
 };
 
-// ---- All of them
+// ---- All views of a window
 
 class DifficultyGradeViewsGroup final : public BaseDifficultyGradeView {
 public:
     std::vector<Engine::Ref<BaseDifficultyGradeView>> Views;
 
-    void Setup(const std::shared_ptr<const LevelInfo>& info);  // none counts as a normal level
+    void Setup(const std::shared_ptr<const LevelInfo>& info);  // null counts as a normal level
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
     void DeInit() override;

@@ -1,4 +1,4 @@
-// Offers more money for an advert, a few times a day.
+// Offers more money for watching an advert, a few times a day.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,9 +21,9 @@ public:
     Engine::Ref<Engine::ParticleEffect> ParticleEffect;
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
     Engine::Ref<TextWrapper> Count;
-    int32_t AdCount = 10;  // adverts a day
+    int32_t AdCount = 10;  // per day
 
-    // `onFinish` hears of each advert that has ended, and whether it was paid for.
+    // `onFinish` is called when an advert has ended, with true if it was rewarded.
     void Setup(int32_t addCurrency, const Engine::Callback<bool>& onFinish);
     void DeInit();
     void SetInteractable(bool can);
@@ -32,11 +32,11 @@ public:
 
 private:
     AdAllowance Adverts() const { return {AdKind::Double, AdCount, AdPlacementType::DoubleReward}; }
-    void ShowAdverts();  // as many as are known to be left
+    void ShowAdverts();  // shows the number of remaining adverts
     void OnButtonClick();
     void OnRewardClosed(bool success);
 
-    std::shared_ptr<bool> _isPaid;  // of this opening, which is paid for once
+    std::shared_ptr<bool> _isPaid;  // each opening of the window is rewarded once
     int32_t _addCurrency = 0;
     Engine::Callback<bool> _onFinishAction;
     Engine::Sequence _seq;

@@ -1,4 +1,4 @@
-// Comes on hard levels, in one of the views that show how hard a level is.
+// The cook, who appears before hard levels in one of the views for the difficulty grade.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -14,8 +14,7 @@ public:
     void DeInit() override;
 };
 
-// Speaks of upgrades that can be had, or praises the boosters that the player takes along after a loss. Otherwise she
-// says nothing.
+// Recommends upgrades that can be bought, or praises the selected boosters after a loss; else the bubble is hidden.
 class MonologueHardLevelCharacter final : public HardLevelCharacter {
 public:
     static constexpr const char* TextId = "Windows.StartLevelWindow.HardLevelMonologue";
@@ -26,7 +25,7 @@ public:
 
     Engine::Ref<Engine::Object> BubbleRoot;
     Engine::Ref<TextWrapper> Text;
-    Engine::Ref<Engine::Component> BoosterLayout;  // one that is an IActiveBoosters; may be absent
+    Engine::Ref<Engine::Component> BoosterLayout;  // implements IActiveBoosters; may be absent
 
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;

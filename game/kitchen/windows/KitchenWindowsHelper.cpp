@@ -20,7 +20,7 @@ void KitchenWindowsHelper::OnWindowHide(const Window_Hide& e) {
         pause->UnpauseBy(*e.WindowController);
 }
 
-// ---- While the level runs
+// ---- During the level
 
 template <class T>
 static void ShowInLevel(WindowManager::Init<T> init) {

@@ -1,4 +1,4 @@
-// Opens the windows of a kitchen. Its clock stands still until the last of them has hidden.
+// Opens the windows of a kitchen. The game is paused until all of them have closed.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -12,11 +12,10 @@ class KitchenWindowsHelper final : public CommonWindowsHelper {
 public:
     static Engine::Ref<KitchenWindowsHelper> Instance() { return FindManager<KitchenWindowsHelper>(); }
 
-    static constexpr float WinWindowShowDelay = 2;  // seconds from the last guest's leaving
+    static constexpr float WinWindowShowDelay = 2;  // seconds after the last guest has left
 
-    // ---- Only while the level runs
+    // ---- Only during the level
     static void TryShowPauseWindow();
-    // The level is lost unless the player does something about it.
     static void TryShowLastChanceWindowByTime();
     static void TryShowLastChanceWindowByVisitor();
     static void TryShowLastChanceWindowByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
@@ -25,7 +24,7 @@ public:
     // ---- At any time
     void TryShowStartLevelWindow() override;
     void TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) override;
-    void TryShowWinWindow(float delay);  // all others hide at once
+    void TryShowWinWindow(float delay);  // closes all other windows at once
     static void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
 
 protected:

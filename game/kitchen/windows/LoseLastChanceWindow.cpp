@@ -58,12 +58,12 @@ std::string LoseBoosterWindow::Translate(std::string_view id) {
 void LoseBoosterWindow::InitWindow() {
     ListenToAmount(false);
     _boosterUsed = false;
-    // It comes up under fingers that are still cooking, and one tap too many would give the level up.
+    // The window appears while the player is tapping, so its buttons ignore the first taps.
     for (const auto& button : {BoosterButton, GiveUpButton, AdBoosterButton})
         if (button) button->Get<GemGuard>()->GuardsAnything = true;
     auto tripleTap = TripleTapManager::Instance();
     auto boosters = BoosterManager::Instance();
-    // An event's level can't be tried again from here.
+    // The level of an event can't be repeated from here.
     if (GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel())
         _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
     else if (tripleTap && tripleTap->ShouldShowTripleTapWindow())
@@ -118,7 +118,7 @@ void LoseBoosterWindow::RefreshLabel() {
     BoosterButtonText->SetupText(Translate(owns ? "UseBoostButton" : "BuyBoostButton"));
 }
 
-// The key of what tutorials ask for, when the booster was used for the first time.
+// The key under which the booster's first use is saved, for tutorials.
 static const char* FirstUseKey(BoosterType type) {
     switch (type) {
         case BoosterType::AdditionalVisitors:
@@ -152,7 +152,7 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
     ListenToAmount(true);
 }
 
-// The window goes when the booster has done its jump.
+// Closes the window after the booster's animation.
 void LoseBoosterWindow::ShowUse() {
     float seconds = 0;
     if (BoostView) BoostView->OnSelectView(BoosterType);
@@ -179,7 +179,7 @@ void LoseBoosterWindow::OnAmountChanged(const Booster_AmountChanged& e) {
     if (e.BoosterType == BoosterType && BoosterType != Zadodir::BoosterType::None) RefreshLabel();
 }
 
-// ---- For an advert
+// ---- The booster of an advert
 
 static BoosterType AdVariantOf(BoosterType type) {
     if (type == BoosterType::AdditionalTime) return BoosterType::AdTime;
@@ -187,7 +187,8 @@ static BoosterType AdVariantOf(BoosterType type) {
 }
 
 AdAllowance LoseBoosterWindow::Adverts() const {
-    return {AdKind::RandomAdBoost, 3, AdPlacementType::PostLevelBoost};  // those of the start window
+    // Shares the number of adverts with the start window.
+    return {AdKind::RandomAdBoost, 3, AdPlacementType::PostLevelBoost};
 }
 
 void LoseBoosterWindow::SetupAdBooster() {
@@ -217,7 +218,7 @@ void LoseBoosterWindow::OnAdClick() {
         Adverts().Watch(watched, {this, &LoseBoosterWindow::RefreshAdBooster});
 }
 
-// The game goes on when the player is ready for it.
+// The watched advert only shows GoOnButton: the player decides when the game goes on.
 bool LoseBoosterWindow::OnAdWatched() {
     auto adverts = AdvertisementManager::Instance();
     const bool isOpen = Controller()->IsInteractable() || Controller()->IsSuspended();
@@ -235,7 +236,7 @@ void LoseBoosterWindow::ApplyAdBooster() {
     Controller()->Hide();
 }
 
-// ---- What follows when no booster was used
+// ---- Without a booster
 
 void LoseBoosterWindow::TryShowTripleTap() {
     if (auto tripleTap = TripleTapManager::Instance()) tripleTap->TryShowTripleTapWindow();
@@ -334,16 +335,17 @@ void LoseLastChanceWindow::SetHopeless(bool isHopeless) {
     _isHopeless = isHopeless;
     for (const Ref<Engine::Object>& part : {TryAgain, Pale})
         if (part) part->SetActive(isHopeless);
-    GiveUpButton->Owner().SetSiblingIndex(isHopeless ? SIZE_MAX : 0);  // the way on is on the right
+    // The button that leads on is on the right.
+    GiveUpButton->Owner().SetSiblingIndex(isHopeless ? SIZE_MAX : 0);
 }
 
-// Whoever presses the key once more means it.
+// Asks first; pressing the back key again gives up.
 void LoseLastChanceWindow::GoBack() {
     if (!Question || _isHopeless || Question->IsActiveSelf()) return OnGiveUp();
     Question->SetActive(true);
 }
 
-// How much of the goal the guests or seconds of a booster are worth, if they are like the others of this level.
+// How much of the goal the added guests or seconds are worth, judged by the average of the level.
 static float WorthOf(BoosterType booster, int32_t goal) {
     auto balance = AutobalanceManager::Instance();
     if (!balance) return static_cast<float>(goal) / 3;
@@ -365,7 +367,7 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     const float worth = WorthOf(runOut == LevelType::Time ? Zadodir::BoosterType::AdditionalTime
                                                           : Zadodir::BoosterType::AdditionalVisitors,
                                 goal);
-    // With luck it is half as much again. An event's level can't be tried again, so that there is always some hope.
+    // The player may do half as much again. Levels of events can't be repeated, so they never count as hopeless.
     SetHopeless(static_cast<float>(missing) > 1.5f * worth && !level->CurrentLevelId.IsEventLevel());
     const bool isClose = missing * 3 <= goal && static_cast<float>(missing) <= worth;
     const char* how = _isHopeless ? "Reason.Hopeless" : isClose ? "Reason.Missing" : "Reason.MissingMuch";

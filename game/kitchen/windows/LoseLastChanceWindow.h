@@ -1,4 +1,4 @@
-// A level is about to be lost: says what was missing and how near it was, and offers the booster that undoes it.
+// Opens before a level is lost: shows what is missing, and offers the booster that prevents the loss.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,16 +21,16 @@ class ProgressBar;
 class TextWrapper;
 struct Booster_AmountChanged;
 
-// Base of the windows that offer a booster against a loss. Closing it without one decides what follows.
+// Base of windows that offer a booster against a loss. If it is closed without using one, the level is lost.
 class LoseBoosterWindow : public BaseManagedWindow {
 public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
     Engine::Ref<BoosterView> BoostView;  // may be absent
-    // A weaker booster for an advert, where there is one, and what uses it when that was watched; may be absent.
+    // AdBoosterButton offers a weaker booster for an advert, and GoOnButton uses it after that; may be absent.
     Engine::Ref<ButtonWrapper> AdBoosterButton, GoOnButton;
     Engine::Ref<TextWrapper> AdCountText;
-    Engine::Ref<TextWrapper> Brings, AdBrings;  // what the two would add; may be absent
+    Engine::Ref<TextWrapper> Brings, AdBrings;  // what the two boosters add; may be absent
 
     void InitWindow() override;
     void DeInitWindow() override;
@@ -38,14 +38,14 @@ public:
     static void Describe(Engine::Fields<LoseBoosterWindow>& f);
 
 protected:
-    // The action runs when the booster is used.
+    // `action` is called when the booster is used.
     void OnGiveUp();
     virtual void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action);
     virtual void TryShowTripleTap();
     virtual void TryShowRecommendation();
     virtual void TryStartCompleteLevel();
     virtual bool IsAdWorthIt() const { return true; }
-    void GoOn();  // closes it, and the level isn't lost
+    void GoOn();  // closes the window without losing the level
     static std::string Translate(std::string_view id);
     static std::string WhatComesOf(Zadodir::BoosterType type);
 
@@ -78,21 +78,21 @@ public:
     Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
     Engine::Ref<ProgressBar> TargetBar;
     Engine::Ref<Zadodir::FullBoosterAmountView> FullBoosterAmountView;  // may be absent
-    Engine::Ref<LevelLimitView> BrokenLimit;                            // either this
-    Engine::Ref<LevelTypeView> RunOut;                                  // or that is the picture of the loss
+    Engine::Ref<LevelLimitView> BrokenLimit;
+    Engine::Ref<LevelTypeView> RunOut;  // shown when the time or the guests have run out
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
-    // When one booster can't save the level, this lies on the button that gives up, and that on the booster's.
+    // Shown when one booster can't save the level: TryAgain on the button that gives up, Pale on that of the booster.
     Engine::Ref<Engine::Object> TryAgain, Pale;
-    Engine::Ref<Engine::Object> Question;  // whether to give up; these three may be absent
+    Engine::Ref<Engine::Object> Question;  // asks whether to give up; these three may be absent
 
     void InitWindow() override;
     void DeInitWindow() override;
-    void GoBack() override;  // asks first
-    // After Init.
+    void GoBack() override;  // asks whether to give up
+    // One of these is called after Init.
     void InitLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void InitLoseByTime();
     void InitLoseByVisitor();
-    bool IsHopeless() const { return _isHopeless; }  // so much is missing that one booster won't do
+    bool IsHopeless() const { return _isHopeless; }  // too much is missing for one booster
 
     static void Describe(Engine::Fields<LoseLastChanceWindow>& f);
 

@@ -1,4 +1,4 @@
-// Interrupts a level: the player goes on, or gives up after a second question.
+// Pauses a level. The player goes on, or gives up after being asked again.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"
@@ -10,13 +10,13 @@ class ButtonWrapper;
 class TextWrapper;
 struct LevelInfo;
 
-// Its first page.
+// The first page.
 class PauseViewPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Continue, GiveUp;
 
     void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
-    void UseBoosters();  // those that the player has picked here
+    void UseBoosters();  // uses the boosters selected on this page
     void RemoveAllListeners();
 
     static void Describe(Engine::Fields<PauseViewPauseWindow>& f);
@@ -25,12 +25,12 @@ private:
     Engine::Ref<Zadodir::BoosterLayout> BoosterLayout() const;
 };
 
-// And the second one, which says what would be lost.
+// The second page, which shows what the player would lose.
 class GiveUpPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Yes, No;
     Engine::Ref<TextWrapper> TargetProgress;
-    Engine::Ref<TextWrapper> LostCoins;  // what was earned in the level
+    Engine::Ref<TextWrapper> LostCoins;  // the money earned in the level
 
     void Init();
     void RemoveAllListeners();

@@ -42,7 +42,7 @@ void Self::DeInitWindow() {
     TweenHelper::ResetSequence(_boostShown, false);
 }
 
-// It comes back from under the window that sells the booster, and may then have one to use.
+// After the booster's window, this one is shown again and set up anew, as the player may have bought some.
 void Self::OnBuy() {
     auto boosters = BoosterManager::Instance();
     if (!boosters) return;

@@ -1,4 +1,4 @@
-// After a lost level: offers the booster that would have helped, and another try with it.
+// Offers the booster that would have helped in a lost level, and another try with it.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -13,7 +13,7 @@ class PostLevelBoosterRecommendationWindow final : public BaseManagedWindow {
 public:
     Engine::Ref<ButtonWrapper> UseButton, BuyButton;
     Engine::Ref<Zadodir::BoosterAnimationView> BoosterAnimationView;
-    Engine::Ref<Engine::Object> BoosterAmount;  // there while the player has none
+    Engine::Ref<Engine::Object> BoosterAmount;  // shown while the player has none
 
     void InitWindow() override {}
     void InitForBooster(BoosterType type);

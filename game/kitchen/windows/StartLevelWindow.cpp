@@ -88,7 +88,8 @@ void StartLevelWindow::SetupFromKitchen() {
     auto level = KitchenLevelManager::Instance();
     if (!process || !level) return;
     SetupWinFlag(process->IsWinLevel());
-    Controller()->BackgroundHide = false;  // fingers that already cook would end up in the room
+    // Taps meant for the kitchen would close the window and lead to the room.
+    Controller()->BackgroundHide = false;
     Setup();
     _hideAction = {level.Get(), &KitchenLevelManager::ExitLevel};
     Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
@@ -137,7 +138,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
-    AnimationDone = {};  // what its buttons get before that would be lost
+    AnimationDone = {};  // taps before the new set-up wait for it
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (!self) return;
         const std::vector<BoosterType> picked = self->ActiveBoosters();
@@ -174,7 +175,7 @@ void StartLevelWindow::SetupUpgrades() {
                         GameState::Instance().Get<LevelController>().IsFaile);
 }
 
-// Before a hard level the cook says so already.
+// Whether the cook already recommends upgrades, as before a hard level. The tip isn't needed then.
 bool StartLevelWindow::IsUpgradeAdvised() const {
     const auto info =
         BaseLevelManager::Instance() ? BaseLevelManager::Instance()->CurrentLevelInfo() : nullptr;
@@ -222,7 +223,7 @@ void StartLevelWindow::SetupPlayButton() {
     EnergyText->SetupText(!costsEnergy ? "" : isEndless ? "∞" : "-" + std::to_string(cost));
 }
 
-// The panels come one after the other when the player sees a level for the first time.
+// The panels appear one after the other the first time that a level is shown.
 void StartLevelWindow::PlayOpening() {
     if (!AnimationDone.IsPending()) AnimationDone = {};
     auto publisher = VelkManager::Instance();
@@ -237,7 +238,7 @@ void StartLevelWindow::PlayOpening() {
     _opening.Wait(RestSeconds).Call({this, [this] { AnimationDone.Resolve(); }});
 }
 
-// What the level costs stays in sight, also after a window that lay over this one.
+// Keeps the energy in sight, even after another window has covered this one.
 void StartLevelWindow::UpdateUiState(bool isShown) {
     BaseWindow::UpdateUiState(isShown);
     const Ref<UiManager> hud = UiManager::Instance();
@@ -261,11 +262,11 @@ void StartLevelWindow::OnBoosterEarned() {
         BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
 }
 
-// Whoever is quicker than the window hears all the same what there is to learn before this level.
+// A tap before the window is complete must not skip a tutorial about this level.
 void StartLevelWindow::OnTapPlayButton() {
     const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
     if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
-    // A hint leaves the button free, and doesn't hold anybody up.
+    // An active tutorial that only points at the button doesn't keep the level from starting.
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
         if (!self || !self->Controller()->IsVisible()) return;
         const bool canStart = self->PlayButton->Owner().IsActive();
@@ -274,13 +275,14 @@ void StartLevelWindow::OnTapPlayButton() {
         const Ref<BaseTutorialHandler> lesson = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
         const bool isAdvice = lesson && lesson->LeadsTo(Ref<Engine::Object>(&button));
         if (isAdvice)
-            lesson->OnTutorialScreenTap();  // it has been seen, or it would come with its gift again
+            // Marks it as seen, as it would otherwise come again with its gift.
+            lesson->OnTutorialScreenTap();
         if (isAdvice || Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
         if (!self) return;
         self->AnimationDone.Then(startUnlessTaught);
-        TweenHelper::ResetSequence(self->_opening, true, true);  // nobody waits for the rest
+        TweenHelper::ResetSequence(self->_opening, true, true);  // ends the opening animation at once
     };
     isShown ? waitForParts() : void(Controller()->Shown().Then(waitForParts));
 }

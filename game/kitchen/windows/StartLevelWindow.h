@@ -1,4 +1,4 @@
-// Shows what the next level asks for, and starts it.
+// Shows the goal and limits of the next level, and starts it.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -26,31 +26,32 @@ enum class UpgradesGroup : int32_t;
 
 class StartLevelWindow final : public BaseWindow {
 public:
-    // ---- Said by the template
+    // ---- Set by the template
     Engine::Ref<TextWrapper> EpisodeName, EnergyText;
     Engine::Ref<StartLevelWindowLevelGoalsView> LevelGoalsView;
     Engine::Ref<ButtonWrapper> PlayButton, GetEnergyButton, UpgradeButton, BoostsInfoButton;
     Engine::Ref<Engine::Object> UpgradeAttention, UpgradeFlare;
-    Engine::Ref<ButtonWrapper> UpgradeLock;  // lies on its button until there are some; may be absent
+    // Covers the upgrade button until upgrades are available; may be absent.
+    Engine::Ref<ButtonWrapper> UpgradeLock;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     std::vector<Engine::Ref<Engine::Object>> HideInPrestigeLevel;
     Engine::Ref<Engine::Image> StartButtonImage;
     std::shared_ptr<const Engine::Sprite> NormalPlayButtonSprite, PrestigePlayButtonSprite;
     Engine::Ref<Engine::Object> PlayButtonText, StartEnergyImage;
-    Engine::Ref<Engine::Object> FaileTip;  // after a loss: something could be upgraded
-    Engine::Ref<Engine::Object> GoalsBack, BoosterBack, ButtonsBack;  // come one after the other
+    Engine::Ref<Engine::Object> FaileTip;  // shown after a loss if there are upgrades to buy
+    Engine::Ref<Engine::Object> GoalsBack, BoosterBack, ButtonsBack;  // appear one after the other
     Engine::Ref<StartLevelWindowWidgetsHolder> WidgetsHolder;
     Engine::Ref<Zadodir::BoosterLayout> BoosterLayout;
     Engine::Ref<Zadodir::PreLevelAdBoostView> PreLevelAdBoostView;  // may be absent
 
-    // The window has its parts in their places.
+    // Resolves when all parts of the window have appeared.
     Engine::Promise<> AnimationDone;
 
     void SetupFromRoom();
-    void SetupFromKitchen();  // closing it leads to the room
+    void SetupFromKitchen();  // closing the window leads to the room
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
-    std::vector<BoosterType> ActiveBoosters() const;  // those that the player takes along
+    std::vector<BoosterType> ActiveBoosters() const;  // the selected ones
 
     void UpdateUiState(bool isShown) override;
     void DeInit() override;
@@ -59,7 +60,7 @@ public:
 
 private:
     void Setup();
-    void SetupAgain();  // when it is back from under another window
+    void SetupAgain();  // when the window appears again after another one
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
     bool IsUpgradeAdvised() const;

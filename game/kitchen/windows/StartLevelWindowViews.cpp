@@ -76,7 +76,7 @@ static std::string WordsOf(LevelLimitType limit) {
 }
 
 void WindowLevelLimits::Enabled() {
-    Explain(false);  // what it said before another level
+    Explain(false);  // hides the explanation from another level
     if (Type == LevelLimitType::nonLimit) return Text->SetupText("");
     if (Type != LevelLimitType::Unknown) Text->SetupText(WordsOf(Type));
 }

@@ -1,4 +1,4 @@
-// What the start window shows of a level: its goal, its clock and what loses it. A tap on an icon explains it.
+// Views of the start window for the level's goal, clock and limits. A tap on an icon explains it.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -10,7 +10,7 @@ namespace Zadodir {
 class TextWrapper;
 struct LevelInfo;
 
-// An icon with a bubble, which a tap shows and the next one hides.
+// An icon with a bubble that a tap opens and closes.
 class ExplainedIcon : public GameComponent {
 public:
     Engine::Ref<TextWrapper> Text;  // its parent is the bubble
@@ -26,7 +26,7 @@ private:
     void OnClick();
 };
 
-// The bubble of an icon. A finger that comes down anywhere else closes it, so that two are never open.
+// Closes the bubble at the next touch outside it, so that only one is open.
 class LoneBubble final : public PopUpEffect {
 public:
     void LateStep() override;
@@ -36,7 +36,7 @@ class StartLevelWindowTimerView final : public ExplainedIcon {
 public:
     Engine::Ref<TextWrapper> Length;
 
-    void Init(const LevelInfo& info);  // there only for levels against the clock
+    void Init(const LevelInfo& info);  // hidden for levels without a clock
 
     static void Describe(Engine::Fields<StartLevelWindowTimerView>& f);
 };
@@ -53,23 +53,24 @@ public:
 class StartLevelWindowLevelGoalsView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> LevelTargetText;
-    Engine::Ref<TextWrapper> LimitsText;  // what must not happen; optional
+    Engine::Ref<TextWrapper> LimitsText;  // the level's limits; optional
 
     void Init(const LevelInfo& info);
 
     static void Describe(Engine::Fields<StartLevelWindowLevelGoalsView>& f);
 };
 
-// ---- What events add to the window
+// ---- Additional views of events
 
 class BaseStartLevelWindowWidget : public GameComponent {
 public:
-    virtual bool TryInit() = 0;  // whether it shows
+    virtual bool TryInit() = 0;  // false hides it
 };
 
 class StartLevelWindowWidgetsHolder final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> WidgetsBalancer;  // keeps the window in balance beside them
+    // Keeps the window centred while there are widgets beside it.
+    Engine::Ref<Engine::Object> WidgetsBalancer;
     std::vector<Engine::Ref<BaseStartLevelWindowWidget>> Widgets;
 
     void Init(const std::shared_ptr<const LevelInfo>& info);

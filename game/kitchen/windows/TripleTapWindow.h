@@ -1,4 +1,4 @@
-// Offers to throw food away with three taps instead of two, and decides what follows the level that two have lost.
+// Offers to throw food away with three taps instead of two, after a level was lost by it.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"

@@ -62,7 +62,7 @@ static Ref<AnimatedCounter> CounterOf(const BaseRewardItemView& view) {
     return count ? count->AnimatedCounter() : nullptr;
 }
 
-// ---- Filling it
+// ---- Set-up
 
 void WinWindow::Init() {
     BaseRewardWindow::Init();
@@ -82,7 +82,7 @@ void WinWindow::Init() {
     BesideNext->SetActive(hasNext);
     OnlyWay->SetActive(!hasNext);
     NextPlace->SetActive(hasNext);
-    // After the last level boosters still fly to it, but it promises nothing.
+    // After the last level, the button remains as a target for boosters, but is hidden.
     if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(hasNext);
     if (next) {
         next->UpdateView();
@@ -97,10 +97,10 @@ void WinWindow::SetupDifficulty() {
     const bool isPrestige = level && level->PreviousLevelId.IsPrestigeLevel();
     PrestigeLevelView->SetActive(isPrestige);
     if (isPrestige) {
-        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // which has no mark
+        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // has no mark
         return DifficultyGradeViewsGroup->DeInit();
     }
-    // The next level is the current one by now.
+    // The current level is already the next one.
     auto info = level ? level->PreviousLevelInfo() : nullptr;
     if (level && !info) info = level->CurrentLevelInfo();
     DifficultyGradeViewsGroup->Setup(info);
@@ -126,7 +126,7 @@ void WinWindow::SetupDoubleReward() {
     DoubleRewardButton->SetInteractable(false);
 }
 
-// ---- Showing what was earned
+// ---- Rewards
 
 void WinWindow::OnShow() {
     TitleView->PlayShowAnimation();
@@ -161,7 +161,7 @@ void WinWindow::OnRewardsShown(bool fireEndEvent) {
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
 }
 
-// The counter in the HUD shows it when the rewards are on their way already.
+// Updates the shown amount; the HUD's counter changes when the rewards fly there.
 void WinWindow::OnRewardedVideoFinished(bool success) {
     if (!success || _isLeaving || !RewardHolder()) return;
     const int32_t before = _money.Value;
@@ -177,14 +177,14 @@ void WinWindow::OnRewardedVideoFinished(bool success) {
     }
 }
 
-// ---- Leaving
+// ---- Closing
 
 void WinWindow::OnNext() {
     _isNextLevel = true;
     Leave();
 }
 
-// Once an opening, whichever button it was.
+// Called once for each opening, whichever button was pressed.
 void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
     if (std::exchange(_isLeaving, true)) return;
     if (RewardHolder())
@@ -204,7 +204,7 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
         .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
     BaseRewardWindow::PlayRewardsAnimation(false, fireEndEvent);
     RewardsSequence.Call({this, &WinWindow::OnRewardsGone});
-    // However much there is to fly, the player doesn't wait for it.
+    // Closes the window after a fixed time, even if rewards are still flying.
     if (auto publisher = VelkManager::Instance())
         publisher->StartDelayedCall({this, [this] { HideAfterDelay(0.1f); }}, 2.2f, true);
 }
@@ -234,7 +234,7 @@ void WinWindow::End() {
     IsAdvertOver() ? HideWindow() : static_cast<void>(Run(HideAfterAdvert()));
 }
 
-// What follows is not to begin behind it.
+// Waits, so that the next scene doesn't begin behind the advert.
 Engine::Task WinWindow::HideAfterAdvert() {
     co_await Engine::Until(IsAdvertOver);
     HideWindow();

@@ -1,4 +1,4 @@
-// Celebrates a won level: shows what it has earned, offers more for an advert, and leads on to the next one or home.
+// Shows the rewards of a won level, offers more for an advert, and leads to the next level or the room.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -21,12 +21,13 @@ class WinWindowTitleView;
 class WinWindow final : public BaseRewardWindow, public Engine::TakesClicks {
 public:
     static const SoundId WinSound;
-    static constexpr float BeforeHideWindowDelay = 0.5f;  // seconds
+    static constexpr float BeforeHideWindowDelay = 0.5f;  // in seconds
 
     Engine::Ref<Engine::CanvasGroup> TapText;
     Engine::Ref<ButtonWrapper> ContinueButton;
-    Engine::Ref<Engine::Object> BesideNext, OnlyWay;  // how it looks
-    Engine::Ref<Engine::Object> NextPlace;            // kept free for the HUD's button
+    // Shown beside the button for the next level, and without it.
+    Engine::Ref<Engine::Object> BesideNext, OnlyWay;
+    Engine::Ref<Engine::Object> NextPlace;  // keeps the space for that button, which belongs to the HUD
     Engine::Ref<WinWindowTitleView> TitleView;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Engine::Object> PrestigeLevelView;
@@ -34,7 +35,7 @@ public:
     Engine::Ref<TextWrapper> DoubleRewardText;
     std::vector<Engine::Ref<Engine::ParticleEffect>> Celebration;
 
-    // That of the kitchen's HUD; none when nothing follows.
+    // The button in the kitchen's HUD; absent when there is no next level.
     static Engine::Ref<NextLevelButton> NextButton();
 
     void Init() override;
@@ -43,9 +44,9 @@ public:
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;
     void OnHidden() override;
-    void PointerClicked(const Engine::Pointer& pointer) override;  // shows the rest faster
+    void PointerClicked(const Engine::Pointer& pointer) override;  // speeds up the animation
 
-    // What an advert adds to a reward of so much money.
+    // The money that an advert adds to this reward.
     static int32_t DoubleReward(int32_t value, float& multiplier);
 
     static void Describe(Engine::Fields<WinWindow>& f);
@@ -62,11 +63,11 @@ private:
     Engine::Task HideAfterAdvert();
     void OnRewardedVideoFinished(bool success);
 
-    RewardItemInfo _money;  // the reward that an advert adds to
+    RewardItemInfo _money;  // the reward to which an advert adds
     int32_t _addCoin = 0;
     bool _isNextLevel = false;
     bool _isLeaving = false;
-    float _speed = 1;  // of what is shown
+    float _speed = 1;  // of the animation
     Engine::Sequence _hideSequence;
 };
 

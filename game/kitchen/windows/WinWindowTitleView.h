@@ -1,4 +1,4 @@
-// The title of a won level: its letters come in a wave, over ribbons that unroll behind each line.
+// The title of a won level: its letters appear in a wave, in front of a ribbon for each line.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -32,11 +32,11 @@ public:
 
     TextId TitleLocale{"Windows.WinWindow.Title"};
     Engine::Ref<Engine::CanvasGroup> TitleFadeGroup;
-    Engine::Ref<Engine::Object> MoveTarget;  // where the lower copy of the title slides to
+    Engine::Ref<Engine::Object> MoveTarget;  // where the lower copy of the title moves to
     Engine::Ref<WinWindowTitleText> TitleText, TitleUnderlineText;
     Engine::Ref<Engine::Object> BacksHolder;
     Engine::Ref<Engine::Image> BackTemplate;
-    // Of a ribbon, for a line as high as the reference.
+    // Measures of a ribbon for a line of the reference height.
     float TopPadding = 0, BottomPadding = 0, LeftPadding = 0, RightPadding = 0;
     float ReferenceWidth = 165;
     float AnimDuration = 0.7f;
@@ -53,7 +53,7 @@ private:
 
     Engine::Callback<> _showRewardsAction;
     Engine::Sequence _titleSequence, _backsSequence;
-    std::vector<Engine::Ref<Engine::Image>> _lineBacks;  // the template is the first
+    std::vector<Engine::Ref<Engine::Image>> _lineBacks;  // the template is the first one
     std::optional<Engine::Vec3> _underlinePlace;
 };
 

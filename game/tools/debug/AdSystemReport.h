@@ -1,4 +1,4 @@
-// How the advert module stands, as text for the log.
+// Describes the state of the advert module for the log.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Base of what the testers' panel offers in one kind of scene only. A group can add more options while it is shown.
+// Base of the testers' options for one kind of scene. A group can add more options while it is active.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -20,7 +20,7 @@ public:
 protected:
     using OptionsByName = Engine::OrderedMap<std::string, DebugOptionsPanel::Option>;
 
-    // Of two with the same name in a category the later one stays; without a name it is none.
+    // Replaces an option with the same name and category. Without a name, nothing is added.
     void AddOption(const std::string& name, std::function<void()> action, const std::string& category = "",
                    int32_t sortPriority = 0);
     template <class Get, class Set>
@@ -32,7 +32,7 @@ protected:
     void RemoveOption(const std::string& name, const std::string& category = "");
     OptionsByName& GetOrCreateOptionsCategory(const std::string& category) { return _options[category]; }
     void ClearCustomOptions();
-    void ReloadContainer();  // after what a group shows has changed
+    void ReloadContainer();  // called when the group's own list of options has changed
 
 private:
     void Add(DebugOption option, int32_t sortPriority);

@@ -20,7 +20,7 @@ void ClickSimulator::Created() {
 
 void ClickSimulator::Step() {
     Input& input = Input::Current();
-    if (input.CurrentWriter()) return;  // the letters are meant for the text
+    if (input.CurrentWriter()) return;  // the player is writing in a text field
     if (input.IsKeyReleased(Engine::Key::T)) ClickOnCursor();
     if (input.IsKeyReleased(Engine::Key::Y)) Run(LongTap(input.PointerAt(0).Position, LongTapTime));
 }

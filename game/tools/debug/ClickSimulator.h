@@ -1,4 +1,4 @@
-// Taps at the mouse by key: T is a tap and Y a long one, for somebody with a mouse whose other hand is free.
+// Taps at the mouse pointer with keys: T taps, and Y holds.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -8,8 +8,8 @@ namespace Zadodir {
 
 class ClickSimulator final : public Engine::Component {
 public:
-    static constexpr float LongTapTime = 1.5f;  // seconds
-    static constexpr int Finger = 9;            // its own, which the mouse doesn't move
+    static constexpr float LongTapTime = 1.5f;  // in seconds
+    static constexpr int Finger = 9;            // an id of its own, as the mouse would move its own finger
 
     static ClickSimulator& Instance();
 

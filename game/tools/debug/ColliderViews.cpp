@@ -12,14 +12,14 @@ namespace Zadodir {
 using Engine::Ref;
 using Engine::Vec2;
 
-// ---- Shapes ------------------------------------------------------------------------------------------
+// ---- MeshGenerationUtility ---------------------------------------------------------------------------
 
 DebugMesh MeshGenerationUtility::RectangleMesh(Vec2 size) {
     const float x = size.X / 2, y = size.Y / 2;
     return {{{-x, -y}, {-x, y}, {x, y}, {x, -y}}, {0, 1, 3, 1, 2, 3}, 4};
 }
 
-// Two half circles, the middle of each, and what lies between them.
+// Two half circles with their middles, and the area between them.
 DebugMesh MeshGenerationUtility::CapsuleMesh(Vec2 size, CapsuleDirection direction) {
     const Vec2 half = size * 0.5f;
     const bool isVertical = direction == CapsuleDirection::Vertical;
@@ -51,10 +51,10 @@ static float Cross(Vec2 a, Vec2 b, Vec2 c) {
     return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 }
 
-// Cuts off one corner after another that has no other corner in it.
+// Repeatedly cuts off a corner that contains no other corner.
 DebugMesh MeshGenerationUtility::PolygonMesh(const std::vector<Vec2>& points) {
     DebugMesh mesh{points, {}, points.size()};
-    std::vector<uint32_t> left;  // corners that still stand
+    std::vector<uint32_t> left;  // remaining corners
     float area = 0;
     for (size_t i = 0; i < points.size(); ++i) {
         left.push_back(static_cast<uint32_t>(i));
@@ -103,7 +103,7 @@ static DebugMesh MeshOf(Engine::Collider& collider) {
 
 static Ref<Engine::Object> NewChild(const char* name, Engine::Object& parent) {
     const Ref<Engine::Object> child = Engine::Object::Create(name, &parent);
-    child->SetLayer(parent.Layer());  // so that the same cameras see it
+    child->SetLayer(parent.Layer());  // the same cameras must show it
     return child;
 }
 
@@ -163,7 +163,7 @@ void CollidersVisualizer::ToggleCollidersVisibility() {
         _subscriptions.When<Scene_LoadCompleted>(this, &CollidersVisualizer::SetupViews);
         _subscriptions.When<Improvement_ReturnRoomItemsToState>(this, &CollidersVisualizer::OnSnapshotTaken);
     }
-    ShowViews(false);  // also those of what is out of sight by now
+    ShowViews(false);  // also hides views of objects that are inactive now
     SetupViews();
 }
 

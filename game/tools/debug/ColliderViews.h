@@ -1,4 +1,4 @@
-// Shows what can be tapped in the world: every collider of the open scenes gets a green ground and an edge.
+// Shows what can be tapped in the world: all colliders of the open scenes get a green area and an outline.
 #pragma once
 
 #include "engine/graphics/Drawable.h"
@@ -10,11 +10,11 @@ class Collider;
 
 namespace Zadodir {
 
-// Triangles in the space of the object that they belong to.
+// Triangles in the local space of an object.
 struct DebugMesh {
     std::vector<Engine::Vec2> Vertices;
     std::vector<uint32_t> Triangles;
-    size_t EdgeCount = 0;  // so many vertices go round the shape, one after the other; others lie within
+    size_t EdgeCount = 0;  // the first so many vertices are the outline, in their order; others are inside
 };
 
 enum class CapsuleDirection { Vertical, Horizontal };
@@ -30,7 +30,7 @@ struct MeshGenerationUtility {
     static DebugMesh PolygonMesh(const std::vector<Engine::Vec2>& points);
 };
 
-// Lies on a child of the collider's object, in its place.
+// Lies on a child of the collider's object, at the same place.
 class ColliderView : public Engine::Drawable {
 public:
     static constexpr Engine::Color Color{0, 1, 0, 0.2f};
@@ -55,7 +55,7 @@ private:
 class ColliderOutlineView final : public ColliderView {
 public:
     static constexpr Engine::Color Color{0, 0.8f, 0, 1};
-    static constexpr float Width = 8;  // in the world
+    static constexpr float Width = 8;  // in world units
 
     void Init(Engine::Ref<Engine::Collider> collider, const DebugMesh& mesh);
 
@@ -72,7 +72,7 @@ public:
 private:
     void SetupViews();
     void ShowViews(bool show);
-    void OnSnapshot() { ShowViews(false); }  // nobody wants them in a picture
+    void OnSnapshot() { ShowViews(false); }  // pictures must not show them
     void OnSnapshotTaken() { ShowViews(_isCollidersActive); }
 
     bool _isCollidersActive = false;

@@ -29,7 +29,7 @@ void DebugHolder::Created() {
     _subscriptions.When<Loading_Open>(this, &DebugHolder::OnLoading);
     _subscriptions.When<KitchenLoading_Open>(this, &DebugHolder::OnLoading);
     _panel->OptionsUpdated.Add({this, &DebugHolder::OnOptionsUpdated});
-    OnOptionsUpdated();  // some are there already
+    OnOptionsUpdated();  // for options that were added before
 }
 
 void DebugHolder::Destroyed() {
@@ -68,7 +68,7 @@ void DebugHolder::OnSceneLoaded(const Scene_LoadCompleted& e) {
     }
 }
 
-// Whoever has sent the game elsewhere wants to see it.
+// Closes the panel, as the tester wants to see the next scene.
 void DebugHolder::OnLoading() {
     SetCurrentDebugGroup({});
     _panel->Close();
@@ -98,7 +98,7 @@ void DebugHolder::UnpinCurrentOptions() {
         if (const std::string key = PinKey(*option); Storage().GetBool(key)) Storage().SetBool(key, false);
 }
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Start -------------------------------------------------------------------------------------------
 
 static void Prepare() {
     DebugOptionsPanel::Instance();
@@ -106,7 +106,7 @@ static void Prepare() {
     ClickSimulator::Instance();
 }
 
-// Where no publisher says who is a tester, everybody with this build is one.
+// Without a publisher's list of testers, all players of this build are testers.
 static void OnFirstScene() {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher && Configs::Current().PublisherConfigsAddress.empty()) publisher->IsOpenGM = true;

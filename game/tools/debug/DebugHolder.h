@@ -1,4 +1,4 @@
-// Gives the testers' panel what goes with the present scene, and remembers on the device which options are pinned.
+// Adds the options of the present scene to the testers' panel, and saves on the device which options are pinned.
 #pragma once
 
 #include "framework/app/SingleBehaviour.h"
@@ -15,7 +15,8 @@ public:
 
     static std::string PinKey(const DebugOption& option);
 
-    void SetCurrentDebugGroup(Engine::Owned<IDebugOptionsGroup> group);  // none: there is nothing special
+    // Null: the scene has no options of its own.
+    void SetCurrentDebugGroup(Engine::Owned<IDebugOptionsGroup> group);
 
     static void Describe(Engine::Fields<DebugHolder>&) {}
 
@@ -34,7 +35,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// The game has its panel from here on, before the first scene is loaded.
+// Adds the testers' panel to the game; called before the first scene is loaded.
 void BringDebugPanel();
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// A row of the testers' panel: a value that can be read, and maybe changed, or something that can be done.
+// A row of the testers' panel: a value, which may be writable, or a button.
 //
 //     DebugOption::Value("Amount", "能量", "能量数量", "Energy", [] { return Energy().EnergyAmount(); }, &SetEnergy)
 //     DebugOption::Button("LoseAllEnergy", "能量", "清除所有能量", "No energy", [] { ... })
@@ -18,16 +18,16 @@ enum class DebugOptionKind { Button, Text, Number, Switch };
 struct DebugOption {
     std::string Member;  // its name in the code
     std::string Category;
-    std::string Name;     // as the panel lists it; pins go by it
-    std::string Meaning;  // the same in English, where the name isn't
+    std::string Name;     // shown in the panel; pins are saved by it
+    std::string Meaning;  // an English name, if `Name` is in Chinese
     DebugOptionKind Kind = DebugOptionKind::Button;
     std::function<void()> Press;
-    // A switch is "True" or "False". What can't be read as a number changes nothing.
+    // The text of the value; "True" or "False" for a switch. Texts that can't be read as the value change nothing.
     std::function<std::string()> Read;
-    std::function<void(const std::string&)> Write;  // none: it can only be read
+    std::function<void(const std::string&)> Write;  // null: read-only
     int32_t SortPriority = 0;
 
-    // An option without a name bears that of its member.
+    // Without a name, the option is shown by its member's name.
     static DebugOption Button(std::string member, std::string category, std::string name, std::string meaning,
                               std::function<void()> press) {
         DebugOption option = Of(std::move(member), std::move(category), std::move(name), std::move(meaning));
@@ -71,7 +71,7 @@ private:
     }
 };
 
-// What gives the panel several of them at once.
+// A list of options that is added to the panel as a whole.
 class IDebugOptions : public Engine::Referable {
 public:
     using List = std::vector<DebugOption>;

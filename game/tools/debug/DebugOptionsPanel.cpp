@@ -22,7 +22,7 @@ void DebugOptionsPanel::Created() {
     Owner().SurviveSceneLoads();
 }
 
-// ---- What it lists -----------------------------------------------------------------------------------
+// ---- Options -----------------------------------------------------------------------------------------
 
 void DebugOptionsPanel::Insert(const std::vector<Option>& options, const IDebugOptions* from) {
     std::vector<Entry> added;
@@ -94,11 +94,11 @@ void DebugOptionsPanel::UnpinAll() {
     Show();
 }
 
-// ---- On the screen -----------------------------------------------------------------------------------
+// ---- Display -----------------------------------------------------------------------------------------
 
 void DebugOptionsPanel::Step() {
     Input& input = Input::Current();
-    // F1 alone asks for help, and players press it.
+    // The key needs Ctrl, as players press F1 alone for help.
     if (input.IsPressedWithControl(Engine::Key::F1) || IsCalledByFingers()) Toggle();
     if (_isOpen && input.IsBackPressed()) {
         input.TakeBack();
@@ -112,7 +112,7 @@ bool DebugOptionsPanel::IsCalledByFingers() {
         if (!input.PointerAt(finger).IsDown) return _heldFor = 0, false;
     const float before = std::exchange(_heldFor, _heldFor + Engine::Clock::Current().UnscaledDelta());
     if (before >= LongHold || _heldFor < LongHold) return false;
-    input.Cancel();  // they mean nothing to what lies below them
+    input.Cancel();  // the fingers must not tap anything under the panel
     return true;
 }
 
@@ -122,13 +122,13 @@ void DebugOptionsPanel::Toggle() {
     Show();
 }
 
-// Nobody loses a guest while they look for an option.
+// Pauses the kitchen while the panel is open.
 void DebugOptionsPanel::HoldKitchen(bool holds) {
     const Engine::Ref<PauseController> pause = PauseController::Instance();
     if (pause) holds ? pause->PauseBy(*this) : pause->UnpauseBy(*this);
 }
 
-// All of it goes with it, and there may be no coming back.
+// Ends the pause, as the panel may never be enabled again.
 void DebugOptionsPanel::Disabled() {
     if (std::exchange(_isOpen, false)) HoldKitchen(false);
 }

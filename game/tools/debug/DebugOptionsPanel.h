@@ -1,5 +1,5 @@
-// The testers' panel: lists what it was given, and keeps pinned options on the screen beside the game. Ctrl+F1 opens it, and
-// so do three fingers that rest on the screen; both close it again.
+// The testers' panel: lists options, and shows pinned ones beside the game. Ctrl+F1, or three fingers resting on the
+// screen, open and close it.
 #pragma once
 
 #include "game/core/bundles/KeptAsset.h"
@@ -16,32 +16,32 @@ class DebugPanelView;
 class DebugOptionsPanel final : public Engine::Component {
 public:
     using Option = std::shared_ptr<const DebugOption>;
-    static constexpr float LongHold = 0.5f;  // seconds
-    static constexpr int DefaultOrder = -1;  // behind those that are pinned already
+    static constexpr float LongHold = 0.5f;  // in seconds
+    static constexpr int DefaultOrder = -1;  // after the pinned ones
 
-    // On the object DebugPanel, which comes with the first scene.
+    // The panel is on the object DebugPanel, which is created with the first scene.
     static DebugOptionsPanel& Instance();
 
-    // ---- What it lists: the latest first, and of a category those with the lowest priority
+    // ---- Options. The latest come first; in a category, those with the lowest SortPriority.
     void Add(IDebugOptions& container);
     void Remove(const IDebugOptions& container);
     void Add(const Option& option) { Insert({option}, nullptr); }
     void Remove(const Option& option);
     std::vector<Option> Options() const;
     bool Lists(const Option& option) const { return std::ranges::count(_entries, option, &Entry::What) > 0; }
-    Option Find(std::string_view memberOrName) const;  // none: throws
-    void Refresh();                                    // the values have changed
-    Engine::Listeners<> OptionsUpdated;                // the list has
+    Option Find(std::string_view memberOrName) const;  // throws when there is none
+    void Refresh();
+    Engine::Listeners<> OptionsUpdated;
 
-    // ---- Pins last until the option leaves the list; whoever wants them back keeps a record.
+    // ---- Pins. An option that leaves the list loses its pin; DebugHolder saves and restores them.
     bool IsPinned(const Option& option) const;
     void Pin(const Option& option, int order = DefaultOrder);
     void Unpin(const Option& option);
     const std::vector<Option>& Pinned() const { return _pinned; }
-    void TogglePin(const Option& option);   // by a tester
-    void UnpinAll();                        // the same
-    Engine::Callback<> PinActionCommitted;  // when a tester has pinned or unpinned one
-    Engine::Callback<> UnpinAllClicked;     // before all are unpinned
+    void TogglePin(const Option& option);   // called when a tester taps the pin
+    void UnpinAll();                        // called when a tester presses the button
+    Engine::Callback<> PinActionCommitted;  // called after a tester has pinned or unpinned an option
+    Engine::Callback<> UnpinAllClicked;     // called before all are unpinned
 
     bool IsOpen() const { return _isOpen; }
     void Toggle();
@@ -56,7 +56,7 @@ public:
 private:
     struct Entry {
         Option What;
-        const IDebugOptions* From;  // nobody: it was added by itself
+        const IDebugOptions* From;  // null if the option was added alone
     };
 
     void Insert(const std::vector<Option>& options, const IDebugOptions* from);
@@ -69,10 +69,10 @@ private:
     std::vector<Entry> _entries;
     std::vector<Option> _pinned;
     bool _isOpen = false;
-    float _heldFor = 0;  // seconds
+    float _heldFor = 0;  // how long three fingers have rested, in seconds
     KeptAsset<Engine::Template> _look{"debug", "DebugPanelView", "DebugOptionsPanel"};
     bool _isLoading = false;
-    Engine::Ref<DebugPanelView> _view;  // made when there is something to show
+    Engine::Ref<DebugPanelView> _view;  // created when there is something to show
 };
 
 }  // namespace Zadodir

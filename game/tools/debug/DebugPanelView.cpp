@@ -13,7 +13,7 @@
 
 namespace Zadodir {
 
-// What testers who don't read Chinese call the categories.
+// English names of the categories.
 static constexpr std::pair<std::string_view, std::string_view> CategoryMeanings[] = {
     {"地理信息", "Country"},    {"引导", "Lessons"},
     {"支付", "Payment"},        {"时间", "Clock"},
@@ -81,7 +81,7 @@ void DebugOptionRow::Show(const DebugOptionsPanel::Option& option) {
     PinSwitch->Setup(panel.IsPinned(option), {&panel, [option, &panel](bool) { panel.TogglePin(option); }});
 }
 
-// What it does may take the row away.
+// Pressing may remove the option, and this row with it.
 void DebugOptionRow::Press() {
     const DebugOptionsPanel::Option option = _option;
     if (DebugOptionsPanel::Instance().Lists(option)) option->Press();
@@ -136,7 +136,7 @@ void DebugPanelView::Show(DebugOptionsPanel& panel) {
     FillOptions();
 }
 
-// A mouse needs less room than a finger.
+// Makes the panel smaller on computers, as a mouse needs less space than a finger.
 void DebugPanelView::Fit() {
     if (Engine::Device::Current().IsHandheld()) return;
     const float pixelsPerUnit = static_cast<float>(Engine::Screen::Current().Height()) / ReferenceHeight;

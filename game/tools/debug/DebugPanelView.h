@@ -1,4 +1,4 @@
-// How the testers' panel looks: its categories, the options of the chosen one, and pinned options at the screen's edge.
+// The testers' panel on the screen: its categories, the options of the selected one, and the pinned options.
 #pragma once
 
 #include "game/tools/debug/DebugOptionsPanel.h"
@@ -25,12 +25,12 @@ public:
 
 class DebugOptionRow final : public Engine::Component {
 public:
-    Engine::Ref<ButtonWrapper> Button;  // does it
+    Engine::Ref<ButtonWrapper> Button;  // for options that are pressed
     Engine::Ref<Engine::Text> ButtonLabel;
-    Engine::Ref<Engine::Object> Card;  // or says what it is, …
+    Engine::Ref<Engine::Object> Card;  // for all others: shows name and value
     Engine::Ref<Engine::Text> Label, Value;
-    Engine::Ref<Engine::TextField> Field;  // … to be written anew, …
-    Engine::Ref<ToggleSwitch> Switch;      // … or switched
+    Engine::Ref<Engine::TextField> Field;  // for values that can be written
+    Engine::Ref<ToggleSwitch> Switch;      // for values that can be switched
     Engine::Ref<ToggleSwitch> PinSwitch;
 
     void Show(const DebugOptionsPanel::Option& option);
@@ -49,8 +49,8 @@ private:
 
 class DebugPanelView final : public Engine::Component {
 public:
-    static constexpr float RefreshInterval = 0.5f;  // seconds between two looks at all values
-    // With a mouse, on a screen of plain sharpness; see DebugPanel::UiScale.
+    static constexpr float RefreshInterval = 0.5f;  // seconds between two updates of all values
+    // A row's height on computers with a normal screen resolution; see DebugPanel::UiScale.
     static constexpr float RowPixels = 44;
     static constexpr float RowHeight = 140, ReferenceHeight = 1536, LeastScale = 0.5f;
 
@@ -59,7 +59,7 @@ public:
     Engine::Ref<ButtonWrapper> CloseButton, UnpinAllButton;
 
     void Show(DebugOptionsPanel& panel);
-    void Refresh();  // of what is shown, the values
+    void Refresh();
 
     static void Describe(Engine::Fields<DebugPanelView>& f);
 
@@ -76,7 +76,7 @@ private:
 
     Engine::Ref<DebugOptionsPanel> _panel;
     std::vector<std::string> _categories;
-    std::string _category;  // the chosen one
+    std::string _category;  // the selected one
     std::vector<DebugOptionsPanel::Option> _options, _pins;
     float _sinceRefresh = 0;
 };

@@ -33,7 +33,7 @@ static void SetOption(const Words& words) {
 
 static Engine::TaskHandle Trial;
 
-// What can be changed is set to what it is; a switch goes over and back.
+// Presses the option, or writes its own value again. A switch is switched twice.
 static void Try(const Option& option) {
     if (option->Press) return option->Press();
     const std::string value = option->Read();
@@ -43,11 +43,11 @@ static void Try(const Option& option) {
 }
 
 static Engine::Task TryAll(Words leftOut) {
-    constexpr float Pause = 0.3f;  // in which the game goes on
+    constexpr float Pause = 0.3f;  // lets the game react
     const std::vector<Option> options = Panel().Options();
     for (const Option& option : options) {
         if (std::ranges::count(leftOut, option->Member)) continue;
-        Try(Panel().Find(option->Member));  // the list may have been made anew
+        Try(Panel().Find(option->Member));  // found anew, as pressing an option may have rebuilt the list
         co_await Engine::Seconds(Pause);
     }
 }

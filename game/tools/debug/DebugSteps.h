@@ -1,4 +1,4 @@
-// What scenarios can do with the testers' panel.
+// Scenario steps for the testers' panel.
 #pragma once
 
 #include <vector>

@@ -81,7 +81,7 @@ static std::string LongDate(DateTime time) {
     static constexpr const char* Months[] = {"January",   "February", "March",    "April",
                                              "May",       "June",     "July",     "August",
                                              "September", "October",  "November", "December"};
-    const auto day = (time - DateTime()) / Engine::TicksPerDay % 7;  // the first day of all was a Monday
+    const auto day = (time - DateTime()) / Engine::TicksPerDay % 7;  // DateTime() was a Monday
     const int month = std::stoi(time.ToText("MM"));
     return Engine::Format("{0}, {1} {2} {3}", Days[day], time.ToText("d"), Months[month - 1],
                           time.ToText("yyyy"));
@@ -124,7 +124,7 @@ IDebugOptions::List GlobalDebugOptions::Clock() {
 static float CurrentDifficulty() {
     const Ref<BaseLevelManager> levels = BaseLevelManager::Instance();
     if (!levels) return 0;
-    // In the kitchen the attempt has been counted already.
+    // In a kitchen, the present attempt is already counted.
     const int32_t addAttempt = levels.As<KitchenLevelManager>() ? 0 : 1;
     const auto result =
         Get<AutobalanceController>().GetDifficultyForLevel(levels->CurrentLevelId, addAttempt);
@@ -205,7 +205,7 @@ IDebugOptions::List GlobalDebugOptions::Play() {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
-// Asks one of the two that the present provider chooses from; false when it is another kind.
+// Asks one of the two providers in a wrapper; false if the present provider is no wrapper.
 using ProviderWrapper = AdSystemAdvertisementProviderWrapper;
 static std::function<bool()> AskProvider(const IAdvertisementProvider& (ProviderWrapper::*which)() const,
                                          bool (IAdvertisementProvider::*isReady)() const) {
@@ -378,7 +378,7 @@ IDebugOptions::List GlobalDebugOptions::Logs() {
 
 // ---- The cloud ---------------------------------------------------------------------------------------
 
-// The next sign-in with it fails.
+// Damages the saved token, so that the next login with Apple fails.
 static void SpoilAppleToken() {
     constexpr size_t End = 4;
     std::string token = CredentialStorage::GetString(AppleAdapter::IdentityTokenIdKey);
@@ -404,7 +404,8 @@ IDebugOptions::List GlobalDebugOptions::Cloud() {
         Button("TryReconnectFb", Category, "Try Reconnect FB", "", logIn("facebook")),
         Button("TryReconnectGoogle", Category, "Try Reconnect Google", "", logIn("google")),
         Button("TryReconnectApple", Category, "Try Reconnect Apple", "", logIn("apple")),
-        Button("TryAppleQuickLogin", Category, "", "", [] {}),  // there is none
+        // Does nothing, as the game has no quick login.
+        Button("TryAppleQuickLogin", Category, "", "", [] {}),
         Button("AppleSetupFakeToken", Category, "Apple Setup fake token", "", &SpoilAppleToken),
         Button("ForceSaveAndUpload", Category, "Force save and Upload", "",
                [] { GameState::Instance().SaveAndUpload(true); }),

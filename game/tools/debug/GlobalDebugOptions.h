@@ -1,4 +1,4 @@
-// What the testers' panel offers in every scene: time, energy, the blog, logs, the cloud and how adverts stand.
+// Testers' options for all scenes: time, energy, the blog, logs, the cloud and adverts.
 #pragma once
 
 #include "game/tools/debug/ColliderViews.h"
@@ -8,15 +8,15 @@ namespace Zadodir {
 
 class GlobalDebugOptions final : public IDebugOptions {
 public:
-    // Once, when the first scene of the game is there.
+    // Called once, when the first scene is loaded.
     static void OnStartup();
     static GlobalDebugOptions& Current();
 
-    // By the name of its member; the panel shows it anew.
+    // Fired with the name of a changed member; the panel then updates it.
     Engine::Listeners<const std::string&> PropertyChanged;
     void OnPropertyChanged(const std::string& member) { PropertyChanged.Fire(member); }
 
-    // To the clock by which everything is measured that takes hours and days.
+    // Moves the game's clock, by which everything that takes hours and days is measured.
     void AddTimeOffset(int32_t seconds);
     void AddDayTimeOffset() { AddTimeOffset(86400); }
 

@@ -20,7 +20,6 @@ namespace Zadodir {
 using Engine::Ref;
 constexpr auto Button = &DebugOption::Button;
 
-// An action of the running level.
 template <class Act>
 static std::function<void()> InLevel(Act act) {
     return [act] {

@@ -1,4 +1,4 @@
-// What the testers' panel offers in a kitchen: to win and lose, and to have the guests served.
+// Testers' options for kitchens: winning, losing, and serving guests.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// Stands for what has broken a limit when nothing has.
+// Given to the window with the last chance when no limit is really broken.
 class DummyLimitFixable final : public Engine::Referable, public ILoseByLimitFixable {
 public:
     void FixLoseByLimit(LevelLimitType) override {}
@@ -25,7 +25,7 @@ private:
     void PlayBySelf();
     void CompleteVisitorOrders();
 
-    static inline bool _isAutoplayActive = false;  // also in the next level
+    static inline bool _isAutoplayActive = false;  // static, so that it stays on in the next level
     DummyLimitFixable _fixable;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -1,4 +1,4 @@
-// What the testers' panel offers on the title screen: the A/B tests.
+// Testers' options for the title screen: the A/B tests.
 #pragma once
 
 #include "game/tools/debug/BaseDebugOptionsGroup.h"

@@ -54,7 +54,6 @@ static T& Get() {
     return GameState::Instance().Get<T>();
 }
 
-// An action of one of the room's managers.
 template <class Manager, class Act>
 static std::function<void()> With(Act act) {
     return [act] {
@@ -145,7 +144,7 @@ IDebugOptions::List RoomDebugGroup::Progress() {
 
 // ---- Upgrades ----------------------------------------------------------------------------------------
 
-// Those of the level that comes next.
+// Calls `act` for all upgrades of the next level's restaurant.
 template <class Act>
 static std::function<void()> ForUpgrades(Act act) {
     return With<UpgradeManager>([act](UpgradeManager& upgrades) {
@@ -215,7 +214,7 @@ static void GetWeeklyReward(DailyRewardManager& days) {
 static void GetMonthlyReward(DailyRewardManager& days) {
     constexpr int32_t LastDay = 29;
     DailyRewardController& state = Get<DailyRewardController>();
-    // A shorter month would never come to that day.
+    // Stops in months without that day.
     for (int32_t i = 0, claimed; state.MonthlyProgress() != LastDay; ++i) {
         const int32_t before = state.MonthlyProgress();
         state.ClaimDailyReward(claimed);
@@ -264,7 +263,7 @@ static void ResetRoomProgress(TaskManager& tasks) {
     RefreshTaskViews();
 }
 
-// The show at the restaurant's end is left out this once.
+// Hides the show at the restaurant's end, this one time.
 void RoomDebugGroup::MaxRoomProgress() {
     if (const auto show = Engine::Scenes::Current().Get<RoomCompleteController>()) {
         show->Owner().SetActive(false);
@@ -319,7 +318,7 @@ void RoomDebugGroup::OverrideDifficulty(float difficulty) {
 
 static constexpr const char* DifficultyPoints = "难度积分";
 
-// What the points change, and by how much.
+// The constants of the difficulty score's effects.
 static IDebugOptions::List DifficultySettings() {
     static constexpr struct {
         const char *Member, *Name, *Meaning;
@@ -428,7 +427,7 @@ static void PrintEventInfo() {
     AddTestPlayer();
 }
 
-// Another window asks from then on, and the scene's start chooses it.
+// Reloads the scene, as its start decides which window asks for a rating.
 static void SetRateDialogNative(bool isNative) {
     RateDialogController& rating = Get<RateDialogController>();
     const bool before = rating.IsNative();

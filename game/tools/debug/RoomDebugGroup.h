@@ -1,4 +1,4 @@
-// What the testers' panel offers in a room: to come on or go back, everything that can be earned, and what the day brings.
+// Testers' options for rooms: progress, rewards, upgrades and days.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -27,7 +27,7 @@ private:
     void OverrideDifficulty(float difficulty);
 
     std::string _debugTutorialName;
-    Tarvik::Subscriptions _subscriptions;  // until the restaurant's end is shown
+    Tarvik::Subscriptions _subscriptions;  // until the end of the restaurant is shown
 };
 
 }  // namespace Zadodir

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 using namespace Engine;
 
-// Both fields find the button that bears their name.
+// The template's buttons with these names are assigned automatically.
 void AskWindow::Describe(Fields<AskWindow>& f) {
     f.Value("YesButton", &AskWindow::_yesButton).Required();
     f.Value("NoButton", &AskWindow::_noButton).Required();

@@ -61,7 +61,7 @@ void ShelfBoard::Started() {
 }
 
 void ShelfBoard::Show(ShelfTrick trick) {
-    _shown.Complete();  // so that everything stands in its place when the next one begins
+    _shown.Complete();  // ends the last trick, so that all objects are back in their places
     _shown = Build(trick);
 }
 
@@ -247,7 +247,7 @@ void ShelfSwitches::Describe(Fields<ShelfSwitches>& f) {
 }
 
 void ShelfSwitches::Created() {
-    GameState::TryCreate();  // before any text asks for its words
+    GameState::TryCreate();  // created before any text is translated
 }
 
 void ShelfSwitches::Started() {

@@ -1,5 +1,5 @@
-// What the things on the shelf do. The shelf shows every part of the engine at work; look here and in
-// content/scenes/shelf/ for how to use one.
+// Components of the shelf, a scene that shows all parts of the engine at work. They are examples, together with
+// content/scenes/shelf/.
 #pragma once
 
 #include "engine/audio/AudioSource.h"
@@ -23,7 +23,7 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-// A ball that runs along its line the way one ease says, whenever it is tapped.
+// Moves a ball along a line with one of the eases when it is tapped.
 class ShelfEase final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfEase>& f);
@@ -41,7 +41,7 @@ private:
 
 NAMED_ENUM(ShelfTrick, Append, Join, Insert, Nested, BackAndForth, Path, Punch, Shake, Spin, Letters)
 
-// The things on the board and the sign above it. They can move together in many ways, one at a time.
+// Animates three things and a sign in several ways, one at a time.
 class ShelfBoard final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfBoard>& f);
@@ -58,7 +58,7 @@ private:
     Engine::Sequence _shown;
 };
 
-// Asks the board for one of its tricks.
+// Starts one of the board's animations.
 class ShelfTrickButton final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfTrickButton>& f);
@@ -70,7 +70,7 @@ private:
     ShelfTrick _trick = ShelfTrick::Append;
 };
 
-// Walks in, waits, and is glad when somebody taps him.
+// Walks in, waits, and cheers when it is tapped.
 class ShelfGuest final : public Engine::Component, public Engine::TakesClicks {
 public:
     static void Describe(Engine::Fields<ShelfGuest>& f);
@@ -83,12 +83,12 @@ private:
 
     Engine::Ref<Engine::ParticleEffect> _hearts;
     Engine::Ref<Engine::Skeleton> _skeleton;
-    float _from = 0;   // where he comes from
-    float _pause = 0;  // seconds until he comes
+    float _from = 0;   // the start position
+    float _pause = 0;  // seconds before it walks in
     Engine::TaskHandle _doing;
 };
 
-// Plays the effect and the sound of its own object.
+// Plays an effect, and its own object's sound.
 class ShelfEffect final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfEffect>& f);
@@ -113,7 +113,7 @@ private:
     Engine::Ref<Engine::Object> _opened;
 };
 
-// A window that comes and goes with a swing while the shop behind it blurs.
+// A window with an animation, which blurs the scene behind it.
 class ShelfWindow final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfWindow>& f);
@@ -133,7 +133,7 @@ private:
     Engine::Sequence _motion;
 };
 
-// The switches: music and language, which are remembered, and how fast everybody moves.
+// Switches for music, language and the speed of the guests. The first two are saved.
 class ShelfSwitches final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfSwitches>& f);

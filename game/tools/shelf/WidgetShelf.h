@@ -1,4 +1,4 @@
-// The scene that shows all shared widgets.
+// A scene with all shared widgets.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -16,7 +16,7 @@ class ScrollAreaMask;
 class TimerView;
 class ToggleSwitch;
 
-// A button that leads to another scene.
+// A button that opens another scene.
 class ShelfDoor final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfDoor>& f);
@@ -28,7 +28,7 @@ private:
     std::string _scene;
 };
 
-// Sets them up as a window would do it for its own.
+// Sets the widgets up as a window would.
 class WidgetShelf final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<WidgetShelf>& f);

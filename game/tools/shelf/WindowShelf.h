@@ -1,4 +1,4 @@
-// The scene that opens the windows which every scene has. The back key works here, too.
+// A scene that opens the windows common to all scenes. The back key works here, too.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -21,7 +21,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- In the window before a level --------------------------------------------------------------------
+// ---- In the start window -----------------------------------------------------------------------------
 
 void BaseBoosterTutorialHandler::Init() {
     const auto begin = [this] {
@@ -33,7 +33,7 @@ void BaseBoosterTutorialHandler::Init() {
         });
     };
     When<Window_Show>(begin);
-    When<Tutorial_Complete>(begin);  // of whoever spoke first in this window
+    When<Tutorial_Complete>(begin);  // another tutorial may have been shown in this window first
 }
 
 void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& window) {
@@ -49,8 +49,8 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     AddEndlessBooster();
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
-    // One with three steps has more to say about the booster itself. A hasty tap on the way to the level only leads
-    // on: nobody takes something along that he hasn't seen.
+    // Tutorials with three steps explain the booster in the middle one. A quick tap only leads to the next step, and
+    // doesn't start the level.
     const auto goOn = [=, this] {
         if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
     };

@@ -1,4 +1,4 @@
-// Boosters: first the player gets two of a kind and takes one along, then sees it work.
+// Tutorials about boosters: the player gets two and selects one for a level, and then sees its effect.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -9,7 +9,7 @@ namespace Zadodir {
 class SelectableBoosterButton;
 class StartLevelWindow;
 
-// In the window before a level.
+// The tutorial of a booster in the start window.
 class BaseBoosterTutorialHandler : public BaseTutorialHandler {
 public:
     BaseBoosterTutorialHandler(std::string name, Zadodir::BoosterType type, std::string parentTutorial = {})
@@ -18,8 +18,8 @@ public:
           ParentTutorial(std::move(parentTutorial)) {}
 
     const Zadodir::BoosterType BoosterType;
-    const std::string ParentTutorial;      // counts as seen when this one begins
-    int32_t BoosterCount = 2;              // none: the booster costs nothing for a while
+    const std::string ParentTutorial;      // is completed when this one begins
+    int32_t BoosterCount = 2;              // 0: the booster is free for a while instead
     int32_t EndlessBoosterDuration = 130;  // seconds
 
 protected:
@@ -45,7 +45,7 @@ struct InstantCookingTutorialHandler final : BaseBoosterTutorialHandler {
     }
 };
 
-// In the level that begins with it.
+// The tutorial of the same booster in the level that is started with it.
 class BaseBooster_KitchenTutorialHandler : public BaseCookingTutorialHandler {
 public:
     BaseBooster_KitchenTutorialHandler(std::string name, Zadodir::BoosterType type)
@@ -65,7 +65,7 @@ struct DoubleIncome_KitchenTutorialHandler final : BaseBooster_KitchenTutorialHa
     DoubleIncome_KitchenTutorialHandler()
         : BaseBooster_KitchenTutorialHandler("DoubleIncome_Kitchen", Zadodir::BoosterType::DoubleIncome) {}
 };
-// Some eggs are done before the player's eyes.
+// Fries some eggs, which are ready at once.
 class InstantCooking_KitchenTutorialHandler final : public BaseBooster_KitchenTutorialHandler {
 public:
     InstantCooking_KitchenTutorialHandler()
@@ -76,7 +76,7 @@ protected:
     bool TryStartTutorial(const Targets& targets) override;
 };
 
-// A reward of parts, which come together to a whole booster.
+// Explains rewards of booster parts, several of which make a whole one.
 class BoosterPartsTutorialHandler final : public BaseTutorialHandler {
 public:
     BoosterPartsTutorialHandler() : BaseTutorialHandler("BoosterParts", "Common") {}

@@ -1,5 +1,5 @@
-// How the machines of the restaurants work, each in the first level where it counts. A guest comes and orders just
-// what the machine makes.
+// Tutorials about the restaurants' machines, each in the first level that needs it. A guest comes and orders what the
+// machine makes.
 #pragma once
 
 #include "game/tutorial/BaseCookingTutorialHandler.h"
@@ -24,7 +24,7 @@ protected:
     void InitTutorial() override;
 };
 
-// The oven waits to be started, and later to be emptied.
+// The oven must be started, and later emptied.
 class OvenTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     OvenTutorialHandler() : BaseCookingTutorialHandler("OvenTutorial", "Daybreak") {}
@@ -88,7 +88,7 @@ protected:
     void InitTutorial() override;
 };
 
-// Only tells who must not hear of it.
+// This tutorial only explains the ingredient, without a tap on it.
 class PineappleTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     PineappleTutorialHandler() : BaseCookingTutorialHandler("Pineapple", "Trattoria") {}
@@ -113,7 +113,7 @@ protected:
     void InitTutorial() override;
 };
 
-// A pan that fills the box of an ingredient only wants to be started.
+// The tutorial of a pan that fills an ingredient's box and only needs to be started.
 class IngredientPanTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     IngredientPanTutorialHandler(const char* name, const char* restaurant, const char* pan, const char* dish)
@@ -134,7 +134,7 @@ public:
         : IngredientPanTutorialHandler("PrawnCooking", "SandTerrace", "PrawnPan", "PaellaPrawns") {}
 };
 
-// What cooks for everybody is started, watched, and taken off the fire in time.
+// The tutorial of a pot that is started, watched and emptied in time, to fill several plates.
 class SharedPotTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
@@ -163,7 +163,7 @@ protected:
     void InitTutorial() override;
 };
 
-// A machine that is tapped as a whole needs one sentence.
+// The tutorial of a machine that is tapped as a whole. It has a single step.
 class OneTapTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     OneTapTutorialHandler(const char* name, const char* restaurant, const char* machine, const char* dish)

@@ -28,7 +28,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- Into the first level ----------------------------------------------------------------------------
+// ---- The way to the first level ----------------------------------------------------------------------
 
 static bool IsIntroShown() {
     const Ref<DialogManager> dialogs = DialogManager::Instance();
@@ -37,7 +37,7 @@ static bool IsIntroShown() {
 
 void FirstStartKitchenTutorialHandler::Init() {
     When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
-        // Who is in the kitchen has found the way.
+        // A player in the kitchen has already found the way.
         if (e.SceneType == SceneType::Kitchen) TryCompleteTutorial(true);
         if (e.SceneType == SceneType::Room && DialogManager::Instance()) OnRoom();
         return true;
@@ -107,7 +107,7 @@ void FirstTaskTutorialHandler::Init() {
     });
     When<Window_Hide>([this](const Window_Hide& e) {
         if (!Has<TasksWindow>(e.WindowController)) return;
-        // Whoever was quicker than its last step knows the way, too.
+        // A player who has completed the task before the last step doesn't need it.
         TryCompleteTutorial(CurrentStepIndex == 2);
     });
 }
@@ -140,7 +140,7 @@ bool FirstTask1TutorialHandler::TryStartTutorial() {
 }
 
 void FirstTask1TutorialHandler::ShowCard() {
-    HideTutorialView();  // nothing lies over the cards while they come
+    HideTutorialView();  // the cards must be visible while they appear
     AfterReal(Delay, {this, [this] { TryStartLastStep(false); }});
 }
 
@@ -154,7 +154,7 @@ void FirstTaskGuideTutorialHandler::Init() {
     });
 }
 
-// Two tasks were done hand in hand.
+// The first two tasks were done with a tutorial.
 bool FirstTaskGuideTutorialHandler::IsKnown() const {
     return TaskManager::Instance() && TaskManager::Instance()->CompletedTasks().size() > 2;
 }
@@ -167,7 +167,7 @@ bool FirstTaskPrestigeTutorialHandler::IsDue() const {
 
 // ---- Another restaurant ------------------------------------------------------------------------------
 
-// The present for the last task comes first.
+// The player can't leave before the reward for the last task.
 static bool CanLeaveFor(const Ref<EpisodesButton>& button) {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     return button && button->IsShown() && button->IsActiveAttention() && tasks &&
@@ -208,7 +208,7 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
             if (!second) return TryCompleteTutorial(true), true;
             if (!TryStartStep(2, At(second))) return false;
             WhenClicked(second->Button, [=, this] {
-                // A hasty finger may tap it twice, and would be left with what can't be opened.
+                // Delayed, as a double tap would also press the button of the locked restaurant.
                 AfterReal(LookAtClosedOne, {this, [=, this] {
                                                 if (first) first->Select(false);
                                                 TryCompleteTutorial(false);
@@ -221,14 +221,14 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
     });
 }
 
-// ---- A look of another kind --------------------------------------------------------------------------
+// ---- Premium looks -----------------------------------------------------------------------------------
 
 void PremiumImprovementTutorialHandler::Init() {
     When<ImprovementWindow_Shown>([this](const ImprovementWindow_Shown& e) {
         if (e.ImprovementName != ImprovementName) return;
         if (!IsAffordable() || !TryStartStep(0)) return DeInit();
         const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
-        if (window) LeadTo(At(window->Accept->Owner().Parent()));  // the shelf with all looks
+        if (window) LeadTo(At(window->Accept->Owner().Parent()));  // the shelf with all variants
     });
     WhenTapped([this] {
         const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
@@ -243,7 +243,7 @@ void PremiumImprovementTutorialHandler::Init() {
     When<ImprovementChanged>([this](const ImprovementChanged& e) {
         if (e.Name != ImprovementName) return;
         const Ref<Engine::Object> target = PremiumAnimation();
-        if (!target) return SkipTutorial();  // the chosen look has nothing to show
+        if (!target) return SkipTutorial();  // the chosen variant has no animation
         if (TryStartStep(3, At(target)) && target) _listener = target->GetAbove<RoomItemTapListener>();
         LockLongClick(true);
     });

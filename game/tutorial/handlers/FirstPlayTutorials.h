@@ -1,4 +1,4 @@
-// The first minutes outside the kitchen: into the first level, on after it, and what stars are for.
+// Tutorials outside the kitchen in the first minutes: the way to the first level, on after it, and the use of stars.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"
@@ -22,7 +22,7 @@ private:
 
 class FirstWinTutorialHandler final : public BaseTutorialHandler {
 public:
-    static constexpr float Delay = 2.8f;  // seconds, for the window to celebrate
+    static constexpr float Delay = 2.8f;  // in seconds, while the window celebrates
 
     FirstWinTutorialHandler() : BaseTutorialHandler("FirstWin", "Daybreak") {}
 
@@ -30,7 +30,7 @@ protected:
     void Init() override;
 };
 
-// Sweeps the floor.
+// The tutorial of the task to sweep the floor.
 class FirstTaskTutorialHandler : public BaseTutorialHandler {
 public:
     explicit FirstTaskTutorialHandler(std::string name = "FirstTask")
@@ -43,10 +43,10 @@ protected:
     void TryStartLastStep(bool isFirstCard);
     bool TryStartAtStars();
 };
-// And once more, for whoever hasn't come back to the list by now.
+// The tutorial of the second task, if the player hasn't opened the list of tasks again.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
-    static constexpr float Delay = 3;  // seconds, for the cards to come
+    static constexpr float Delay = 3;  // in seconds, until the cards have appeared
 
     FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
 
@@ -63,7 +63,7 @@ public:
 protected:
     void Init() override;
     virtual bool IsDue() const { return true; }
-    virtual bool IsKnown() const;  // the player has found the way
+    virtual bool IsKnown() const;  // true if the player doesn't need the tutorial any more
 };
 class FirstTaskPrestigeTutorialHandler final : public FirstTaskGuideTutorialHandler {
 public:
@@ -77,7 +77,7 @@ protected:
 class SelectNewEpisodeTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr const char *FirstEpisode = "FrostBar", *SecondEpisode = "GreenBowl";
-    static constexpr float LookAtClosedOne = 1;  // seconds
+    static constexpr float LookAtClosedOne = 1;  // in seconds
 
     SelectNewEpisodeTutorialHandler() : BaseTutorialHandler("SelectNewEpisode", "Daybreak") {}
 
@@ -90,7 +90,8 @@ private:
 
 class PremiumImprovementTutorialHandler final : public BaseTutorialHandler {
 public:
-    static constexpr const char* ImprovementName = "WallPaint";  // and its task
+    // The improvement and its task have the same name.
+    static constexpr const char* ImprovementName = "WallPaint";
 
     PremiumImprovementTutorialHandler() : BaseTutorialHandler("PremiumImprovement", "Daybreak") {}
 

@@ -35,7 +35,7 @@ static constexpr const char *FriedEggs = "FriedEggsReady", *Tomatoes = "Tomatoes
 static constexpr const char *EggsAlias = "FriedEggsAlias00", *EggsTomatoesAlias = "FriedEggsAlias04",
                             *JuiceAlias = "JuiceAlias";
 
-// ---- Boosters in the level ---------------------------------------------------------------------------
+// ---- Boosters during the level -----------------------------------------------------------------------
 
 bool InLevelBoosterTutorialHandler::IsUnlocked() const {
     return BoosterManager::Instance() && BoosterManager::Instance()->IsBoosterUnlocked(_type);
@@ -63,7 +63,7 @@ void InLevelBoosterTutorialHandler::LetItWork() {
         return true;
     });
     WhenTapped([this] { TryCompleteTutorial(false); });
-    // The level may end first, and whatever comes then is not to wait for this.
+    // If the level ends first, the tutorial is skipped, so that it doesn't keep the following windows from opening.
     When<LevelFinished>([this] { SkipTutorial(); });
 }
 
@@ -106,7 +106,7 @@ void TastyTimeTutorialHandler::Begin(const Ref<VisitorOrderController>& seat,
         });
         return true;
     };
-    // Whoever taps before they could have read it only uses the booster.
+    // Taps in the first moment only use the booster, as the player can't have read the text yet.
     AfterReal(0.5f, {this, [=, this] { WhenClicked(button, used); }});
 }
 
@@ -165,7 +165,7 @@ void ComboTutorialHandler::InitTutorial() {
     const auto begin = [=, this, first = dishes[0], second = dishes[1]] {
         if (!TryStartStep(0, At(first, seats[2]))) return;
         const Ref<TapListener> later = second->TapListener;
-        if (later) later->SetEnabled(false);  // until it is its turn
+        if (later) later->SetEnabled(false);  // until the second step
         OnRelease([combo, later] {
             if (combo) combo->TimeScale = 1;
             if (later) later->SetEnabled(true);
@@ -180,12 +180,12 @@ void ComboTutorialHandler::InitTutorial() {
         When(second->OnTap, [=, this] { return TryStartStep(2, At(glass, seats[0])); });
         When(juice->CookingPlaces->OnPlaceGroupTap, [=, this] {
             if (!TryStartStep(3, At(Engine::Scenes::Current().Get<ComboView>()))) return false;
-            LeadTo(At(eggs, juice));  // whoever goes on cooking has understood
+            LeadTo(At(eggs, juice));  // a player who goes on cooking has understood
             return true;
         });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
-    // Of two who want the same, whoever came first is served first: the one that the first step points at.
+    // The guest whose dish is pointed at first comes first, so that he is also served first if both want the same.
     const std::string secondAlias = hasTomatoes ? EggsTomatoesAlias : EggsAlias;
     WhenDone(SpawnVisitors({{seats[0], {JuiceAlias}}, {seats[2], {EggsAlias}}, {seats[1], {secondAlias}}}),
              begin);
@@ -198,7 +198,7 @@ void WaitingCustomersTutorialHandler::InitTutorial() {
     const Seats seats = FindVisitorOrderControllers();
     if (!eggs || seats.size() < 2) return;
     const PlaceGroup::Places& dishes = eggs->ReadyPlaces->AvailablePlaces();
-    // The second one is for the other guest, who is still there afterwards.
+    // The second dish stays after the tutorial, as its guest is still waiting for it.
     if (dishes.size() < 2 || !TrySpawnFoods({{dishes[0], {FriedEggs}}, {dishes[1], {FriedEggs}, false}}))
         return;
     const auto begin = [=, this, dish = dishes[0], angry = seats[0]] {

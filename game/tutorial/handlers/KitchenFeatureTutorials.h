@@ -1,4 +1,4 @@
-// What a kitchen has beside cooking, when it first comes up.
+// Tutorials about other features of the kitchen, each when it first appears.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class BaseInLevelBoostUI;
 
-// One of the boosters that are used while the level runs. The player gets two.
+// The tutorial of a booster that is used during a level. The player gets two.
 class InLevelBoosterTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     static constexpr int32_t BoostersAmount = 2;
@@ -19,18 +19,18 @@ protected:
     bool IsUnlocked() const;
     Engine::Ref<BaseInLevelBoostUI> FindBoost() const;
     void GiveBoosters() const;
-    // The player watches it work, and then reads the last words.
+    // The player watches the booster's effect, and then reads the last text.
     template <class RunsOut>
     void LetItWork();
 
     const BoosterType _type;
 };
 
-// A guest is about to leave, and the booster serves him.
+// A guest is about to leave, and the booster helps to serve him.
 class TastyTimeTutorialHandler final : public InLevelBoosterTutorialHandler {
 public:
-    static constexpr float StartVisitorPercent = 0.15f;     // of his patience is left
-    static constexpr float DelayBeforePauseBooster = 1.5f;  // seconds
+    static constexpr float StartVisitorPercent = 0.15f;     // of the guest's patience is left
+    static constexpr float DelayBeforePauseBooster = 1.5f;  // in seconds
 
     TastyTimeTutorialHandler() : InLevelBoosterTutorialHandler("TastyTime", BoosterType::TastyTime) {}
 
@@ -42,7 +42,7 @@ private:
                const Engine::Ref<CookingPlaceGroup>& juices);
 };
 
-// Three dishes are ready, and he carries them all.
+// Three dishes are ready, and the waiter serves them all.
 class WaiterTutorialHandler final : public InLevelBoosterTutorialHandler {
 public:
     WaiterTutorialHandler() : InLevelBoosterTutorialHandler("Waiter", BoosterType::Waiter) {}
@@ -54,7 +54,7 @@ private:
     void Begin();
 };
 
-// Three dishes, one right after the other.
+// Three dishes are served in quick succession.
 class ComboTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     ComboTutorialHandler() : BaseCookingTutorialHandler("Combo", "Daybreak") {}
@@ -63,7 +63,7 @@ protected:
     void InitTutorial() override;
 };
 
-// Of two guests who want the same, one can't wait any longer.
+// Two guests have ordered the same dish, and one of them is about to leave.
 class WaitingCustomersTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     static constexpr float AngryVisitorPercent = 0.25f;
@@ -74,7 +74,6 @@ protected:
     void InitTutorial() override;
 };
 
-// The time of a level runs.
 class TimerLevelTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     TimerLevelTutorialHandler() : BaseCookingTutorialHandler("TimerLevel", "Daybreak") {}

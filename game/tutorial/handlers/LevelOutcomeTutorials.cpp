@@ -35,7 +35,7 @@ static std::shared_ptr<const LevelInfo> CurrentLevelInfo() {
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     return level ? level->CurrentLevelInfo() : nullptr;
 }
-// Also while the window only comes back from under another one.
+// Includes inactive objects, as the window may still be appearing again after another one.
 static Ref<MonologueHardLevelCharacterTutorialView> Speaker(const Ref<StartLevelWindow>& window) {
     return window->Owner().GetBelow<MonologueHardLevelCharacterTutorialView>(Engine::Inactive::Include);
 }
@@ -61,13 +61,13 @@ bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
     return true;
 }
 
-// The window can be answered before it has come to rest.
+// Subscribes before the window opens, as the player can already use it while it appears.
 void LastChanceTutorialHandler::LeadOn() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
         if (!window) return false;
         if (!window->IsHopeless()) return ForceStartStep(1, At(window->BoosterButton));
-        // The boosters are kept for a level that they can save.
+        // One booster can't save this level, so the player keeps it.
         if (!ForceStartStep(2, At(window->GiveUpButton))) return false;
         WhenClicked(window->GiveUpButton, [this] { TryCompleteTutorial(true); });
         return true;
@@ -133,7 +133,7 @@ std::string LevelLimitViolatedTutorialHandler::GetTextForBubble() {
                                        Engine::EnumName(_broken));
 }
 
-// ---- Lost, and what would have helped ------------------------------------------------------------------
+// ---- After a lost level --------------------------------------------------------------------------------
 
 void LevelLostTutorialHandler::Init() {
     _recommendedBooster = BoosterType::None;
@@ -151,7 +151,7 @@ void LevelLostTutorialHandler::Init() {
     OnRelease([] { Boosters().PostLevelRecommendationEnabled = true; });
 }
 
-// While this may come, nobody else recommends anything.
+// Switches the usual recommendation off while the tutorial may come.
 void LevelLostTutorialHandler::OnLastChance() {
     const Ref<BoosterManager> boosters = BoosterManager::Instance();
     const BoosterType type = boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
@@ -174,7 +174,7 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
     const Ref<MonologueHardLevelCharacterTutorialView> speaker = isHard ? Speaker(window) : nullptr;
     if (speaker) speaker->Init(GetTextForBubble());
     if (!(isHard ? ForceStartStep(1, At(button)) : TryStartStep(0, At(button)))) {
-        if (speaker) speaker->Deinit();  // another lesson speaks; this one comes after it
+        if (speaker) speaker->Deinit();  // another tutorial is active; this one starts after it
         return false;
     }
     OnRelease([speaker] {
@@ -230,7 +230,7 @@ void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& w
             if (speaker) speaker->Deinit();
         });
     }
-    LeadTo(At(window->PlayButton));  // whoever taps that has read enough
+    LeadTo(At(window->PlayButton));  // a player who taps it doesn't need more explanations
     WhenTapped([this] { TryCompleteTutorial(false); });
 }
 

@@ -1,4 +1,4 @@
-// What comes round the end of a level: the last chance, boosters that would have helped, and hard levels ahead.
+// Tutorials at the end of a level: the last chance, boosters after a loss, and hard levels.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class StartLevelWindow;
 
-// Says why a level is lost, and leads to the booster in the window with the last chance, or to another try.
+// Explains why a level is lost, and points at the booster in the window with the last chance, or at the next try.
 class LastChanceTutorialHandler : public BaseCookingTutorialHandler {
 public:
     static constexpr int32_t BoostersAmount = 2;
@@ -16,7 +16,7 @@ public:
 protected:
     using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
 
-    // Whatever happens to the tutorial, the window comes.
+    // Calls `showLastChance` in any case, even if the tutorial can't start.
     bool TryExplain(const Engine::Ref<Engine::Object>& reason, std::initializer_list<BoosterType> gifts,
                     const std::function<void()>& showLastChance);
 
@@ -24,7 +24,7 @@ private:
     void LeadOn();
 };
 
-// Time or guests have run out before the goal was reached.
+// The time or the guests have run out before the goal was reached.
 class LevelGoalNotReachedTutorialHandler final : public LastChanceTutorialHandler {
 public:
     LevelGoalNotReachedTutorialHandler() : LastChanceTutorialHandler("LevelGoalNotReached", "Common") {}
@@ -40,7 +40,7 @@ private:
 class LevelLimitViolatedTutorialHandler final : public LastChanceTutorialHandler {
 public:
     LevelLimitViolatedTutorialHandler() : LastChanceTutorialHandler("LevelLimitViolated", "Common") {}
-    std::string GetTextForBubble() override;  // says what was not allowed
+    std::string GetTextForBubble() override;  // the text depends on the broken limit
 
 protected:
     void InitTutorial() override;
@@ -49,7 +49,7 @@ private:
     LevelLimitType _broken = LevelLimitType::Unknown;
 };
 
-// The next try begins with the booster that would have helped, and it costs nothing for a while.
+// Makes the recommended booster free for some time, and points at it before the next try.
 class LevelLostTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr float RecommendedBoosterMinutes = 5 + 1 / 6.f;
@@ -87,10 +87,9 @@ struct SuperHardLevelTutorialHandler final : HardLevelTutorialHandler {
         : HardLevelTutorialHandler("SuperHardLevel", DifficultyGrade::SuperHard) {}
 };
 
-// A level is about likes.
 class LikeLevelTutorialHandler final : public BaseCookingTutorialHandler {
 public:
-    static constexpr float DelayBeforeSkip = 3;  // seconds
+    static constexpr float DelayBeforeSkip = 3;  // in seconds
 
     LikeLevelTutorialHandler() : BaseCookingTutorialHandler("LikeLevel", "Daybreak") {}
 

@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Contains;
 
-// None without a goal.
+// Absent if the level has no goal.
 static std::optional<std::vector<LevelLimitType>> LevelLimits() {
     const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const auto target = level ? level->TargetInfo() : nullptr;
@@ -39,7 +39,7 @@ void BaseLimitTutorialHandler::InitTutorial() {
         FinishVisitors();
         return;
     }
-    // Whoever speaks first may do so in the only level with this limit.
+    // Tries again after another tutorial, as this may be the only level with the limit.
     When<Tutorial_Complete>([this, view] {
         const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
         return view && level && level->IsLevelActive() && TryExplain(view);
@@ -54,7 +54,7 @@ bool BaseLimitTutorialHandler::TryExplain(const Ref<LimitView>& view) {
     return true;
 }
 
-// ---- Throwing away -----------------------------------------------------------------------------------
+// ---- Throwing food away ------------------------------------------------------------------------------
 
 std::string ThrowingAwayTutorialHandler::GetTextForBubble() {
     const bool isTriple = GameState::Instance().Get<TripleTapController>().Enabled();
@@ -70,7 +70,7 @@ void ThrowingAwayTutorialHandler::InitTutorial() {
             return false;
         return TryStartFirstStep(&e.PlaceBase->Owner());
     });
-    // It can wait for the next level.
+    // The tutorial can start in another level.
     When<LevelFinished>([this] { LetGo(); });
 }
 

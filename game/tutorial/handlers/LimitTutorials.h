@@ -1,4 +1,4 @@
-// What loses a level, and how to get rid of burnt food.
+// Tutorials about the limits of levels, and about throwing burnt food away.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -31,7 +31,7 @@ struct TrashLimitTutorialHandler final : BaseLimitTutorialHandler {
     TrashLimitTutorialHandler() : BaseLimitTutorialHandler("TrashLimit", LevelLimitType::trash) {}
 };
 
-// The first time that something burns where that does no harm.
+// Starts when food first burns in a level without that limit.
 class ThrowingAwayTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     ThrowingAwayTutorialHandler() : BaseCookingTutorialHandler("ThrowingAway", "Common") {}

@@ -40,9 +40,9 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- A piece of the picture --------------------------------------------------------------------------
+// ---- Pieces of the upgrades puzzle -------------------------------------------------------------------
 
-// What never had a level to buy, such as the plates, is nobody's success.
+// Upgrades without levels, such as plates, don't count.
 static bool IsSuccess(const UpgradeManager::Info& upgrade) {
     return upgrade->MaxLevel() > 0;
 }
@@ -66,7 +66,7 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
         _maxedOutUpgrade.reset();
         _isPuzzleTabSelected = false;
     });
-    // The window before another level is a reason to look again.
+    // Starts again in the start window of another level.
     When<Window_Show>([this](const Window_Show& e) {
         const Ref<BaseLevelManager> now = BaseLevelManager::Instance();
         if (!Has<StartLevelWindow>(e.WindowController) || !now || now->CurrentLevelId == _currentLevel)
@@ -115,7 +115,7 @@ bool PuzzleChunkUnlockedTutorialHandler::TryStartTutorial() {
     _dialog = _upgradesWindow->TutorialUpgradeDialogHandler;
     if (!_dialog) return false;
     _dialog->Init();
-    _dialog->ResetDialogCharacterCanvas();  // at first only the bubble stands out
+    _dialog->ResetDialogCharacterCanvas();  // only the bubble is lifted at first
     if (_isPuzzleTabSelected) return StartSecondStep(), true;
     const Ref<UpgradesPuzzleTab> tab = _upgradesWindow->UpgradesPuzzleTab;
     if (!TryStartStep(0, At(tab))) return _dialog->Deinit(), false;
@@ -153,7 +153,7 @@ void PuzzleChunkUnlockedTutorialHandler::SpeakForStep() {
     _dialog->SetupEmotion(TutorEmotions[CurrentStepIndex]);
 }
 
-// ---- Another look ------------------------------------------------------------------------------------
+// ---- Another variant ---------------------------------------------------------------------------------
 
 static Ref<RoomItemController> FindItem(std::string_view improvement) {
     for (const Ref<RoomItemController>& item : Engine::Scenes::Current().All<RoomItemController>())
@@ -187,7 +187,7 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         const ImprovementItemState* wall =
             ImprovementManager::Instance()->GetImprovementState(ImprovementName);
         if (wall && third->ImprovementVariant() && wall->SelectedVariant == third->ImprovementVariant()->Name)
-            return SkipTutorial(), true;  // the player has been here
+            return SkipTutorial(), true;  // the player already knows the variants
         if (!TryStartStep(2, At(third))) return false;
         When<Improvement_SelectVariant>([=, this] {
             if (!TryStartStep(3, At(third, window->Accept))) return false;
@@ -210,7 +210,7 @@ void BlogUnlockTutorialHandler::Init() {
         }
         When<UiShown>([this](const UiShown& shown) { return TryStartTutorial(shown.Ui.As<BlogButton>()); });
     });
-    // Whoever finds the way alone is told the rest all the same.
+    // If the player opens the blog without the first step, the tutorial continues with the second.
     const auto point = [this](const Targets& targets) {
         if (IsActiveOtherTutorial()) return;
         if (!IsTutorialActive())
@@ -242,7 +242,7 @@ bool BlogUnlockTutorialHandler::TryStartTutorial(const Ref<BlogButton>& button) 
            TryStartStep(0, At(button));
 }
 
-// ---- The shop's chest --------------------------------------------------------------------------------
+// ---- The chest in the shop ---------------------------------------------------------------------------
 
 static Ref<CurrencyUI> GemCounter() {
     const Ref<UiManager> hud = UiManager::Instance();

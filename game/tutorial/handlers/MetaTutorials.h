@@ -1,4 +1,4 @@
-// Things beside cooking, the first time that they matter.
+// Tutorials about features outside the kitchen, each when it is first needed.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
@@ -11,7 +11,7 @@ class UpgradeDialogHandlerTutorialView;
 class UpgradesWindow;
 struct UpgradeInfo;
 
-// An upgrade that can't get any better turns a piece of the picture.
+// An upgrade has reached its highest level, and turns a piece of the puzzle.
 class PuzzleChunkUnlockedTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr const char* TutorEmotions[] = {"happy", "happy", "extra"};  // by step
@@ -49,7 +49,7 @@ private:
     void ChooseLook();
 };
 
-// The blog has opened: the way to it, what likes are for, and who comes with them.
+// The blog was unlocked: points the way to it, and explains likes and new guests.
 class BlogUnlockTutorialHandler final : public BaseTutorialHandler {
 public:
     BlogUnlockTutorialHandler() : BaseTutorialHandler("BlogUnlock", "Common") {}
@@ -61,7 +61,7 @@ private:
     bool TryStartTutorial(const Engine::Ref<BlogButton>& button);
 };
 
-// A chest waits in the shop since yesterday. The first one costs no advert.
+// A chest can be opened in the shop. The first one needs no advert.
 class SponsorRewardTutorialHandler final : public BaseTutorialHandler {
 public:
     SponsorRewardTutorialHandler() : BaseTutorialHandler("SponsorReward", "Common") {}
@@ -76,7 +76,7 @@ private:
     bool PointAtChest();
 };
 
-// The next level costs more energy than there is. One package is free this time.
+// Begins when there is too little energy for the next level, and gives one pack for free.
 class OutOfEnergyTutorialHandler final : public BaseTutorialHandler {
 public:
     OutOfEnergyTutorialHandler() : BaseTutorialHandler("OutOfEnergy", "Common") {}

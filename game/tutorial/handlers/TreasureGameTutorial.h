@@ -1,4 +1,4 @@
-// Leads the player through the digging up of a treasure, tap by tap.
+// Guides the player through digging up a treasure, tap by tap.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"
@@ -10,7 +10,7 @@ class TreasureGameViewController;
 class TreasureGameTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr int32_t MaxTapsAmount = 7;
-    static constexpr int32_t TutorialSteps[] = {2, 5, 6};  // the taps with which the next step begins
+    static constexpr int32_t TutorialSteps[] = {2, 5, 6};  // the taps after which the next step begins
 
     TreasureGameTutorialHandler() : BaseTutorialHandler("TreasureGame", "SandTerrace") {}
 
@@ -18,7 +18,7 @@ protected:
     void Init() override;
 
 private:
-    Engine::Ref<Engine::Object> Target() const;  // of the present tap
+    Engine::Ref<Engine::Object> Target() const;  // for the present tap
     void OnTap();
 
     Engine::Ref<TreasureGameViewController> _viewController;

@@ -21,7 +21,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- The first one -----------------------------------------------------------------------------------
+// ---- The first upgrade -------------------------------------------------------------------------------
 
 void FirstUpgradeTutorialHandler::Init() {
     When<Window_Show>([this] {
@@ -52,7 +52,7 @@ bool FirstUpgradeTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& 
     if (pan->Levels.size() < 2 || coins < pan->Levels[1].PriceSoft ||
         !upgrades->CheckGroup(pan, UpgradesGroup::Recommended) || !TryStartStep(0, At(window->UpgradeButton)))
         return false;
-    // Nobody buys anything while it only appears.
+    // The step has no targets while the window appears, so that nothing can be bought yet.
     When<Window_Appear>([this](const Window_Appear& e) {
         if (CurrentStepIndex == 0 && Has<UpgradesWindow>(e.WindowController)) UpdateCurrentTargets();
     });
@@ -85,7 +85,7 @@ void FirstUpgradeTutorialHandler::LeadThrough(const Ref<UpgradesWindow>& window,
     const Ref<UpgradePanel> panel = window->UpgradePanel;
     const Ref<WindowController> controller = window->Controller();
     LeadTo(At(panel->UpgradeButton));
-    // A tap goes on from what was only explained.
+    // After a step that only explains, a tap anywhere leads on.
     WhenTapped([=, this] {
         if (TryStartStep(6, At(controller->HideButton))) {
             SpeakForStep();
@@ -132,7 +132,7 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
         if (!TryStartStep(0, At(eggs->CookingFoodProvider, eggs->CookingPlaces))) return;
-        LeadTo(At(eggs));  // whoever goes on frying has understood
+        LeadTo(At(eggs));  // a player who goes on frying has understood
         When(eggs->CookingPlaces->OnCookingStarted, [=, this] {
             const auto isBusy = [](const Ref<BaseCookingPlace>& pan) { return !pan->Place()->IsEmpty(); };
             if (std::ranges::count_if(eggs->CookingPlaces->FryPlaces, isBusy) < 2) return false;
@@ -145,7 +145,7 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     });
 }
 
-// ---- Nudges ------------------------------------------------------------------------------------------
+// ---- Reminders ---------------------------------------------------------------------------------------
 
 void UpgradePromptTutorialHandler::Init() {
     When<Window_Show>([this] {
@@ -167,7 +167,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
     if (IsKnown()) return void(TryCompleteTutorial(true));
-    // Nobody is sent there in vain.
+    // The tutorial begins only if there is something to buy.
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
         return;
@@ -176,7 +176,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         WhenClicked(button, [this] { TryCompleteTutorial(false); });
 }
 
-// One upgrade was bought hand in hand; whoever has more has found the way alone.
+// The first upgrade was bought with a tutorial; a player with more doesn't need the reminder.
 bool FirstFaileUpgradeTutorialHandler::IsKnown() const {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return false;

@@ -1,4 +1,4 @@
-// Better machines: the first one from the shop to the stove, and a nudge now and then.
+// Tutorials about upgrades: buying the first one, using it in the kitchen, and reminders.
 #pragma once
 
 #include "game/tutorial/BaseCookingTutorialHandler.h"
@@ -38,7 +38,7 @@ protected:
     void InitTutorial() override;
 };
 
-// Points at the upgrades, once a note on the device of the tutorial's name says that there is a reason.
+// Points at the upgrades button. Starts when a value with the tutorial's name is saved on the device.
 class UpgradePromptTutorialHandler : public BaseTutorialHandler {
 public:
     using BaseTutorialHandler::BaseTutorialHandler;
@@ -47,7 +47,7 @@ protected:
     void Init() override;
 
 private:
-    virtual bool IsKnown() const { return false; }  // the player needs no telling
+    virtual bool IsKnown() const { return false; }  // true if the player doesn't need the reminder
     void TryPoint(const Engine::Ref<StartLevelWindow>& window);
 };
 class FirstFaileUpgradeTutorialHandler final : public UpgradePromptTutorialHandler {

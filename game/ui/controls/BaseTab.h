@@ -1,4 +1,4 @@
-// One of several tabs. It shows whether it is selected; the window that owns the tabs unselects the others.
+// Base of tabs, which show whether they are selected. The window that owns the tabs unselects the others.
 #pragma once
 
 #include <memory>
@@ -22,7 +22,7 @@ public:
     bool Selected = false;
 
     void Init();
-    // Does nothing on a selected tab unless it is forced. Tabs add here what selecting them does.
+    // Does nothing on a selected tab unless it is forced. Overrides add what selecting the tab does.
     virtual void Select(bool force = false);
     void Unselect();
 

@@ -1,4 +1,4 @@
-// A picture that does what its button does, such as a gift that a tap opens.
+// A picture whose tap presses a button, such as a gift that the tap opens.
 //
 //     + TouchArea + ButtonPicture  button=OpenButton
 #pragma once
@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class ButtonPicture final : public Engine::Component, public Engine::TakesClicks {
 public:
-    Engine::Ref<Engine::Button> Button;  // which may come later, or go
+    Engine::Ref<Engine::Button> Button;  // may be set later, or be destroyed
 
     void PointerClicked(const Engine::Pointer& pointer) override {
         if (Button && Button->IsActive()) Button->PointerClicked(pointer);

@@ -1,5 +1,5 @@
-// Padlocks: at rest they show the frame at 0.1 s of their animation; a tap wiggles them, and unlocking plays
-// it all.
+// Animated padlocks. At rest they show the frame at 0.1 s of their animation; a tap makes them wiggle, and unlocking
+// plays it all.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -26,7 +26,7 @@ public:
 protected:
     void ShowRestingFrame();
     void Wiggle();
-    void Unlock();  // plays what is set up from its start
+    void Unlock();  // plays the present animation from its start
 
 private:
     Engine::Task RestAfterWiggle();
@@ -34,7 +34,7 @@ private:
     Engine::TaskHandle _wiggle;
 };
 
-// In a canvas. Whoever else listens to taps on it goes on doing so.
+// A padlock in a canvas. It leaves taps to other components, too.
 class GraphicsLockView : public LockView {
 public:
     void SetupLockedState() override;
@@ -48,7 +48,7 @@ private:
     bool _isInit = false;
 };
 
-// In the world.
+// A padlock in the world.
 class AnimationLockView : public LockView {
 public:
     void SetupLockedState() override;

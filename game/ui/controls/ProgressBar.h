@@ -1,4 +1,4 @@
-// A bar that fills up, with its percentage on it if wanted.
+// A bar that shows a progress, with its percentage if wanted.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -13,13 +13,13 @@ namespace Zadodir {
 class ProgressBar : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> ProgressBarText;
-    Engine::Ref<Engine::Image> Bar, BarSliced;  // at least one of them
+    Engine::Ref<Engine::Image> Bar, BarSliced;  // at least one of them is set
     float MinValue = 0, MaxValue = 1;
 
-    float Progress() const { return _progressNormalized; }  // the part that is filled
-    void SetProgress(float progress);                       // limited to the range
+    float Progress() const { return _progressNormalized; }  // the filled part, 0 to 1
+    void SetProgress(float progress);                       // clamped to the range
     void SetText(std::string_view text);
-    void Setup(float progress);  // the bar, and its label in whole percents
+    void Setup(float progress);  // sets the bar, and its label in whole percents
 
     void CheckDescription() const;
 

@@ -1,4 +1,4 @@
-// A sprite of which a sector shows, clockwise from the top.
+// Shows a progress as a sector of its sprite, clockwise from the top.
 #pragma once
 
 #include <memory>
@@ -15,11 +15,11 @@ namespace Zadodir {
 class RadialProgressBar : public Engine::Component {
 public:
     float FillAmount() const { return _fillAmount; }
-    // Also tells the picture where it is now; one that moves has to be filled again.
+    // Also updates the sector's position, so a moving bar must be filled again.
     void SetFillAmount(float fill);
 
     const std::shared_ptr<const Engine::Sprite>& Sprite() const;
-    void SetSprite(std::shared_ptr<const Engine::Sprite> sprite);  // none switches the picture off
+    void SetSprite(std::shared_ptr<const Engine::Sprite> sprite);  // null hides the picture
 
     void SetPictureEnabled(bool enabled);
 

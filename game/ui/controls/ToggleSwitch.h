@@ -1,4 +1,5 @@
-// A setting that is on or off, and shows and sounds like it. Whoever sets it up hears of every change.
+// The switch of a setting: changes its picture and makes a sound. The callback of its set-up is called with every
+// change.
 #pragma once
 
 #include <memory>

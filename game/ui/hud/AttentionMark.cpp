@@ -19,7 +19,7 @@ void AttentionMark::Show(bool isShown, AttentionCall call) {
 }
 
 void AttentionMark::SetLoud(bool isLoud) {
-    if (!Loud || !Quiet) return;  // the scene is going, piece by piece
+    if (!Loud || !Quiet) return;  // may be destroyed already while the scene closes
     Loud->SetActive(isLoud);
     Quiet->SetActive(!isLoud);
 }

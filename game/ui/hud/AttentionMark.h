@@ -1,5 +1,5 @@
-// Says on a button that something waits there. In a room's HUD the two that matter most call out in red, and only for
-// what can be taken or built right now; all others are quiet dots.
+// Marks a button behind which something waits. Of the marks in a room's HUD, the two that matter most are red, and only
+// for what can be taken or built right now; the others are quiet dots.
 //
 //     Attention : Attention  call=Gift anchor=top-right at=24,18
 #pragma once
@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-// What can be had there, the most welcome first.
+// The reasons to tap the button, the most important first.
 NAMED_ENUM(AttentionCall, Gift, Repair, Upgrade, None)
 
 class AttentionMark final : public Engine::Component {

@@ -29,7 +29,7 @@ void BaseLayoutUI::UpdateLayout() {
         Layout->SetEnabled(enabled);
         if (SizeFitter) SizeFitter->SetEnabled(enabled);
     };
-    // Not all of them are the layout's own to place.
+    // The layout may place a parent of the elements, so all of them must stand at their shown position first.
     for (const Ref<BaseUI>& ui : Layout->Owner().AllBelow<BaseUI>()) ui->StandAsShown();
     enable(true);
     Layouts::Current().Rebuild(Layout->Owner());

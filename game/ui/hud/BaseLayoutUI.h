@@ -1,5 +1,4 @@
-// Rows and columns in the HUD. They place their elements only when something comes or goes and are switched
-// off otherwise, so that the elements can slide.
+// Rows and columns in the HUD. Their layout is only enabled while elements come or go, so that the elements can slide.
 #pragma once
 
 #include "game/ui/hud/BaseUI.h"
@@ -19,7 +18,7 @@ public:
     Engine::Ref<Engine::ContentSizeFitter> SizeFitter;  // may be absent
 
     virtual void UpdateLayout();
-    void UpdateUiPositions();  // the elements are shown where they stand now
+    void UpdateUiPositions();  // takes the elements' present positions as those where they are shown
 
     static void Describe(Engine::Fields<BaseLayoutUI>& f);
 
@@ -27,7 +26,6 @@ public:
     void Started() override { UpdateLayout(); }
 };
 
-// One that can be scrolled.
 class ScrollLayoutUI : public BaseLayoutUI {
 public:
     Engine::Ref<ScrollAreaMask> ScrollMask;  // may be absent
@@ -37,7 +35,7 @@ public:
     static void Describe(Engine::Fields<ScrollLayoutUI>& f);
 };
 
-// An element of such a group. One that comes while a window is open comes hidden.
+// An element of such a group. If it is enabled while a window is open, it starts hidden.
 class BaseLayoutElementUI : public BaseUI {
 public:
     void Init() override;

@@ -101,7 +101,7 @@ void BaseUI::ResetStartLocalPosition() {
 
 // ---- The registry ------------------------------------------------------------------------------------
 
-// Once for each initialisation, so that a request asks only those who are new.
+// Unsubscribes, so that the next request only reaches new elements.
 void BaseUI::OnAddUIElementRequest() {
     if (IgnoredByUIManager) return;
     if (Engine::Ref<UiManager> manager = UiManager::Instance()) manager->TryAddUi(this);

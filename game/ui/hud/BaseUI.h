@@ -1,4 +1,4 @@
-// A part of the HUD that slides off the screen and back, also by itself when windows open and close.
+// Base of HUD elements that slide off the screen and back, also by themselves when windows open and close.
 //
 //     PlayButton : MainButton  text="Play" anchor=bottom-right at=-40,40  + BaseUI move=0,-400
 #pragma once
@@ -9,33 +9,33 @@
 
 namespace Zadodir {
 
-// What it does when the windows have closed.
+// How an element reacts when all windows have closed.
 NAMED_ENUM(WindowClosedUIBehaviour, None = 0, AutoShow = 1, AutoHide = 2)
 
 class BaseUI : public CommonUIElement {
 public:
     bool IgnoredByUIManager = false;
-    Engine::Vec3 MoveDirectionVector;  // from where it is shown to where it is hidden
+    Engine::Vec3 MoveDirectionVector;  // from the shown position to the hidden one
     WindowClosedUIBehaviour Behaviour = WindowClosedUIBehaviour::AutoShow;
     Engine::Sequence Seq;
 
-    bool IsShown() const { return _isShown; }  // or on its way in
+    bool IsShown() const { return _isShown; }  // also true while it slides in
     bool IsSequencePlaying() const { return Seq.IsPlaying(); }
-    Engine::Vec3 StartLocalPosition() const { return _startLocalPosition; }  // when it is fully shown
+    Engine::Vec3 StartLocalPosition() const { return _startLocalPosition; }  // the shown position
     Engine::Vec3 LocalHideOffset() const { return MoveDirectionVector * _hideProgress; }
-    // How far it is away from there, in the world.
+    // The present distance from the shown position, in world units.
     Engine::Vec3 CurrentHideOffset() const { return LocalHideOffset() * Owner().ParentScale().X; }
 
     void Init() override;
-    // A slide takes half a second, and less from halfway; forced, it is there at once.
+    // Slides for half a second, or for less when it has begun halfway; forced, it jumps there.
     virtual void Show(bool force);
     virtual void Hide(bool force);
     virtual void SetInteractable(bool /*enable*/) {}
-    virtual void OnVisibleChanged() {}  // it has arrived
+    virtual void OnVisibleChanged() {}  // called when a slide has ended
     void OnWindowHidden();
 
-    void StandAsShown();             // without its slide, while a layout looks for its place
-    void ResetStartLocalPosition();  // it is fully shown where it stands now
+    void StandAsShown();             // undoes the slide while a layout places the element
+    void ResetStartLocalPosition();  // takes the present position as the shown one
     void UpdatePosition();
 
     static void Describe(Engine::Fields<BaseUI>& f);
@@ -49,7 +49,7 @@ private:
     void FireShown();
     void OnAddUIElementRequest();
 
-    float _hideProgress = 0;  // 1: hidden
+    float _hideProgress = 0;  // 0: shown, 1: hidden
     Engine::Vec3 _startLocalPosition;
     bool _isShown = true;
 };

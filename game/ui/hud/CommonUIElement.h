@@ -1,5 +1,5 @@
-// Base of everything that belongs to a scene's HUD. When the scene is ready it goes to its place on the HUD's
-// canvas; elements inside others stay where they are.
+// Base of everything in a scene's HUD. When the scene is ready, the element is moved to the HUD's canvas, unless it is
+// part of another element.
 #pragma once
 
 #include "engine/object/Component.h"

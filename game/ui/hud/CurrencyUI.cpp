@@ -37,7 +37,7 @@ void CurrencyUI::Init() {
     ShowOnceOwned();
 }
 
-// Who has finished no restaurant yet knows nothing of medals.
+// Hides the medals until the player has some, as they only come after the first completed restaurant.
 void CurrencyUI::ShowOnceOwned() {
     if (CurrencyType == Zadodir::CurrencyType::Prestige) Owner().SetActive(CurrentValue() > 0);
 }

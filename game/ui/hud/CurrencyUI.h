@@ -1,4 +1,4 @@
-// Shows how much the player has of one currency, and leads to where there is more.
+// Shows the amount of one currency, and opens the window in which the player can get more.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -14,7 +14,7 @@ struct CurrencyChanged;
 class CurrencyUI final : public FlyingRewardTarget, public IRewardCounterUi {
 public:
     Zadodir::CurrencyType CurrencyType = Zadodir::CurrencyType::Unknown;
-    Engine::Ref<Engine::Object> PlusIcon;  // there while it can be tapped
+    Engine::Ref<Engine::Object> PlusIcon;  // shown while the counter can be tapped
     Engine::Curve TargetScaleEase = Engine::Curve::Flat();
     float TargetAnimDuration = 0.05f;
 
@@ -40,7 +40,7 @@ private:
 
     Engine::Ref<ButtonWrapper> _button;
     mutable Engine::Ref<AnimatedCounter> _countText;
-    Engine::Sequence _sequence;  // of its size
+    Engine::Sequence _sequence;  // of the size
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The running events, as icons in a column of the room's HUD.
+// The column of icons in the room's HUD, one for each running event.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -9,7 +9,7 @@ namespace Zadodir {
 class BaseEventIconView : public BaseLayoutElementUI {
 public:
     std::string EventName;
-    Engine::DateTime StartTime;  // of the event; the first moment of all while nobody knows
+    Engine::DateTime StartTime;  // of the event; DateTime() while unknown
 
     virtual void SetupStartTime() = 0;
 
@@ -24,7 +24,7 @@ public:
     }
 };
 
-// They stand in the order of the file.
+// The icons keep their order in the scene's file.
 class EventIconsScrollView : public ScrollLayoutUI {};
 
 }  // namespace Zadodir

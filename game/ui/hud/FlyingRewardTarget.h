@@ -1,4 +1,4 @@
-// A place in the HUD to which rewards of one kind fly.
+// Base of HUD elements to which rewards of one kind fly.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -13,13 +13,13 @@ class UiRewardCollectEffect;
 
 class FlyingRewardTarget : public BaseUI {
 public:
-    Engine::Ref<Engine::Object> RewardTarget;  // where they land; its own object, unless another is given
+    Engine::Ref<Engine::Object> RewardTarget;  // where the rewards land; by default the element's own object
     SoundId RewardCollectSound{"Flying_Reward"};
 
     virtual RewardItemType Type() const = 0;
-    virtual Engine::Vec3 RewardTargetPosition() const;  // when it is fully shown
+    virtual Engine::Vec3 RewardTargetPosition() const;  // when the element is fully shown
     virtual bool IsOfType(const RewardItemInfo& info) const;
-    virtual void OnFlyingItemAcquired() {}  // one has landed
+    virtual void OnFlyingItemAcquired() {}  // called when a reward has landed
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
@@ -36,12 +36,12 @@ private:
     mutable Engine::Ref<UiRewardCollectEffect> _rewardCollectEffect;
 };
 
-// A counter that first shows what was there before the reward, and counts up when it is collected.
+// A counter that keeps showing the amount before the reward, and counts up when that is collected.
 class IRewardCounterUi {
 public:
     virtual void SetupCounterAnimation(int changeAmount) = 0;
     virtual void StartAnimation() = 0;
-    virtual void EndCounterAnimation() { SetupCounterAnimation(0); }  // shows what the player has
+    virtual void EndCounterAnimation() { SetupCounterAnimation(0); }  // shows the present amount
 
 protected:
     ~IRewardCounterUi() = default;

@@ -7,7 +7,7 @@ using Engine::Ref;
 
 void HudInFront::Raise(const Engine::Object& element, const Engine::Object& window) {
     Ref<Canvas> hud = Canvas::Above(element), windows = Canvas::Above(window);
-    // A counter with a canvas of its own may be there already, while the others still need the HUD's.
+    // A counter with a canvas of its own may already be in front, while the other counters still need the HUD lifted.
     if (_hud || !hud || !windows || hud->GetSorting() > windows->GetSorting()) return;
     _hud = hud;
     _sorting = hud->GetSorting();

@@ -1,4 +1,4 @@
-// Lifts a HUD over a window for a while, so that the player sees what flies there land.
+// Lifts the HUD over a window for a while, so that rewards can be seen flying to it.
 #pragma once
 
 #include "engine/ui/Canvas.h"
@@ -8,12 +8,13 @@ namespace Zadodir {
 class HudInFront {
 public:
     ~HudInFront() { Lower(); }
-    void Raise(const Engine::Object& element, const Engine::Object& window);  // nothing while one is lifted
+    // Does nothing while a HUD is lifted.
+    void Raise(const Engine::Object& element, const Engine::Object& window);
     void Lower();
 
 private:
     Engine::Ref<Engine::Canvas> _hud;
-    Engine::Sorting _sorting;  // as it was
+    Engine::Sorting _sorting;  // from before the lift
 };
 
 }  // namespace Zadodir

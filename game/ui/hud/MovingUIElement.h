@@ -1,4 +1,4 @@
-// Slides out of the way while a window is open, and back when the last one has closed.
+// Slides out of the way when a window opens, and back when the last one has closed.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -14,8 +14,8 @@ class MovingUIElement : public Engine::Component {
 public:
     static constexpr float TweenDuration = 0.5f;
 
-    Engine::Vec3 MoveDirectionVector;        // from its place to where it waits
-    std::vector<WindowType> UseWithWindows;  // windows beside which it stays
+    Engine::Vec3 MoveDirectionVector;        // from its usual position to the hidden one
+    std::vector<WindowType> UseWithWindows;  // windows for which it stays in place
     Engine::Sequence Seq;
 
     virtual void Show();

@@ -1,4 +1,4 @@
-// Finds the parts of a scene's HUD by their class.
+// Finds the elements of a scene's HUD by their class.
 //
 //     for (Ref<CurrencyUI>& counter : manager->GetUi<CurrencyUI>()) …
 #pragma once
@@ -20,8 +20,8 @@ public:
     UiManager();
 
     std::vector<Engine::Ref<BaseUI>> GetAllUi(const std::function<bool(const BaseUI&)>& match = {});
-    // Of this class or derived from it. Who asks for a base class a second time gets the elements of the first
-    // time, as far as they still live.
+    // The elements of class T or derived from it. For a base class, the list is made at the first call: elements that
+    // are added later are missing.
     template <class T>
     std::vector<Engine::Ref<T>> GetUi(const std::function<bool(const T&)>& match = {}) {
         std::vector<Engine::Ref<T>> found;
@@ -30,19 +30,19 @@ public:
             if (T* fit = ui->template As<T>(); !match || match(*fit)) found.push_back(fit);
         return found;
     }
-    // The first of them in the scene that is open, or none.
+    // The first such element in the open scene; absent when there is none.
     template <class T>
     static Engine::Ref<T> FindUi() {
         const Engine::Ref<UiManager> hud = UiManager::Instance();
         const std::vector<Engine::Ref<T>> found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
         return found.empty() ? nullptr : found.front();
     }
-    // Where such a reward may land.
+    // The elements to which such a reward can fly.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
-    void ShowOnlyWallet();  // coins and gems, for windows that sell something
+    void ShowOnlyWallet();  // shows only coins and gems, for windows that sell something
 
-    void TryAddUi(Engine::Ref<BaseUI> ui);  // for the elements themselves
+    void TryAddUi(Engine::Ref<BaseUI> ui);  // called by the elements themselves
 
     void DeInit() override;
 
@@ -51,11 +51,11 @@ private:
 
     const List& Listed(std::type_index type, bool (*fits)(BaseUI&));
 
-    Engine::OrderedMap<std::type_index, List> _uiCache;      // by the elements' own classes
-    Engine::OrderedMap<std::type_index, List> _baseUiCache;  // by the classes that were asked for
+    Engine::OrderedMap<std::type_index, List> _uiCache;      // by the elements' exact classes
+    Engine::OrderedMap<std::type_index, List> _baseUiCache;  // by the base classes that were asked for
 };
 
-// The same for many elements at once; those that are gone are left out.
+// Shows, hides or looks for many elements at once, and ignores destroyed ones.
 struct UiExtensions {
     template <class T>
     using List = std::vector<Engine::Ref<T>>;
@@ -85,7 +85,7 @@ struct UiExtensions {
         return std::any_of(list.begin(), list.end(),
                            [](const Engine::Ref<T>& ui) { return ui && ui->IsShown(); });
     }
-    // One that is gone counts as none.
+    // False for a destroyed element.
     template <class T>
     static bool Contains(const List<T>& list, const Engine::AnyRef& otherUi) {
         return std::any_of(list.begin(), list.end(), [&](const Engine::AnyRef& ui) { return ui == otherUi; });

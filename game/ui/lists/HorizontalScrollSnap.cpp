@@ -64,7 +64,7 @@ void HorizontalScrollSnap::DragStarted(const Engine::Pointer&) {
     TweenHelper::ResetSequence(_seq, false);
 }
 
-// A short pull is enough to turn a page.
+// A page turns when it is pulled by an eighth of its width, not only by half.
 void HorizontalScrollSnap::DragEnded(const Engine::Pointer&) {
     if (!_view) return;
     constexpr float Enough = 0.12f;
@@ -73,7 +73,6 @@ void HorizontalScrollSnap::DragEnded(const Engine::Pointer&) {
     GoToPage(_page + (turned != 0 ? turned : pulled > Enough ? 1 : pulled < -Enough ? -1 : 0));
 }
 
-// The list itself stands still then.
 void HorizontalScrollSnap::WheelTurned(const Engine::Pointer& pointer) {
     const float way = pointer.Wheel.X != 0 ? pointer.Wheel.X : -pointer.Wheel.Y;
     if (way != 0) GoToPage(_page + (way > 0 ? 1 : -1));

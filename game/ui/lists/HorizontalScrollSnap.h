@@ -1,4 +1,4 @@
-// Turns a list that moves sideways into pages: let go, it comes to rest on one, and the dots below say on which.
+// Divides a horizontal list into pages: when it is let go, it comes to rest on one. Dots below show which one.
 //
 //     Pages  + ScrollView horizontal=true vertical=false wheel_sensitivity=0 + HorizontalScrollSnap dots=Dots
 #pragma once
@@ -23,8 +23,8 @@ public:
     Engine::Ref<PaginationCreator> Dots;  // may be absent
 
     int PageCount() const;
-    void GoToPage(int page, bool force = false);  // the nearest one that there is
-    // When pages have come or gone. A single one can't be moved.
+    void GoToPage(int page, bool force = false);  // or to the nearest existing one
+    // Call it when pages were added or removed. A single page can't be moved.
     void UpdateLayout();
 
     static void Describe(Engine::Fields<HorizontalScrollSnap>& f);
@@ -36,7 +36,7 @@ public:
     void WheelTurned(const Engine::Pointer& pointer) override;
 
 private:
-    float Place() const;  // in pages
+    float Place() const;  // the scroll position, in pages
     void SetPlace(float place);
 
     Engine::Ref<Engine::ScrollView> _view;

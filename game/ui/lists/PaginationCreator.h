@@ -13,7 +13,7 @@ class PaginationCreator : public Engine::Component {
 public:
     Engine::Ref<Engine::Toggle> ToggleTemplate;
 
-    void CreateToggles(int count);  // instead of those that are there; a negative count leaves them
+    void CreateToggles(int count);  // replaces the present dots; a negative count changes nothing
     void Reset();
     const std::vector<Engine::Ref<Engine::Toggle>>& Toggles() const { return _toggles; }
 

@@ -38,7 +38,8 @@ void ScrollAreaMask::Init() {
     if (!Mask) Mask = Get<RectMaskWrapper>();
     Ref<RectMask> mask = Mask->Mask();
 
-    Layouts::Current().Rebuild(*ScrollArea->Content());  // what has just been put into it counts
+    // New items must be laid out before the height is measured.
+    Layouts::Current().Rebuild(*ScrollArea->Content());
     _scrollDelta = HiddenHeight();
     if (!_softness) _softness = mask->Softness().Y;
     _initialSoftness = _scrollDelta > 0 ? *_softness : 0;
@@ -48,7 +49,7 @@ void ScrollAreaMask::Init() {
     AdjustMask(ScrollArea->VerticalPosition());
 }
 
-// How far a value is on its way from one to the other, 0 to 1.
+// The value's position between `from` and `to`, 0 to 1.
 static float Progress(float from, float to, float value) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }
@@ -67,7 +68,7 @@ void ScrollAreaMask::AdjustMask(float scrollNormalizedPosition) {
     const float above = Clamp((_scrollDelta - hiddenBelow) * ChangePaddingSpeed, 0.f, limit);
     const float below = Clamp(hiddenBelow * ChangePaddingSpeed, 0.f, limit);
 
-    // Where the list ends, the soft edge lies outside, and nothing fades.
+    // At the list's end the soft edge lies outside the view, so that nothing is faded.
     Padding padding = Mask->Mask()->GetPadding();
     padding.Bottom = below - _initialSoftness;
     padding.Top = above - _initialSoftness;

@@ -1,4 +1,4 @@
-// Softens the upper and lower edge of a list where there is more to see, and shows arrows there.
+// Softens the upper and lower edge of a list where it goes on, and shows arrows there.
 #pragma once
 
 #include "game/ui/widgets/BaseWrapper.h"
@@ -20,13 +20,13 @@ class ScrollAreaMask : public Engine::Component {
 public:
     Engine::Ref<Engine::ScrollView> ScrollArea;
     Engine::Ref<RectMaskWrapper> Mask;
-    float MaxPadding = 0;          // how far an edge may move in beyond its softness
-    float ChangePaddingSpeed = 1;  // for each unit that was scrolled
+    float MaxPadding = 0;          // how far an edge can move inwards, beyond its softness
+    float ChangePaddingSpeed = 1;  // how far an edge moves for each scrolled unit
     Engine::Ref<Engine::Image> UpArrow, DownArrow;
-    // While an edge moves from the first to the second, its arrow fades in.
+    // An arrow fades in while its edge moves from the first value to the second.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    // Shows at once how long the list is now. By itself it does so with the next frame.
+    // Updates the mask at once; else that happens in the next frame.
     void Init();
     void AdjustMask(float scrollNormalizedPosition);
 
@@ -38,9 +38,9 @@ private:
     float HiddenHeight() const;
     void OnScrollAreaValueChanged(Engine::Vec2 position) { AdjustMask(position.Y); }
 
-    std::optional<float> _softness;  // of the mask's file
-    float _initialSoftness = 0;      // of its edges now: none when everything fits
-    float _scrollDelta = NAN;        // how much higher the content is than its window
+    std::optional<float> _softness;  // as the mask's template has it
+    float _initialSoftness = 0;      // the present softness: 0 when everything fits
+    float _scrollDelta = NAN;        // by how much the content is higher than the view
 };
 
 }  // namespace Zadodir

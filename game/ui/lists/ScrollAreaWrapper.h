@@ -1,4 +1,4 @@
-// Gives a scroll view the speed of the mouse wheel that all of the game's lists have.
+// Gives a scroll view the mouse wheel speed of the game's lists.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -13,11 +13,11 @@ class ScrollAreaWrapper : public Engine::Component {
 public:
     static constexpr float DesktopScrollSensitivity = 50;
 
-    // Phones and tablets keep what the file says.
+    // Changes nothing on phones and tablets.
     static void Setup(Engine::Ref<Engine::ScrollView> scrollView);
     static void TrySetupForChildren(const Engine::Object& owner);
 
-    float VerticalScrollPosition() const;  // 1 is the top
+    float VerticalScrollPosition() const;  // 1 at the top
     void SetVerticalScrollPosition(float position);
 
     void Started() override;

@@ -1,6 +1,6 @@
-// A window that a feature offers by itself: when it is due, how much it matters, and how it opens.
+// A window that opens by itself: says when it is due, how important it is, and opens it.
 //
-// Most belong to one manager and need no class of their own:
+// Most popups belong to one manager and need no class of their own:
 //
 //     ManagerPopup<DailyRewardManager>({.Moments = PopupEventType::SceneOpen,
 //                                       .Severity = PopupSeverity::Important,
@@ -19,23 +19,23 @@ namespace Zadodir {
 
 class PopupHandler : public Engine::Referable {
 public:
-    // Fired with itself when it has become due between the moments at which everybody is asked.
+    // Fired with the handler itself when it becomes due between the usual moments.
     Tarvik::EventBus<Engine::Ref<PopupHandler>> OnEventTrigger;
 
     virtual PopupEventType EventTypeFlags() const = 0;
     virtual PopupSeverity Severity() const = 0;
     virtual PopupPriority Priority() const = 0;
-    virtual int GetTotalPriority() const;  // the highest comes first
+    virtual int GetTotalPriority() const;  // the highest one is shown first
 
     virtual void Init() {}
     virtual void DeInit() {}
     virtual bool ShouldShow() const = 0;
-    virtual bool TryShow() = 0;  // whether it counts as shown; if not, the next one has its turn
+    virtual bool TryShow() = 0;  // false: the next popup is tried
 
     static bool TutorialActive();
 };
 
-// Never due in a scene without that manager, and never shown over a tutorial.
+// This popup needs the manager M in the scene, and isn't shown during a tutorial.
 template <class M>
 class ManagerPopup final : public PopupHandler {
 public:

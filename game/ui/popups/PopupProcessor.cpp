@@ -54,7 +54,7 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
     list.emplace(key, handler);
 }
 
-// What the player asks for while the window is still loading goes first.
+// If the player opens another window while the popup's is still loading, the popup waits.
 static bool Show(PopupHandler& popup) {
     const bool isShown = popup.TryShow();
     if (WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
@@ -69,13 +69,13 @@ bool CommonPopupProcessor::CanShowWindow() const {
     return !HasWindows() && !PopupHandler::TutorialActive();
 }
 
-// A finger may be quicker than what opens by itself, which then waits until the player has closed that window.
+// The player may already have opened a window; then the popups wait until it has closed.
 void CommonPopupProcessor::OnSceneOpen() {
     _isSceneOpenDue = HasWindows();
     if (!_isSceneOpenDue) TryShowPopup(PopupEventType::SceneOpen);
 }
 
-// What belongs to that window, as the board behind a league's gift, opens before anything else.
+// Waits for the window's Hidden promise, so that a window which belongs to the closed one can open first.
 void CommonPopupProcessor::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController) return OnWindowGone();
     e.WindowController->Hidden().Then([self = Ref<CommonPopupProcessor>(this)] {
@@ -87,7 +87,8 @@ void CommonPopupProcessor::OnWindowGone() {
     if (HasWindows()) return;
     const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
     if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
-    // Only what answers both: a daily reward, say, waits for the next scene rather than follow the shop.
+    // The popup must have both flags: a daily reward, for instance, waits for the next scene instead of following the
+    // shop.
     TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |
                                              static_cast<int>(PopupEventType::ByEvent)));
 }
@@ -116,7 +117,7 @@ bool CommonPopupProcessor::TryShowPopup(PopupEventType trigger, size_t skipCount
     return shown;
 }
 
-// The first that is due, without a look at the first `skipCount` of the list.
+// The first due handler, ignoring the first `skipCount` ones in the list.
 Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list, PopupEventType trigger,
                                                                size_t skipCount) {
     for (const auto& [priority, handler] : list) {

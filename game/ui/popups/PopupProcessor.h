@@ -1,5 +1,5 @@
-// Chooses what opens by itself: at most one popup when a scene has loaded, when the last window has closed, and when
-// one becomes due in between.
+// Chooses the popup that opens by itself: at most one when a scene has loaded, when the last window has closed, and
+// when a popup becomes due in between.
 #pragma once
 
 #include <functional>
@@ -18,13 +18,13 @@ public:
     virtual void Init();
     virtual void DeInit();
 
-    // The more important ones are asked first; of two equal ones, the later.
+    // Handlers are asked in the order of their priority; of two equal ones, the later one counts as higher.
     void RegisterHandler(std::unique_ptr<PopupHandler> handler);
 
-    bool CanShowWindow() const;  // no window is open or on its way, and no tutorial runs
+    bool CanShowWindow() const;  // true if no window is open or loading, and no tutorial runs
 
 protected:
-    virtual void RegisterHandlers() {}  // a scene's own
+    virtual void RegisterHandlers() {}
 
 private:
     using List = std::map<int, Engine::Ref<PopupHandler>, std::greater<>>;
@@ -42,7 +42,7 @@ private:
 
     std::vector<std::unique_ptr<PopupHandler>> _owned;
     List _handlers;
-    List _eventHandlers;  // became due when nothing could open, and wait for the next chance
+    List _eventHandlers;  // became due while nothing could open, and wait for the next chance
     bool _isSceneOpenDue = false;
     Tarvik::Subscriptions _subscriptions;
 };

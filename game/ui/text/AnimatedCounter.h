@@ -1,4 +1,4 @@
-// Numbers that are written in a form of their own, such as "x{0}", and count up or down to a new value.
+// A number with a format of its own, such as "x{0}", that counts up or down to a new value.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -15,7 +15,7 @@ public:
     static constexpr const char* DefaultCountFormat = "{0}";
     static constexpr const char* CrossCountLocaleFormat = "x{0}";
     static constexpr const char* PlusCountFormat = "+{0}";
-    // Ids of texts in the player's language.
+    // Ids of texts.
     static constexpr const char* MinCountLocaleFormat = "UI.Time.Minutes";
     static constexpr const char* AvatarFormat = "UI.Common.AvatarReward";
     static constexpr const char* AvatarFrameFormat = "UI.Common.FrameReward";
@@ -23,7 +23,7 @@ public:
 
     Engine::Ref<TextWrapper> Text;
     std::string CountFormat = DefaultCountFormat;
-    int32_t Value = 0;  // the last one shown
+    int32_t Value = 0;  // the number that is shown
 
     virtual void SetupText(int value);
 
@@ -35,9 +35,9 @@ public:
     Engine::Curve Ease = Engine::Curve::Line();
     Engine::Sequence Sequence;
 
-    void SetupStartCount(int value);  // shown at once
+    void SetupStartCount(int value);  // shows the value at once
     void SetupEndCount(int value) { _endCount = value; }
-    // Runs once, when a count has come to its end.
+    // Called once, at the end of the next count.
     void SetupEndAnimationCallback(Engine::Callback<> callback) { _callback = std::move(callback); }
 
     void StartAnimation(float duration, float timeScale = 1);

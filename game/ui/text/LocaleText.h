@@ -1,4 +1,4 @@
-// A label in the player's language. It changes with the language.
+// Shows a text in the player's language, and follows when that changes.
 #pragma once
 
 #include "engine/text/Font.h"
@@ -13,13 +13,12 @@ namespace Zadodir {
 
 class LocaleText : public GameComponent {
 public:
-    TextId Id;  // none: the text stays as the file has it
+    TextId Id;  // none: keeps the text of the template
 
     void SetupId(std::string_view newId);
-    void UpdateText();  // also after a change of what the id means
+    void UpdateText();  // also to be called when the translation of the id has changed
 
-    // Lets the font ask the one first that has the letters of the present language. Counts for every text of
-    // that font.
+    // Lets the font look first in the one that has the present language's letters. Affects all texts of that font.
     static void UpdateFallbacks(const Engine::Font* fontAsset);
     static void CheckAndMoveUpFallback(const Engine::Font* font, std::string_view fontAssetName);
 

@@ -1,4 +1,4 @@
-// Counts down to a moment of the game's clock: "1 d 5 h".
+// Counts down to a time of the game's clock: "1 d 5 h".
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -18,11 +18,11 @@ namespace Zadodir {
 class TimerView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
-    TextId UnknownText;                 // until the clock is known; none leaves it empty
-    Engine::Callback<> OnTimerUpdated;  // after every change of the text
+    TextId UnknownText;                 // shown until the game's time is known; none: an empty text
+    Engine::Callback<> OnTimerUpdated;  // called after every change of the text
 
-    // Both answer whether the clock is known. The text follows every second when it shows seconds, else after each
-    // `updateInterval`. What the first countdown asked for stays.
+    // Both return whether the game's time is known. The text changes every second if it shows seconds, else every
+    // `updateInterval` seconds, as set for the first countdown.
     bool Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
                float updateInterval = 60);
     bool Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,

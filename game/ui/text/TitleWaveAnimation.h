@@ -1,4 +1,4 @@
-// Moves a title letter by letter: on each line the middle begins, and the wave runs to both ends.
+// Animates a title letter by letter, on each line from the middle to both ends.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -11,20 +11,20 @@ namespace Zadodir {
 class TitleWaveAnimation : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
-    // What each letter does, by itself or at once.
+    // What each letter does; the three lists run at the same time.
     std::vector<FloatAnimationFrames> FadeAnimations;
     std::vector<Vector3AnimationFrames> OffsetAnimations;
     std::vector<FloatAnimationFrames> ScaleAnimations;
     int32_t FramesBetweenCharReaction = 2;  // from one letter to the next
-    Engine::Curve Ease;                     // of the whole
+    Engine::Curve Ease;                     // of the whole wave
     float Fps = 30;
-    // How the letters look before.
+    // A letter's look before its animation.
     float DefaultAlpha = 0;
     Engine::Vec3 DefaultOffset;
     Engine::Vec3 DefaultScale{1, 1, 1};
 
-    void Init();    // remembers where the title is
-    void DeInit();  // it is back there, and its text is read afresh the next time
+    void Init();    // remembers the title's position
+    void DeInit();  // restores the position, and reads the text anew the next time
 
     Engine::Sequence SetupDefault(Engine::Ref<Engine::Component> owner);
     Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);
@@ -37,7 +37,7 @@ public:
     void Destroyed() override { DeInit(); }
 
 private:
-    std::vector<std::vector<int>> GetLines() const;  // the visible letters of each
+    std::vector<std::vector<int>> GetLines() const;  // the visible letters of each line
     template <class Frames, class Move>
     Engine::Sequence CreatePart(std::vector<Frames>& animations, const Move& move);
 

@@ -1,4 +1,4 @@
-// Shows the player which version of the game this is.
+// Shows the game's version.
 #pragma once
 
 #include "engine/object/Component.h"

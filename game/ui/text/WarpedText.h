@@ -1,4 +1,4 @@
-// Bends the text of its object along a curve: each letter is lifted to it, and turned as it runs there.
+// Bends its object's text along a curve: each letter is raised to the curve and turned by its slope.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -12,13 +12,13 @@ namespace Zadodir {
 
 class WarpedText : public Engine::Component {
 public:
-    // An arch, from -1 to 1 and as high as 1.
+    // An arch from -1 to 1, with a height of 1.
     Engine::Curve VertexCurve{{{0, 1, 0, 0}, {-1, 0, 0, 0}, {1, 0, 0, 0}}};
-    float xScale = 200;  // units of the text to one of the curve's
+    float xScale = 200;  // units of the text for one unit of the curve
     float yScale = 70;
 
     Engine::Ref<Engine::Text> TextComponent() const;
-    void SetupWarpText();  // the next frame bends it anew
+    void SetupWarpText();  // bends the text anew in the next frame
     void ForceUpdate();
 
     static void Describe(Engine::Fields<WarpedText>& f);

@@ -1,4 +1,4 @@
-// A part of an animation as artists write it down: from this frame to that one a value goes to its end.
+// A step of an animation as artists describe it: from one frame to another, a value goes to its end value.
 #pragma once
 
 #include "engine/data/Type.h"

@@ -1,5 +1,4 @@
-// Pictures for values of the game: one list says which sprite stands for which currency, booster or goal, and
-// views ask it. As a data file:
+// Lists which sprite stands for which value, such as a currency, a booster or a goal. As a data file:
 //
 //     CurrencyAssetsHolder
 //       items
@@ -34,7 +33,7 @@ class BaseAssetsHolder : public Engine::DataAsset {
 public:
     std::vector<T> AssetHolderItems;
 
-    const T* GetAssetByType(TType type) const {  // the first one; nullptr when there is none
+    const T* GetAssetByType(TType type) const {  // the first one; null when there is none
         for (const T& item : AssetHolderItems)
             if (item.IsSameType(type)) return &item;
         return nullptr;
@@ -51,7 +50,7 @@ public:
     const Zadodir::CurrencyAsset* CurrencyAsset(CurrencyType type) const { return GetAssetByType(type); }
 };
 
-// A picture that shows what its holder has for a value.
+// Shows the sprite that its holder lists for a value.
 template <class THolder, class TAsset, class TType>
 class BaseAssetView : public ImageWrapper {
 public:
@@ -83,7 +82,7 @@ private:
     }
 };
 
-// For lists of icons that go by a name.
+// An entry in a list of icons that are looked up by name.
 struct NamedSprite {
     std::string Name;
     std::shared_ptr<const Engine::Sprite> Sprite;
@@ -94,10 +93,10 @@ struct NamedSprite {
     }
 };
 
-// Base of the data that hold a feature's artwork.
+// Base of data assets that hold a feature's pictures.
 class BaseSpriteSetup : public Engine::DataAsset {};
 
-// Makes copies of a sample as they are needed, and keeps them all.
+// Copies a sample as often as needed, and keeps all copies.
 template <class T>
 class BaseHolder : public Engine::Component {
 public:

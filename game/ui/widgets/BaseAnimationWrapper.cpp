@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using namespace Engine;
 
-// ---- What plays --------------------------------------------------------------------------------------
+// ---- Animations --------------------------------------------------------------------------------------
 
 Ref<Skeleton> BaseAnimationWrapper::Animation() const {
     return Value();
@@ -85,7 +85,7 @@ void BaseAnimationWrapper::SetupSkin(std::string_view skinName) {
     state->Apply();
 }
 
-// ---- Where it stands ---------------------------------------------------------------------------------
+// ---- Time in the animation ---------------------------------------------------------------------------
 
 void BaseAnimationWrapper::RewindToStartFrame(int trackIndex) {
     Initialize(false);
@@ -111,7 +111,7 @@ float BaseAnimationWrapper::GetMaxTime(int trackIndex) const {
     return entry ? entry->End() - entry->Start() : -1;
 }
 
-// ---- How fast ----------------------------------------------------------------------------------------
+// ---- Speed -------------------------------------------------------------------------------------------
 
 float BaseAnimationWrapper::TimeScale() const {
     return Animation()->TimeScale();
@@ -148,7 +148,7 @@ void SceneSkeletonWrapper::SetupSortingOrder(int order) {
     Animation()->SetSorting({Animation()->GetSorting().Layer, order});
 }
 
-// The skeleton itself stays on: what is switched off is never seen again.
+// The skeleton only stands still: a disabled one would not be told that it is visible again.
 void SceneSkeletonWrapper::VisibleChanged(bool visible) {
     if (!DisableWhenOffscreen) return;
     if (Ref<SkeletonState> state = PlaybackState()) state->SetTimeScale(visible ? 1 : 0);
@@ -156,7 +156,8 @@ void SceneSkeletonWrapper::VisibleChanged(bool visible) {
 
 // ---- In a canvas -------------------------------------------------------------------------------------
 
-// The skeleton gets a group of its own that the others above don't reach.
+// Gives the skeleton a canvas group that ignores the ones above. LateStep passes their transparency on as the
+// skeleton's own colour.
 void UiSkeletonWrapper::Created() {
     Wrapper::Created();
     Ref<CanvasGroup> own = Get<CanvasGroup>();

@@ -1,4 +1,4 @@
-// Plays skeletal animations: characters, food, locks and many effects. Most callers need only track 0.
+// Plays skeletal animations, as of characters, food, locks and many effects. Most callers only use track 0.
 #pragma once
 
 #include <memory>
@@ -19,9 +19,9 @@ namespace Zadodir {
 
 class BaseAnimationWrapper : public BaseWrapper<Engine::Skeleton> {
 public:
-    // At the first end of an animation or loop after each call that sets something up, and then not again.
+    // Fired once, when an animation or loop first ends after a call that sets one up.
     Tarvik::EventBus<> OnCompleteAnimation;
-    // When something plays from its very start: the first animation, or one that was paused there.
+    // Fired when PlayFirstAnimation is called, or when an animation that was paused at its start goes on.
     Tarvik::EventBus<> OnStartAnimation;
 
     Engine::Ref<Engine::Skeleton> Animation() const;
@@ -34,16 +34,16 @@ public:
     void AddAnimation(std::string_view animName, bool loop, int trackIndex = 0, float delay = 0);
     void PlayFirstAnimation(bool loop, int trackIndex = 0);
     void ClearTracks();
-    void SetupSkin(std::string_view skinName);  // seen in this very frame
+    void SetupSkin(std::string_view skinName);  // shows at once
 
     void RewindToStartFrame(int trackIndex = 0);
     void RewindToEndFrame(int trackIndex = 0);
-    void RewindToTime(float time, int trackIndex = 0);  // within the animation
-    float GetCurrentTime(int trackIndex = 0) const;     // -1 when nothing plays there
+    void RewindToTime(float time, int trackIndex = 0);  // clamped to the animation's length
+    float GetCurrentTime(int trackIndex = 0) const;     // -1 when no animation plays
     float GetMaxTime(int trackIndex = 0) const;
 
     float TimeScale() const;
-    void SetupTimeScale(float scale);  // also that to which a pause returns
+    void SetupTimeScale(float scale);  // also sets the speed after a pause
     void SetupPause(bool pause);
 
     virtual void SetupSortingLayer(std::string_view layer, int order) = 0;
@@ -57,13 +57,13 @@ private:
     void OnComplete();
 
     float _timeScaleCache = 1;
-    bool _timeScaleCached = false;  // paused
+    bool _timeScaleCached = false;  // true while paused
 };
 
-// In the world: kitchen, room and guests.
+// A skeleton in the world, as in kitchens and rooms.
 class SceneSkeletonWrapper : public BaseAnimationWrapper {
 public:
-    bool DisableWhenOffscreen = false;  // stands still while no camera sees it
+    bool DisableWhenOffscreen = false;  // the animation stands still while no camera sees it
 
     void SetupSortingLayer(std::string_view layer, int order) override;
     void SetupSortingOrder(int order) override;
@@ -73,14 +73,14 @@ public:
     void VisibleChanged(bool visible) override;
 };
 
-// In a canvas: windows and the HUD. It fades through its own colour with the group above it.
+// A skeleton in a canvas, as in windows and the HUD.
 class UiSkeletonWrapper : public BaseAnimationWrapper {
 public:
     Engine::Ref<Engine::Canvas> SortingCanvas() const;
     float Alpha() const;
     void SetAlpha(float alpha);
 
-    void SetupSortingLayer(std::string_view layer, int order) override;  // of the canvas
+    void SetupSortingLayer(std::string_view layer, int order) override;  // of the canvas above it
     void SetupSortingOrder(int order) override;
 
     void Created() override;

@@ -1,5 +1,4 @@
-// Base of the wrappers: thin components through which the game's views reach what the engine shows. A wrapper
-// sits on the same object as the component that it wraps.
+// Base of the wrappers: thin components with which the game's views use a component of the engine on the same object.
 #pragma once
 
 #include <string_view>
@@ -11,15 +10,16 @@ namespace Zadodir {
 
 class Wrapper : public Engine::Component {
 public:
-    // What moves this object just now; there is never more than one.
+    // The animation that runs on this object; there is at most one.
     Engine::Sequence Sequence;
 
-    Engine::Sequence CreateSequence();  // takes the place of the held one, which plays on: reset that first
-    void ResetSequence();               // the held one jumps to its end and calls nobody
+    // Replaces the present sequence without ending it: call ResetSequence first.
+    Engine::Sequence CreateSequence();
+    void ResetSequence();  // ends the sequence at its final values, without callbacks
 
     void Show();
-    void Hide();  // when it is shown again, it has the size of its template
-    // The same for one that may be absent; it then has its full size.
+    void Hide();  // and restores the size that the template gives
+    // The same for a wrapper that may be absent; sets its scale to 1.
     static void Hide(Engine::Ref<Wrapper> wrapper);
 
     template <class T>
@@ -37,7 +37,7 @@ private:
 template <class T>
 class BaseWrapper : public Wrapper {
 public:
-    // The wrapped component; absent when the object has none.
+    // Absent when the object has no such component.
     Engine::Ref<T> Value() const {
         if (!_valueComponent) _valueComponent = Get<T>();
         return _valueComponent;

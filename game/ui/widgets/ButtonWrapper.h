@@ -1,4 +1,4 @@
-// The game's button: tells its subscribers of a click, and makes the click heard.
+// The game's button, which plays a sound when it is clicked.
 #pragma once
 
 #include "game/ui/widgets/ControlWrapper.h"
@@ -14,13 +14,13 @@ NAMED_ENUM(ButtonSoundType, Default = 0, OpenWindow = 1, CloseWindow = 2, Custom
 class ButtonWrapper : public ControlWrapper<Engine::Button> {
 public:
     ButtonSoundType SoundType = ButtonSoundType::Default;
-    SoundId ClickSound{"Button_Activation"};  // heard when the type is Custom
+    SoundId ClickSound{"Button_Activation"};  // played if SoundType is Custom
 
     Engine::Ref<Engine::Button> Button() const;
 
     Tarvik::EventBus<>& OnClick() { return _used; }
 
-    // For the next click only; a subscriber may still say so for the click under way.
+    // The sound type holds for one click: the present one if a listener calls this, else the next.
     void ChangeSoundTypeOnce(ButtonSoundType type) { _tempSoundType = type; }
 
     static void Describe(Engine::Fields<ButtonWrapper>& f);

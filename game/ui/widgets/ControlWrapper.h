@@ -1,4 +1,4 @@
-// What the buttons and switches of the game share: they tell their subscribers of each use, and make it heard.
+// Base of the game's buttons and switches, which call their listeners and then play a sound.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// `A` is what they tell.
+// `A` are the listeners' arguments.
 template <class T, class... A>
 class ControlWrapper : public BaseWrapper<T> {
 public:
@@ -19,10 +19,10 @@ public:
         _used.RemoveAll();
         Listen();
     }
-    // With `onceOnly` the first use is the last one that anybody hears of.
+    // With `onceOnly`, the listener is removed after its first call.
     void RemoveAllAndAddListener(Action action, bool onceOnly = false) {
         RemoveAllListeners();
-        // Ahead of the listener, which may already set the next one.
+        // removed before the call, as the listener may add the next one
         if (onceOnly) AddListener({this, &ControlWrapper::RemoveAllListeners});
         AddListener(std::move(action));
     }
@@ -37,8 +37,8 @@ public:
     }
 
 protected:
-    virtual Engine::Listeners<A...>* Uses() = 0;       // of the wrapped control; none without one
-    virtual bool LetsThrough() const { return true; }  // or nothing happens
+    virtual Engine::Listeners<A...>* Uses() = 0;       // the wrapped control's event; null without a control
+    virtual bool LetsThrough() const { return true; }  // false: ignores the click
     virtual void PlaySound(A... how) = 0;
 
     Tarvik::EventBus<A...> _used;
@@ -50,7 +50,7 @@ private:
         uses->RemoveAll();
         uses->Add({this, &ControlWrapper::Use});
     }
-    // The sound comes last, so that subscribers can still choose it.
+    // Plays the sound last, so that listeners can still choose it.
     void Use(A... how) {
         if (!LetsThrough()) return;
         const Engine::Ref<ControlWrapper> self = this;

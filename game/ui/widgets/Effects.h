@@ -1,4 +1,4 @@
-// Small movements that widgets make by themselves. Each ends with its object.
+// Small animations that run by themselves and end with their object.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -6,11 +6,11 @@
 
 namespace Zadodir {
 
-// An item hops up and squashes as it lands, together with others if wanted.
+// Lets an item hop and squash when it lands, together with others if wanted.
 class ItemPunchEffect : public Engine::Component {
 public:
     float Duration = 0.6f;
-    Engine::Ref<Engine::Object> TargetPivot;  // what moves
+    Engine::Ref<Engine::Object> TargetPivot;  // the object that moves
     std::vector<Engine::Ref<ItemPunchEffect>> OtherEffects;
 
     void Play();
@@ -21,14 +21,14 @@ public:
     void Destroyed() override;
 
 private:
-    void SetUp();  // once: where it rests
+    void SetUp();  // remembers the position at rest, once
 
     float _defaultYPosition = 0, _defaultYScale = 1;
     bool _isSetup = false;
     Engine::Sequence _seq;
 };
 
-// Grows to its size with a small overshoot whenever it is shown.
+// Lets its object grow to its size, slightly overshooting, whenever it is shown.
 class PopUpEffect : public Engine::Component {
 public:
     void Enabled() override;
@@ -39,10 +39,10 @@ private:
     Engine::Tween _growth;
 };
 
-// Turns for ever.
+// Turns its object all the time.
 class ConstantRotation : public Engine::Component {
 public:
-    Engine::Vec2 Speed{10, 20};  // the slowest and the fastest, in degrees a second
+    Engine::Vec2 Speed{10, 20};  // chosen between these two, in degrees a second
     bool RandomizeInitRotation = false;
 
     static void Describe(Engine::Fields<ConstantRotation>& f);
@@ -54,11 +54,11 @@ private:
     Engine::Sequence _seq;
 };
 
-// Plays its skeleton's animation now and then.
+// Plays its skeleton's animation at intervals.
 class FlareAnimationView : public Engine::Component {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;
-    float TimeBetweenFlares = 4;  // from start to start
+    float TimeBetweenFlares = 4;  // seconds from one start to the next
 
     static void Describe(Engine::Fields<FlareAnimationView>& f);
 
@@ -71,7 +71,7 @@ private:
     Engine::Sequence _flareSequence;
 };
 
-// Fades its object's group in and out.
+// Fades its object's canvas group in and out.
 class FadeImage : public Engine::Component {
 public:
     void Show() { Fade(0, 1); }

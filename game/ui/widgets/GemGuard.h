@@ -1,5 +1,5 @@
-// Lets nobody pay by mistake: a button that shows a price in gems takes no tap just after it has appeared, because that
-// finger was after something else. Each ButtonWrapper brings one, which can guard what costs nothing, too.
+// Prevents payments by mistake: a button that shows a price in gems ignores taps just after it has appeared, as they
+// were meant for something else. Each ButtonWrapper has a guard, which can be set to guard a free button, too.
 #pragma once
 
 #include "engine/object/Component.h"

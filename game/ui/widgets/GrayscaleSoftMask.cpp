@@ -2,7 +2,7 @@
 
 namespace Zadodir {
 
-// Nothing turns to ashes: its shadows are those of the evening.
+// The greyed picture gets evening-blue shadows instead of plain grey ones.
 static std::shared_ptr<const Engine::Material> Faded(float amount) {
     const auto faded = std::make_shared<Engine::Material>("grey");
     faded->SetFloat("_EffectAmount", amount);
@@ -19,7 +19,7 @@ void GrayscaleSoftMask::Enabled() {
     RectMask::Enabled();
     for (const Engine::Ref<Engine::Image>& image :
          Owner().AllBelow<Engine::Image>(Engine::Inactive::Include)) {
-        if (image->GetMaterial()) continue;  // it has a look of its own
+        if (image->GetMaterial()) continue;  // keeps a special material
         image->SetMaterial(grey);
         _greyed.push_back(image);
     }

@@ -1,4 +1,4 @@
-// Takes the colours out of pictures.
+// Greys pictures out.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -6,13 +6,13 @@
 
 namespace Zadodir {
 
-// 0: its own colours, 1: none. No other picture gets greyer by that.
+// An amount of 0 leaves the full colours, 1 leaves none. Only this image changes, not others with the same sprite.
 void GreyOut(Engine::Image& image, float amount);
 
-// Greys all inside its rectangle, with soft edges if wanted.
+// Greys the images below its object, and masks them with soft edges if wanted.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
-    void Enabled() override;  // greys what is there then
+    void Enabled() override;  // later images are not greyed
     void Disabled() override;
 
 private:

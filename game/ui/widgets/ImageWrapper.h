@@ -1,4 +1,4 @@
-// A picture of the game's views.
+// Wrappers for images in a canvas.
 #pragma once
 
 #include <memory>
@@ -19,22 +19,22 @@ public:
     Engine::Color Color() const;
     void SetColor(Engine::Color color);
 
-    // With `setNative` the image gets the size of its picture.
+    // With `setNative` the image takes the sprite's size.
     virtual void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, bool setNative = false);
 };
 
-// Pulses: fades out and in again, for ever or once.
+// Fades an image out and in again, once or all the time.
 class AlphaAnimationImageWrapper : public ImageWrapper {
 public:
     float AlfaFrom = 1, AlfaTo = 0.3f;
-    float DurationFrom = 1, DurationTo = 1;  // seconds of the way back, and of the way there
+    float DurationFrom = 1, DurationTo = 1;  // in seconds: back to AlfaFrom, and to AlfaTo
 
     void RestartAnimationLoop();
-    void PlayAnimationOnce(Engine::Callback<> callback = {});  // from nothing to `AlfaTo` and back to nothing
+    void PlayAnimationOnce(Engine::Callback<> callback = {});  // from invisible to `AlfaTo` and back
 
     static void Describe(Engine::Fields<AlphaAnimationImageWrapper>& f);
 
-    // Whoever was switched on to play once does only that.
+    // Doesn't begin the loop if PlayAnimationOnce was already called.
     void Started() override {
         if (!Sequence.IsAlive()) RestartAnimationLoop();
     }

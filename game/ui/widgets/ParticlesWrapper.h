@@ -1,4 +1,4 @@
-// A particle effect of the game's views.
+// Wrapper for a particle effect.
 #pragma once
 
 #include "engine/particles/ParticleEffect.h"

@@ -1,5 +1,5 @@
-// Gives an image another picture in some restaurants, from the moment the player is on the way there. What is kept and
-// shown again, such as a window, may be in another restaurant by then.
+// Gives an image a different sprite in some restaurants, even if its window is kept from one restaurant to another. It
+// changes as soon as the player is on the way.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class RestaurantPicture final : public Engine::Component {
 public:
-    std::vector<NamedSprite> Sprites;  // by restaurant; elsewhere the image keeps its own
+    std::vector<NamedSprite> Sprites;  // by restaurant; others keep the image's own sprite
 
     static bool IsPlayerIn(std::string_view restaurant);
 

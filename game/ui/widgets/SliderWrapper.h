@@ -1,4 +1,4 @@
-// A slider or bar of the game's views.
+// Wrapper for a slider or bar.
 #pragma once
 
 #include "engine/ui/Slider.h"

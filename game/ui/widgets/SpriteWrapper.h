@@ -1,4 +1,4 @@
-// A picture in the world, as in the kitchen and the room.
+// Wrapper for a sprite in the world, as in kitchens and rooms.
 #pragma once
 
 #include <memory>
@@ -14,12 +14,12 @@ namespace Zadodir {
 
 class SpriteWrapper : public BaseWrapper<Engine::SpriteRenderer> {
 public:
-    std::shared_ptr<const Engine::Sprite> CurrentSprite;  // the last one that was shown
+    std::shared_ptr<const Engine::Sprite> CurrentSprite;  // the last one that was set and not null
 
     Engine::Ref<Engine::SpriteRenderer> SpriteComponent() const;
 
-    // Shows the sprite, or hides the object when there is none. "Default" and 0 leave the place among the
-    // others as it is.
+    // Shows the sprite, or hides the object if it is null. The layer "Default" and the order 0 leave the present ones
+    // unchanged.
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, std::string_view layer = "Default",
                      int sortOrder = 0);
     void SetupOrder(std::string_view layer, int sortOrder);

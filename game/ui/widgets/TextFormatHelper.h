@@ -1,4 +1,4 @@
-// Pictures that stand among the letters of a text, and the kitchen's clock as a text.
+// Formats pictures in texts, amounts, prices and the kitchen's clock.
 #pragma once
 
 #include <map>
@@ -32,10 +32,10 @@ public:
 
     static std::string DefaultSpriteString(std::string_view name);
     static std::string Grouped(int32_t amount);        // 950, 1000, 7 000, 1 250 000
-    static std::string LevelTypeIcon(LevelType type);  // empty for an unknown one
-    // Its picture and the figure, never on two lines.
+    static std::string LevelTypeIcon(LevelType type);  // empty for an unknown type
+    // The currency's picture and the price, kept on one line.
     static std::string Price(CurrencyType type, int32_t price);
-    // "02:05"; whole hours are left out.
+    // "02:05"; full hours are left out.
     static std::string PrettyKitchenTimer(Tarvik::TimeDelta timeDelta);
 };
 

@@ -1,4 +1,4 @@
-// A text of the game's views.
+// Wrappers for texts.
 #pragma once
 
 #include <initializer_list>
@@ -13,24 +13,24 @@ class Text;
 
 namespace Zadodir {
 
-// Without a text on its object every setter does nothing.
+// The setters do nothing if the object has no text.
 class TextWrapper : public BaseWrapper<Engine::Text> {
 public:
     Engine::Ref<Engine::Text> Text() const;
 
     void SetupText(std::string_view text);
-    void SetupText(std::initializer_list<std::string_view> strings);  // one after the other
+    void SetupText(std::initializer_list<std::string_view> strings);  // joins the strings
     void SetupText(int32_t number);
     void SetupText(float number);  // always with a decimal point
     void SetupMaterial(std::shared_ptr<const Engine::FontMaterial> material);
     void SetupColor(Engine::Color color);
 };
 
-// Pulses: fades out and in again for ever.
+// Fades a text out and in again all the time.
 class AlphaAnimationTextWrapper : public TextWrapper {
 public:
     float AlphaFrom = 1, AlfaTo = 0.3f;
-    float DurationFrom = 1, DurationTo = 1;  // seconds of the way back, and of the way there
+    float DurationFrom = 1, DurationTo = 1;  // in seconds: back to AlphaFrom, and to AlfaTo
 
     void RestartAnimation();
 

@@ -1,4 +1,4 @@
-// The game's switch: tells its subscribers whether it is on now, and makes the change heard.
+// The game's switch: tells its listeners whether it is on, and plays a sound.
 #pragma once
 
 #include "game/ui/widgets/ControlWrapper.h"

@@ -38,7 +38,7 @@ bool BaseBackButtonManager::TryGoToBack() {
     return true;
 }
 
-// A publisher may have a dialog of its own for that.
+// Opens the publisher's dialog if it has one.
 static bool AskWhetherToLeave() {
     if (BrothwickContext::Instance().LoadingService().LoadingInProcess()) return false;
     if (Services::Publisher::Exists() && Services::Publisher::Current().HasExitDialog())

@@ -1,4 +1,5 @@
-// The phone's back key: one step out of where the player is, in each kind of scene. On a desk, Return goes on.
+// Handles the phone's back key, which goes one step back in each kind of scene, and Return on a computer, which goes
+// on.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -10,7 +11,7 @@ class BaseBackButtonManager : public SceneManager<BaseBackButtonManager> {
 public:
     BaseBackButtonManager();
 
-    // Closes the top window. False when there is no step back.
+    // Closes the top window. False when there is nothing to go back from.
     virtual bool TryGoToBack();
 
     void DeInit() override;
@@ -21,7 +22,7 @@ private:
     Tarvik::EveryFrameAsyncUpdater _everyFrameAsyncUpdater{{this, &BaseBackButtonManager::Update}};
 };
 
-// Where the way back leads out of the game, it asks first.
+// Asks whether to leave the game.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
     StartBackButtonManager() { Name = "StartBackButtonManager"; }
@@ -32,7 +33,7 @@ public:
     RoomBackButtonManager() { Name = "RoomBackButtonManager"; }
     bool TryGoToBack() override;
 };
-// Halts the level.
+// Opens the pause window.
 class KitchenBackButtonManager final : public BaseBackButtonManager {
 public:
     KitchenBackButtonManager() { Name = "KitchenBackButtonManager"; }

@@ -1,4 +1,4 @@
-// What is in a window. Each kind is a class of its own, which fills itself in Init; its template bears the same name.
+// Base of the windows. Each is a class of its own that sets up its content in Init; its template has the same name.
 //
 //     CommonWindowsHelper::Open("SettingsWindow");
 //     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow    # the same, in a template
@@ -14,23 +14,23 @@ class BaseWindow : public GameComponent {
 public:
     Engine::Ref<WindowController> Controller() const;
 
-    virtual void Init() {}                     // fills it, before it is shown
-    virtual void DeInit() {}                   // after it has hidden: undoes what this opening has set up
-    virtual void UpdateUiState(bool isShown);  // the scene's HUD makes way for a window, and comes back
-    void Hide() override;                      // not for windows: their controller hides them
+    virtual void Init() {}                     // sets up the content before the window shows
+    virtual void DeInit() {}                   // called after the window has hidden; undoes Init
+    virtual void UpdateUiState(bool isShown);  // hides the scene's HUD for the window, and shows it again
+    void Hide() override;                      // does nothing: use the controller to hide a window
 
 private:
     mutable Engine::Ref<WindowController> _controller;
 };
 
-// One that shows itself, too, as soon as it is filled.
+// A window that shows itself at the end of Init.
 class BaseManagedWindow : public BaseWindow {
 public:
     void Init() override;
     void DeInit() override { DeInitWindow(); }
 
-    virtual void InitWindow() = 0;  // fills it
-    virtual void ShowAction() {}    // when it has begun to show
+    virtual void InitWindow() = 0;
+    virtual void ShowAction() {}  // called when the window begins to show
     virtual void DeInitWindow() = 0;
 };
 

@@ -1,8 +1,8 @@
-// Through this the features of a scene open their windows. Each scene has one of its own, which may open some of them
-// in its own way. Whether a window should open now is for the caller to decide.
+// Opens the windows of a scene's features. Each kind of scene has its own class, which opens some of them in its own
+// way. The caller decides whether a window should open now.
 //
-// A new window that fills itself in its Init needs no line here: Open("NewWindow") does. One that has to be told
-// something gets a function that tells it, in game/app/, which knows all windows.
+// A new window that needs only its Init is opened with Open("NewWindow"). One with arguments gets a function here; its
+// code is in game/app/, which knows all windows.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -29,31 +29,31 @@ enum class PurchaseFailReason : int32_t;
 
 class CommonWindowsHelper : public SceneManager<CommonWindowsHelper> {
 public:
-    std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // of the scene, from Init on
+    std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // chooses the scene's popups; set by Init
 
     CommonWindowsHelper();
     ~CommonWindowsHelper() override;
     void Init() { InitPopupProcessor(); }
     void DeInit() override;
 
-    // ---- The ways to open a window. `init` fills it and shows it.
+    // ---- Ways to open a window. `init` sets it up and shows it.
 
-    // The kitchen stands still until the window has hidden, any other scene's clock until the next scene.
+    // Pauses the game's clock: in a kitchen until the window has hidden, elsewhere until the next scene.
     template <class T>
     static void ShowWindow(WindowManager::Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), [init = std::move(init)](BaseWindow& window) {
             if (init) init(static_cast<T&>(window));
         });
     }
-    // By the name of its class alone, which fills itself in its Init.
+    // Opens a window by the name of its class, and calls its Init.
     static void Open(const std::string& windowName);
-    // At once, or else next, or else not at all.
+    // Opens the window now, or after the present one. Does nothing if another one already waits.
     template <class T>
     static void ShowOrEnqueueSingleWindow(WindowManager::Init<T> init = {}) {
         WindowManager::Current().ShowOrEnqueueSingleWindow<T>(std::move(init));
     }
 
-    // Some windows come later than the game. Those are not opened before they are here.
+    // Windows in bundles that aren't downloaded yet can't be opened.
     template <class T>
     static bool IsWindowDownloaded() {
         return WindowManager::Current().IsWindowBundleLoaded<T>();
@@ -67,26 +67,26 @@ public:
     static void TryToHideAllWindows(const std::function<void()>& callback = {}) {
         WindowManager::Current().TryToHideAllWindows(callback);
     }
-    static void HideWindow();  // the same for who stays here: a start window doesn't lead out of the kitchen
+    static void HideWindow();  // closes all windows; a start window doesn't go back to the room then
 
     // ---- Messages
-    // Without a text of its own it says what the type is about.
+    // An empty text is replaced by the usual one for this type of error.
     static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText = "",
                                 const std::string& devErrorText = "", bool showSupport = false,
                                 const Engine::Callback<>& hideAction = {});
-    // Tells that a scene could not open; closing it begins again at the entry scene.
+    // Says that a scene could not be opened. Closing it goes to the entry scene.
     static void TryShowLoadingErrorWindow(const std::string& errorText);
-    static void ShowWindowLoadingError();  // the same for a window
+    static void ShowWindowLoadingError();  // says that a window could not be opened
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
                                     const Engine::Callback<>& hideAction = {});
-    static void TryShowDummyWindow();  // for what is still to come
+    static void TryShowDummyWindow();  // for features that don't exist yet
     static void TryShowExitConfirmationWindow();
 
-    // ---- Rewards. What is due is credited, and shown unless other rewards are given.
+    // ---- Rewards. Outstanding rewards are credited; they are also shown, unless others are given.
     static void TryShowCommonRewardWindow(const Engine::Callback<>& hideAction = {},
                                           const std::string& titleId = "");
     static void TryShowCommonRewardWindow(const std::vector<std::shared_ptr<RewardItem>>& rewards);
-    // `action` gets the window as soon as it shows.
+    // `action` is called with the window when it shows.
     static void TryShowBoxRewardWindow(const std::string& localeId, GiftBoxType boxType,
                                        const std::function<void(BoxRewardWindow&)>& action = {},
                                        const Engine::Callback<>& hideAction = {});
@@ -96,34 +96,32 @@ public:
     static void TryShowPurchaseResultWindow() { Open("PurchaseResultWindow"); }
     static void TryShowPurchaseErrorWindow(const std::shared_ptr<const PurchaseInfo>& purchase,
                                            PurchaseFailReason reason);
-    // False while another window is open, and for an offer without one of its own.
+    // False while another window is open, and for an offer without a window of its own.
     static bool TryShowSpecialOfferWindow(const std::shared_ptr<const SpecialOfferInfo>& offer);
     static void TryShowOfferClosingConfirmationWindow(const std::shared_ptr<const SpecialOfferInfo>& offer);
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
-    // With a name it begins at that restaurant.
+    // Scrolls to the restaurant, if there is a name.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
-    static void TryShowInboxWindow(bool focusOnImportant);  // on an important letter
+    static void TryShowInboxWindow(bool focusOnImportant);  // true: opens an important letter
     static void TryShowBlogWindow() { Open("BlogWindow"); }
-    // Shows coins that have become the blog's experience, and then does what comes after it.
+    // Shows how coins are turned into experience of the blog, and calls `completeAction` after it.
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
                                             int32_t addBlogXp, const std::string& step0Text,
                                             const std::string& step1Text);
-    // The action runs when the window has hidden.
     static void TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction);
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // The shop, where it has what is missing; with 0 or less, no certain amount is.
+    // Opens the shop where it sells the missing currency; with 0 or less, the amount isn't known.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
-    // Before gems pay for missing coins; `confirmAction` answers whether it was bought.
+    // Asks before gems pay for missing coins; `confirmAction` returns whether the purchase succeeded.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
                                              const std::function<bool()>& confirmAction);
-    // The action runs when the window has hidden.
     static void TryShowVanityItemsWindow(const Engine::Callback<>& hideAction);
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
-    // The action runs when WeChat is bound, and when a sign-in didn't succeed.
+    // The action is called when WeChat is bound, and when a login has failed.
     static void TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);
     static void TryShowLoginResultWindow() { ShowLoginResult(false); }
     static void TryShowLogoutResultWindow() { ShowLoginResult(true); }
@@ -132,8 +130,8 @@ public:
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
-    // False, and nothing opens, while there are other windows, or when the window is not downloaded yet. One that opens by
-    // itself and is still on its way waits for these.
+    // These return false and open nothing while there are other windows, or if the window is not downloaded yet. A
+    // popup that is still loading doesn't count: it waits for these windows.
     static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
     static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
@@ -144,9 +142,9 @@ public:
     static bool TryShowStarTournamentStartWindow();
     static bool TryShowStarTournamentRatingWindow(bool moonTournament);
     static bool TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide);
-    // The same, but a window may open it, too. The action runs as soon as it shows.
+    // With `fromWindow` it also opens over another window. The action is called when it shows.
     static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
-    // What was won there shows over whatever is open. False when the window is not downloaded yet.
+    // Rewards of tournaments open over any other window. False if the window is not downloaded yet.
     static bool TryShowTournamentGroupRewardWindow(const std::string& localeId);
     static bool TryShowTournamentFinalRewardWindow(
         const std::string& localeId, const std::function<void(TournamentRewardWindow&)>& postInitAction);
@@ -154,7 +152,7 @@ public:
                                                   const std::function<void(BoxRewardWindow&)>& action = {},
                                                   const Engine::Callback<>& hideAction = {});
 
-    // ---- What differs from scene to scene
+    // ---- Windows that differ from scene to scene
     virtual void TryShowStartLevelWindow() {}
     virtual void TryShowStartLevelWindowWithRecommendation(BoosterType /*boosterType*/) {}
 
@@ -164,7 +162,7 @@ protected:
     virtual void OnWindowHide(const Window_Hide&) {}
     static bool TryOpenForEvent(const char* windowName, bool fromWindow = false,
                                 const std::function<void()>& onShown = {});
-    // For one that shows itself as it is filled.
+    // This version is for windows that show themselves in `init`.
     template <class T>
     static bool TryOpenForEvent(WindowManager::Init<T> init) {
         WindowManager& windows = WindowManager::Current();

@@ -11,11 +11,11 @@ class ExitConfirmationWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton;
 
-    void Init() override;  // keeps the player's progress safe at once, whatever the answer
+    void Init() override;  // also saves the player's progress
     void DeInit() override;
 
     static bool ExitFromGame();
-    static bool ExitToStartScene();  // false while another scene is on its way
+    static bool ExitToStartScene();  // false while another scene is loading
 
     static void Describe(Engine::Fields<ExitConfirmationWindow>& f);
 

@@ -1,5 +1,5 @@
-// For windows that don't just close when the phone's back key is pressed, and those with more buttons than one where
-// it is plain which of them Return means.
+// Interfaces of windows that do more than close when the back key is pressed (GoesBack), or that choose which of their
+// buttons the Return key presses (GoesOn).
 #pragma once
 
 #include "engine/core/Referable.h"

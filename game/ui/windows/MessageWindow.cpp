@@ -51,7 +51,7 @@ struct ErrorTexts {
     Picture Shown;
 };
 
-// In the order of ErrorWindowType.
+// The texts have the order of ErrorWindowType.
 constexpr ErrorTexts AllErrorTexts[] = {
     {"LoadingError", "LoadingErrorDescription", Picture::Tech},
     {"GameError", "GameErrorDescription", Picture::Tech},

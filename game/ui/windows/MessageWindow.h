@@ -1,4 +1,4 @@
-// The plain windows that tell the player something: a notice, or what has gone wrong.
+// Windows with a plain message: a notice or an error.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -10,13 +10,13 @@ namespace Zadodir {
 class ButtonWrapper;
 class TextWrapper;
 
-// Its OK button closes it.
+// A message with an OK button that closes the window.
 class MessageWindow : public BaseWindow {
 public:
     Engine::Ref<TextWrapper> MainText;
     Engine::Ref<ButtonWrapper> OkButton;
 
-    // Runs when this opening of the window has ended.
+    // Called when the window has hidden; counts for one opening.
     void SetupHideAction(const Engine::Callback<>& action);
 
     void Created() override;
@@ -42,7 +42,7 @@ public:
     Engine::Ref<ButtonWrapper> SupportButton;
     Engine::Ref<Engine::Object> TechIssueImage, NetworkIssueImage;
 
-    // An empty message is replaced by the usual one for such an error. Players don't see `devErrorText`.
+    // An empty message is replaced by the usual one for this error. Players don't see `devErrorText`.
     void Setup(ErrorWindowType errorType, std::string messageText, std::string_view devErrorText,
                bool useTechSupport, const Engine::Callback<>& hideAction);
 

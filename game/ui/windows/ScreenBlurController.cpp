@@ -47,7 +47,7 @@ void Self::SetAddedAlpha(float alpha) {
 }
 
 void Self::OnShowBlur(const Window_ShowBlur& e) {
-    // Goes on from what is seen now, so that nothing flashes between two windows.
+    // Begins with the present values, so that nothing flashes between two windows.
     const float strength = Strength(), added = AddedAlpha();
     const Color tint = PictureTint();
     TweenHelper::ReplaceSequence(this, _seq);
@@ -57,7 +57,7 @@ void Self::OnShowBlur(const Window_ShowBlur& e) {
         SetAddedAlpha(added);
     }
     Engine::Ref<Self> self = this;
-    // As the dark over the scene does, it waits for a moment: the next window may be on its way.
+    // Waits for a moment, as the window background does: another window may follow.
     if (!e.Enable && !e.Force) _seq.Wait(0.15f);
     auto blur = TweenTo(self, &Self::Strength, &Self::SetStrength, e.Enable, e.Force ? 0.1f : 0.5f);
     _seq.Append(blur);

@@ -1,4 +1,4 @@
-// Blurs what its camera shows while a window is open in front.
+// Blurs its camera's picture while a window is open.
 #pragma once
 
 #include "engine/core/Math.h"

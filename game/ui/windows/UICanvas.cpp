@@ -15,7 +15,7 @@ Engine::Ref<UICanvas> UICanvas::Instance() {
     return Engine::Scenes::Current().Get<UICanvas>();
 }
 
-// One camera shows all screens, so that windows lie over the HUD and the scene behind can be blurred alone.
+// All canvases use one camera, so that windows lie over the HUD and only the scene behind it is blurred.
 void UICanvas::Created() {
     Owner().SetLayer(Engine::Layers::Find("UI"));
     Engine::Ref<Engine::Canvas> canvas = Get<Engine::Canvas>();

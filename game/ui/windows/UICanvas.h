@@ -1,4 +1,4 @@
-// The sheet of a scene's HUD. Its elements lie below one parent.
+// The canvas of a scene's HUD.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -9,9 +9,9 @@ class UICanvas : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> UIElementsParent;
 
-    static Engine::Ref<UICanvas> Instance();  // absent where no scene has one
+    static Engine::Ref<UICanvas> Instance();  // absent in scenes without one
 
-    void SetupUi(Engine::Object& ui) const;  // it keeps its anchored position
+    void SetupUi(Engine::Object& ui) const;  // moves the element to the canvas, at its anchored position
 
     static void Describe(Engine::Fields<UICanvas>& f);
 

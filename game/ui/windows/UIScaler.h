@@ -1,4 +1,4 @@
-// Scales one element of a screen by the shape of the display, whatever its canvas does.
+// Scales its object by the proportions of the screen.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -12,7 +12,7 @@ class UIScaler final : public Engine::Component {
 public:
     Engine::Vec2 ReferenceResolution{800, 600};
     ScreenMatchModeType ScreenMatchMode = ScreenMatchModeType::MatchWidthOrHeight;
-    float MatchWidthOrHeight = 0;  // 0 follows the width, 1 the height
+    float MatchWidthOrHeight = 0;  // from 0, only the width, to 1, only the height
 
     float ScaleFactor() const { return _scaleFactor; }
     static void Describe(Engine::Fields<UIScaler>& f);
@@ -26,10 +26,10 @@ private:
     float _scaleFactor = 1;
 };
 
-// Keeps to the part of the screen that no camera hole or round corner covers.
+// Fits its object into the part of the screen without camera holes and round corners.
 class SafeRectangle final : public Engine::Component {
 public:
-    bool Even = false;  // with as much room on the left as on the right, for what stands in the middle
+    bool Even = false;  // leaves equal margins on the left and right, for centred content
 
     static void Describe(Engine::Fields<SafeRectangle>& f);
 

@@ -18,14 +18,14 @@ void WindowBackground::Init() {
     Get<Engine::Button>()->Clicked.Add({this, &WindowBackground::OnClick});
 }
 
-// Not while the window still appears: the second tap of a hasty finger was meant for what has opened it.
+// Ignored while the window still appears, as the second tap of a double tap would close it again.
 void WindowBackground::OnClick() {
     WindowManager& windows = WindowManager::Current();
     Engine::Ref<WindowController> top = windows.CurrentWindow();
     if (top && top->IsVisible()) windows.TryToHideByBackgroundClick();
 }
 
-// From where it is now: between two windows it stays as dark as it was.
+// Starts with the present transparency, so that the screen doesn't flicker between two windows.
 void WindowBackground::Fade(float alpha, bool atOnce) {
     _fade.Kill();
     Engine::Ref<Engine::CanvasGroup> group = Get<Engine::CanvasGroup>();
@@ -43,7 +43,7 @@ void WindowBackground::OnFaded() {
     if (!_isShown) Owner().SetActive(false);
 }
 
-// The second window in a row finds it fully there.
+// Fades in, unless it is already there from another window.
 void WindowBackground::Show(bool force) {
     const bool atOnce = force || _isShown;
     _isShown = true;
@@ -52,7 +52,7 @@ void WindowBackground::Show(bool force) {
     Fade(1, atOnce);
 }
 
-// What lies behind it runs on from now on, and takes the first tap.
+// Lets taps through at once, while it still fades.
 void WindowBackground::Hide(bool force) {
     Get<Engine::CanvasGroup>()->SetBlocksTouches(false);
     if (std::exchange(_isShown, false))

@@ -1,4 +1,4 @@
-// The dimmed sheet behind the top window. A tap on it closes the window, if that wants so.
+// The dark sheet behind the top window. A tap on it closes windows that allow this.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -12,14 +12,14 @@ namespace Zadodir {
 
 class WindowBackground final : public Engine::Component {
 public:
-    float FadeTime = 0.5f;  // in seconds, as below
+    float FadeTime = 0.5f;  // these two in seconds
     float WaitTime = 0.15f;
     Engine::Ref<Engine::Canvas> OverrideCanvas;
 
     void Init();
     void Show(bool force);
     void Hide(bool force);
-    void Resetup();  // gone at once
+    void Resetup();  // hides it at once
 
     static void Describe(Engine::Fields<WindowBackground>& f);
 
@@ -29,7 +29,7 @@ private:
     void OnClick();
 
     Engine::Tween _fade;
-    bool _isShown = false;  // or on its way in
+    bool _isShown = false;  // also true while it fades in
 };
 
 }  // namespace Zadodir

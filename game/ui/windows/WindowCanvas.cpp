@@ -17,9 +17,9 @@ namespace Zadodir {
 using namespace Engine;
 using Tarvik::Log;
 
-// Far from all scenes, so that their cameras don't see the windows, nor this one the scenes.
+// Far away from all scenes, so that their cameras don't show the windows, nor this camera the scenes.
 static constexpr Vec3 Place{0, -20000, 0};
-static constexpr int CameraDepth = 20;  // over the scenes, under the loading screens
+static constexpr int CameraDepth = 20;  // above the scenes, below the loading screens
 
 Ref<WindowCanvas> WindowCanvas::CreateCanvas() {
     Ref<Object> owner = Object::Create("[UICanvas]");
@@ -61,7 +61,7 @@ void WindowCanvas::SetupCanvasLayer() const {
     SetupCanvas(*_notScaledCanvas);
 }
 
-// The screen can be unfolded while a window is open.
+// A foldable screen can change its size while a window is open.
 static void KeepScale(Object& window) {
     const Ref<WindowController> controller = window.Get<WindowController>();
     if (!controller || !controller->IsVisible() || controller->IsMoving()) return;
@@ -69,7 +69,7 @@ static void KeepScale(Object& window) {
     if (window.LocalScale().X != scale) window.SetLocalScale({scale, scale, 1});
 }
 
-// Long screens have bars beside some scenes. No window and no part of the HUD lies on them.
+// Keeps windows and HUD off the black bars that long screens have beside some scenes.
 void WindowCanvas::LateStep() {
     Ref<DefaultCamera> scene = DefaultCamera::Instance();
     _uiCamera->Viewport = scene ? scene->Camera()->Viewport : Rect{0, 0, 1, 1};

@@ -1,4 +1,4 @@
-// The two sheets on which all windows lie, whatever scene is open, and the camera that shows them.
+// The two canvases of all windows, one of them scaled, and the camera that shows them. They stay in all scenes.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -14,12 +14,12 @@ public:
     static Engine::Ref<WindowCanvas> CreateCanvas();
     static Engine::Ref<Engine::Camera> UICamera() { return _uiCamera; }
 
-    // By what its controller says.
+    // The canvas that the window's controller asks for.
     Engine::Ref<Engine::Object> GetWindowRoot(const Engine::Object& window) const;
     Engine::Ref<Engine::Object> InstantiateNew(const Engine::Object& windowTemplate) const;
-    void Attach(Engine::Object& window) const;  // in the middle of its root
+    void Attach(Engine::Object& window) const;  // in the middle of its canvas
 
-    // The new top window stands in front, and the background right behind it, if it wants one.
+    // Puts the new top window in front, and the background behind it if it wants one.
     void SetupLayers(Engine::Ref<WindowController> window, Engine::Ref<WindowBackground> background,
                      bool hasWindowsWithBackground, bool force) const;
     static void MoveToFirstPlane(Engine::Ref<Engine::Object> windowOrBackground);

@@ -19,7 +19,7 @@ Ref<Engine::Component> WindowType::In(const Object& object) const {
     return nullptr;
 }
 
-// ---- Which windows there are
+// ---- The catalogue of windows
 
 std::vector<ContentInfo>& WindowContentSetup::All() {
     using enum WindowContentType;
@@ -108,7 +108,7 @@ std::string WindowContentSetup::GetBundleName(WindowContentType type) {
     throw Engine::Error("Not supported type: " + std::to_string(static_cast<int>(type)));
 }
 
-// ---- Keeping them ready
+// ---- The cache
 
 void WindowCache::Save(const WindowType& type, const Object& windowTemplate) {
     if (Contains(type)) return;
@@ -177,7 +177,8 @@ void WindowContentLoader::PreloadToCache() {
     Ref<WindowContentLoader> self = this;
     for (const ContentInfo& info : WindowContentSetup::All()) {
         WindowType type{info.Identifier};
-        const bool isKnown = Engine::Types::Find(type.Name);  // the list is ahead of the game
+        // The catalogue may list windows that this game doesn't have.
+        const bool isKnown = Engine::Types::Find(type.Name);
         if (!isKnown || !info.IsCached || _cache.Contains(type) || !IsWindowBundleDownloaded(type)) continue;
         _preloadingTypes.insert(type.Name);
         LoadWindowFromBundle(type)

@@ -1,4 +1,4 @@
-// Where the templates of windows come from, and the windows that are kept ready.
+// Loads the templates of windows, and keeps some windows ready.
 #pragma once
 
 #include <map>
@@ -13,19 +13,19 @@
 namespace Zadodir {
 
 struct ContentInfo {
-    std::string Identifier;  // of the template
+    std::string Identifier;  // the template's name, and the window's class
     WindowContentType Type = WindowContentType::Embedded;
     bool IsCached = false;
 };
 
-// Every window that the game can open.
+// The catalogue of all windows that can be opened.
 struct WindowContentSetup {
-    static std::vector<ContentInfo>& All();                       // a test may add its own
-    static const ContentInfo* Find(std::string_view identifier);  // or nullptr
+    static std::vector<ContentInfo>& All();                       // tests can add windows
+    static const ContentInfo* Find(std::string_view identifier);  // or null
     static std::string GetBundleName(WindowContentType type);
 };
 
-// Keeps one window of a class, switched off, so that its next opening costs nothing.
+// Keeps one window of each cached class disabled, so that it opens without delay.
 class WindowCache {
 public:
     struct Item {
@@ -36,7 +36,7 @@ public:
     explicit WindowCache(Engine::Ref<WindowCanvas> canvas) : _canvas(canvas) {}
 
     void Save(const WindowType& type, const Engine::Object& windowTemplate);
-    const Item* Load(const WindowType& type);  // nullptr when there is none, or it was destroyed
+    const Item* Load(const WindowType& type);  // null when there is none, or it was destroyed
     bool Contains(const WindowType& type) const { return _items.contains(type.Name); }
     void ClearCache();
 
@@ -52,17 +52,17 @@ public:
     WindowContentLoader(Tarvik::IBundlesLoader& bundlesLoader, WindowCache& cache)
         : _bundlesLoader(bundlesLoader), _cache(cache) {}
 
-    // Fails for a class that is no window, and while its bundle is not on the device: nothing is fetched now.
+    // Fails for a class that is no window, and if its bundle is not on the device, as nothing is downloaded here.
     Engine::Promise<TemplatePtr> LoadWindowFromBundle(const WindowType& type);
     static bool IsEmbedded(const WindowType& type);
 
     bool IsWindowBundleDownloaded(const WindowType& type);
     Tarvik::IBundlesLoader::BundlePromise DownloadBundleForWindow(const WindowType& type);
 
-    // Makes what is kept, as far as its bundles are there.
+    // Makes the cached windows whose bundles are on the device.
     void PreloadToCache();
 
-    // The game stands still while a window is on its way.
+    // The kitchen is paused while a window is loading.
     bool IsWindowLoading() const { return _isWindowLoading; }
     void PauseForLoading();
     void UnPause();
@@ -74,7 +74,7 @@ private:
     bool _isWindowLoading = false;
 };
 
-// ---- What can go wrong
+// ---- Errors
 
 struct BundleNotReadyException final : Tarvik::WrapperException {
     explicit BundleNotReadyException(const std::string& bundleName)

@@ -91,12 +91,12 @@ void WindowController::ChangeState(WindowState newState, bool force) {
 }
 
 void WindowController::ProcessHide() {
-    EventManager::Instance().CleanUp();  // of what its content listened to
+    EventManager::Instance().CleanUp();  // removes subscriptions of the window's content
     Owner().SetActive(false);
     if (Cached()) Owner().SetParent(CacheRoot, Engine::Keep::Local);
 }
 
-// ---- Movements. A window without an animation is there, or gone, at once.
+// ---- Animations. A window without one appears and disappears at once.
 
 void WindowController::ResetSequence() {
     Sequence old = std::exchange(_seq, {});
@@ -104,7 +104,7 @@ void WindowController::ResetSequence() {
     for (Sequence& part : std::exchange(_partSequences, {})) TweenHelper::ResetSequence(part, true, true);
 }
 
-// What was on its way stands in its place again, for the next opening.
+// Stops all animations and puts everything back in its place for the next opening.
 void WindowController::StopMoving() {
     std::exchange(_seq, {}).Kill();
     for (const Sequence& part : std::exchange(_partSequences, {})) part.Kill();
@@ -148,7 +148,7 @@ void WindowController::Show(bool force) {
     RegularHide = false;
     if (!force && !CanShow()) return;
     TryInit();
-    _mustDeInit = false;  // whoever shows it from within its end wants its content
+    _mustDeInit = false;  // shown again by a callback of its end, so the content is needed
     ChangeState(WindowState::Appear, force);
     ResetSequence();
     _seq = ShowSequence();
@@ -224,16 +224,16 @@ void WindowController::OnHidden() {
     if (WindowManager::Exists()) WindowManager::Current().OnWindowGone(*this);
 }
 
-// Before the next opening fills the window, which may begin in somebody's answer to the end of this one.
+// Called before the next opening sets up the content, as a callback of this window's end may open it again.
 void WindowController::EndOpening() {
     if (!std::exchange(_mustDeInit, false)) return;
     if (Ref<BaseWindow> window = Window()) window->DeInit();
 }
 
 void WindowController::ResetWindow() {
-    _mustDeInit |= IsSuspended();  // asked for again while another one covers it
+    _mustDeInit |= IsSuspended();  // opened again while another window covers it
     EndOpening();
-    _shown = {};  // the last opening may have ended before it was seen
+    _shown = {};  // the last opening may have ended before it was shown
     _hidden = {};
 }
 

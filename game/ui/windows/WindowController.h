@@ -1,5 +1,5 @@
-// A window's life: it appears, is shown, may wait under another one, and leaves. Every step is announced, and the
-// WindowManager acts on that.
+// Controls a window's life: it appears, is shown, may be suspended under another window, and disappears. Each step is
+// announced, which the WindowManager acts on.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -16,47 +16,50 @@ namespace Zadodir {
 
 class WindowController final : public Engine::Component {
 public:
-    // ---- Said by the template
-    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;           // not said: that of its own object
-    std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;  // parts that come and go with it
-    bool BackgroundHide = false;                                      // a tap beside the window closes it
+    // ---- Set by the template
+    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;  // by default that of the window's own object
+    // Parts that appear and disappear with the window.
+    std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;
+    bool BackgroundHide = false;  // a tap beside the window closes it
     Engine::Ref<ButtonWrapper> HideButton;
     std::vector<Engine::Ref<ButtonWrapper>> HideButtons;
-    Engine::Ref<Engine::Canvas> OverrideCanvas;  // its own; says where the background stands
-    bool WithBackground = true;                  // dims and blurs what is behind
-    bool ApplyColorCorrection = false;           // tints it, too
-    bool NotScaled = false;                      // as high as the screen, whatever is cut off at the sides
+    // The window's own canvas, if any; the background goes right behind it.
+    Engine::Ref<Engine::Canvas> OverrideCanvas;
+    bool WithBackground = true;         // darkens and blurs the scene behind
+    bool ApplyColorCorrection = false;  // also tints the scene behind
+    bool NotScaled = false;             // fills the screen's height, and may be cut off at the sides
 
-    Engine::Ref<Engine::Object> CacheRoot;  // where it waits for its next opening, when it is kept
-    bool RegularHide = false;               // the player has closed it
+    Engine::Ref<Engine::Object> CacheRoot;  // the parent of a cached window while it is closed
+    bool RegularHide = false;               // true if the player has closed it
 
-    // Animated ones do nothing when the window is there, or on its way, already.
+    // Unless forced, they do nothing if the window is already in that state or on the way there.
     void Show(bool force = false);
     void Hide(bool force = false);
-    void HideWhenSeen();            // at once, or when it comes back from under another window
-    void CommonHide();              // what the close buttons do
+    void HideWhenSeen();            // now, or when it appears again from under another window
+    void CommonHide();              // called by the close buttons
     void DelayedShow(float delay);  // in seconds
-    void Suspend();                 // stays open, unseen, under another window
+    void Suspend();                 // hides the window while another one covers it; it stays open
     void WakeUp();
-    void Kill();          // at once; nobody is told that it has hidden but by events
-    void KillSilently();  // and not even by them
+    void Kill();          // hides at once, without resolving Hidden
+    void KillSilently();  // like Kill, and without events
 
-    // Each holds for one time, then there is a new one.
+    // Each promise is for one opening; then there is a new one.
     const Engine::Promise<>& Shown() const { return _shown; }
     const Engine::Promise<>& Hidden() const { return _hidden; }
-    void ResetWindow();  // for a new opening
+    void ResetWindow();  // called before a new opening
     void ResetSequence();
 
-    void UpdateUiState();  // as the top window wants it
+    void UpdateUiState();  // hides or shows the HUD as the top window wants it
     void SetControlState(bool enable);
     void TryInit();
 
     WindowState State() const { return _state; }
     bool IsSuspended() const { return _state == WindowState::Suspended; }
     bool IsVisible() const { return _state == WindowState::Shown; }
-    bool IsMoving() const { return _seq.IsPlaying(); }  // it may be visible before it has come to rest
+    // May still be true when the window already counts as shown.
+    bool IsMoving() const { return _seq.IsPlaying(); }
     bool IsInteractable() const { return _state == WindowState::Appear || _state == WindowState::Shown; }
-    // On its way out, until all who waited for its end know.
+    // A window is leaving from the beginning of its disappearance until all callbacks of its end have run.
     bool IsLeaving() const {
         return _state == WindowState::Disappear || (_state == WindowState::Hidden && _mustDeInit);
     }
@@ -96,7 +99,7 @@ private:
     Engine::Sequence _seq;
     std::vector<Engine::Sequence> _partSequences;
     bool _isInit = false;
-    bool _mustDeInit = false;  // this opening has ended, and its content still stands
+    bool _mustDeInit = false;  // the opening has ended, but DeInit was not called yet
     bool _canBeHiddenByPlayer = false;
 };
 

@@ -1,4 +1,4 @@
-// Lines written on the background of the windows, for those who look for faults.
+// Debug text on the background of the windows.
 #pragma once
 
 #include <string_view>
@@ -17,7 +17,7 @@ public:
 
     void SetText(std::string_view text);
     void Append(std::string_view text);
-    void AppendLine(std::string_view text);  // on a line of its own
+    void AppendLine(std::string_view text);  // begins a new line first
     void ResetText() { SetText(""); }
 
     static void Describe(Engine::Fields<WindowDebugText>&) {}

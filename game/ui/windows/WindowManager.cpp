@@ -98,13 +98,14 @@ void WindowManager::OnWindowGone(const WindowController& window) {
     OpenNext();
 }
 
-// Whether the player has opened something else since it was asked for.
+// Whether this popup has to wait, as the player has opened another window since it was asked for.
 bool WindowManager::GivesWay(const WindowType& type) {
     return _givingWay.erase(type.Name) && (CurrentWindow() || !_queue.empty() || _loadingQueue.size() > 1);
 }
 
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
-    if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));  // it is coming
+    // Already loading; now the player wants it, so it no longer waits.
+    if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));
     _loader.PauseForLoading();
     Ref<WindowManager> self = this;
     auto finish = [self, type] {
@@ -132,7 +133,7 @@ void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
 }
 
 void WindowManager::InitWindow(const WindowType& type, const Object& windowTemplate, const AnyInit& init) {
-    if (!_loadingQueue.contains(type.Name)) return;  // another scene has come meanwhile
+    if (!_loadingQueue.contains(type.Name)) return;  // another scene was opened meanwhile
     if (WindowContentLoader::IsEmbedded(type)) {
         _cache.Save(type, windowTemplate);
         OpenFromCache(type, init);
@@ -159,7 +160,7 @@ void WindowManager::OpenWindow(const WindowType& type, Object& window, const Any
             init(*component);
         else
             controller->Show();
-        // One that found nothing to show has ended at once.
+        // A window that found nothing to show has already ended.
         if (controller && controller->State() == WindowState::Hidden && window.IsActive())
             controller->Hide(true);
     } catch (const std::exception& failure) {
@@ -170,14 +171,14 @@ void WindowManager::OpenWindow(const WindowType& type, Object& window, const Any
     }
 }
 
-// Whoever waits for its end, such as the kitchen's clock, goes on.
+// Hides the window, so that whatever waits for its end, such as the kitchen's clock, goes on.
 void WindowManager::AbandonWindow(Ref<WindowController> window) try {
     if (window) window->Hide(true);
 } catch (const std::exception& failure) {
     Log::TraceException(failure, true);
 }
 
-// The player begins again at the start. Only the window that would tell so can't be shown itself.
+// Tells the player and goes to the entry scene, unless it is the error window itself that fails.
 void WindowManager::HandleWindowLoadingError(const WindowType& type) {
     if (type.Name != "ErrorWindow") CommonWindowsHelper::ShowWindowLoadingError();
 }
@@ -259,7 +260,7 @@ void WindowManager::OnHide(Ref<WindowController> window) {
     OpenNext();
 }
 
-// What opens no window doesn't hold up those behind it. A scene on its way does.
+// Goes on to the next entry when one has opened no window. While a scene is loading, all wait.
 void WindowManager::OpenNext() {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     const auto isFree = [&] {
@@ -279,7 +280,6 @@ void WindowManager::OpenNext() {
 
 // ---- Closing
 
-// It sounds as if the window's own button had been tapped.
 static void SoundClosed() {
     SoundHelper::PlaySound(SoundId("Window_Close"));
 }
@@ -302,7 +302,7 @@ void WindowManager::TryToHideByBackgroundClick() {
 }
 
 void WindowManager::PressOnlyButton() {
-    static constexpr int Finger = 9;  // that no hand has
+    static constexpr int Finger = 9;  // an id that no real finger has
     const Ref<WindowController> top = CurrentWindow();
     if (!top || !top->IsInteractable()) return;
     std::vector<Ref<ButtonWrapper>> buttons = top->Owner().AllBelow<ButtonWrapper>();
@@ -316,7 +316,7 @@ void WindowManager::PressOnlyButton() {
 }
 
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
-    _isClosingAll = true;  // what waits does so until all have closed
+    _isClosingAll = true;  // keeps waiting windows from opening before all have closed
     try {
         for (Ref<WindowController> top; IsClosableByBackButton(top = CurrentWindow());) {
             top->Hide();
@@ -330,7 +330,8 @@ void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
     if (callback) callback();
 }
 
-// By then a new scene takes windows, and whoever closed them all to leave is on the way.
+// Delayed, as a new scene is ready for windows only then, and a callback after closing all windows may go to another
+// scene.
 void WindowManager::OpenNextSoon() {
     Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
 }

@@ -1,4 +1,4 @@
-// Owns the game's windows: the stack of those that are open, and a queue of what has to wait until they have closed.
+// Owns the game's windows: a stack of the open ones, and a queue of those that wait until all have closed.
 #pragma once
 
 #include <deque>
@@ -19,35 +19,35 @@ class WindowManager final : public Engine::Service<WindowManager>, public Engine
 public:
     explicit WindowManager(Tarvik::IBundlesLoader& bundlesLoader);
 
-    // ---- Opening. `init` fills the window and shows it; without one it is shown as it is.
+    // ---- Opening. `init` sets the window up and shows it; without it, the window is just shown.
     template <class T>
     using Init = std::function<void(T&)>;
 
-    // At once, or as soon as one of this class that is on its way out has gone. Nothing happens while one is open.
+    // Opens the window now, or after its last opening has ended. Does nothing if it is already open.
     template <class T>
     void ShowWindow(Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
-    // When all others have closed. Each class waits at most once.
+    // Opens the window when all others have closed. Each class is queued at most once.
     template <class T>
     void EnqueueWindow(Init<T> init = {}) {
         EnqueueWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
-    // The same, but not behind others that wait.
+    // The same, but does nothing if another window already waits.
     template <class T>
     void ShowOrEnqueueSingleWindow(Init<T> init = {}) {
         ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
     void EnqueueCallback(std::function<void()> callback);
-    // What is on its way now opens by itself, and therefore after what the player asks for meanwhile.
+    // Marks the windows that are loading now as popups, which wait for any that the player opens meanwhile.
     void LetPlayerGoFirst() { _givingWay = _loadingQueue; }
 
-    // For windows whose class isn't at hand.
+    // For windows whose class isn't included.
     using AnyInit = std::function<void(Engine::Component&)>;
     void ShowWindow(const WindowType& type, AnyInit init = {});
     void EnqueueWindow(const WindowType& type, AnyInit init = {});
     void ShowOrEnqueueSingleWindow(const WindowType& type, AnyInit init = {});
-    bool IsTypeEnqueued(const WindowType& type) const;  // or open on top
+    bool IsTypeEnqueued(const WindowType& type) const;  // waits, or is the top window
 
     template <class T>
     Tarvik::IBundlesLoader::BundlePromise PreloadWindowBundle() {
@@ -64,8 +64,8 @@ public:
 
     // ---- What is open
     Engine::Ref<WindowController> CurrentWindow() const;  // the top one
-    bool HasWindows() const;                              // open, waiting or on their way
-    bool HasWindowsBeforePlayer() const;                  // the same without what lets the player go first
+    bool HasWindows() const;                              // open, waiting or loading
+    bool HasWindowsBeforePlayer() const;  // the same, but without popups that are still loading
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
     template <class T>
@@ -83,32 +83,34 @@ public:
     // ---- Closing
     void TryToHideByBackButton();
     void TryToHideByBackgroundClick();
-    // As a finger would. Where there is a choice, nothing happens; the cross that closes the window is none.
+    // Presses the window's only button as a finger would, ignoring its close button. Does nothing if there are several.
     void PressOnlyButton();
-    // From the top, until one that the player may not close. The callback runs at once, and then comes what waits.
+    // Closes windows from the top down to one that the player may not close. Then calls the callback at once, and later
+    // opens waiting windows.
     void TryToHideAllWindows(const std::function<void()>& callback = {});
     static bool IsClosableByBackButton(const Engine::Ref<WindowController>& window) {
         return window && window->CanBeHiddenByPlayer();
     }
 
-    // ---- What happens to the scenes below
+    // ---- Changes of the scene
     void PrepareForSceneLoading();
     void TryLoadWindowBackground();
-    void RefreshSceneRelatedWindows();  // another scene has started
+    void RefreshSceneRelatedWindows();  // called when another scene has started
     void OnSceneUnloaded();
     void ClearWindowCache() { _cache.ClearCache(); }
 
-    // ---- Lines on the background, for those who look for faults; lost while there is no place for them
+    // ---- Debug text on the background; ignored while there is no background
     Engine::Ref<WindowDebugText> DebugText();
     void ResetDebugText() { SetDebugText(""); }
     void SetDebugText(std::string_view text);
     void AppendDebugText(std::string_view text);
     void AppendDebugLine(std::string_view text);
 
-    // ---- For the windows themselves
+    // ---- Called by the windows
     void AddActiveWindow(Engine::Ref<WindowController> window) { _activeWindows.push_back(window); }
     void RemoveActiveWindow(const WindowController& window);
-    void OnWindowGone(const WindowController& window);  // and all who waited for its end know
+    // Called when all callbacks of the window's end have run.
+    void OnWindowGone(const WindowController& window);
 
 private:
     struct WindowAction {
@@ -144,12 +146,13 @@ private:
     WindowCache _cache{_canvas};
     WindowContentLoader _loader;
 
-    std::vector<Engine::Ref<WindowController>> _activeWindows;  // whose objects are switched on
-    std::vector<Engine::Ref<WindowController>> _windows;        // the stack; the top is last
+    std::vector<Engine::Ref<WindowController>> _activeWindows;  // those whose objects are active
+    std::vector<Engine::Ref<WindowController>> _windows;        // the open ones; the top one is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
-    std::set<std::string> _loadingQueue;                        // classes whose template is on its way
-    std::set<std::string> _givingWay;                           // of these, what opens by itself
-    std::map<std::string, AnyInit> _comingAgain;  // classes asked for while one was on its way out
+    std::set<std::string> _loadingQueue;                        // classes whose template is being loaded
+    std::set<std::string> _givingWay;                           // popups among these, see LetPlayerGoFirst
+    // Classes to be opened again when their last opening has ended.
+    std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;
     bool _isClosingAll = false;
     Engine::Ref<WindowBackground> _background;

@@ -1,4 +1,4 @@
-// A button that opens a window, by the name of its class.
+// Makes a button open a window, by the name of its class.
 //
 //     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow
 #pragma once

@@ -9,7 +9,7 @@ using Engine::Ref;
 
 float WindowScale(const Engine::Object& window) {
     constexpr float PhoneHeight = 1536, MostWidth = 0.93f;
-    constexpr float Most = 1.15f;  // somebody may stand beside it with a word of advice
+    constexpr float Most = 1.15f;  // leaves room for the cook's advice beside the window
     const Ref<Engine::Object> screen = window.Parent();
     const Engine::Anchors place = window.GetAnchors();
     if (!screen || !window.Get<WindowController>() || place.Min.Y != place.Max.Y) return 1;

@@ -1,4 +1,4 @@
-// A tablet has room above and below a window that is made for a phone. There the window stands larger.
+// Makes windows larger on tablets, which have room above and below a window made for a phone.
 #pragma once
 
 namespace Engine {
@@ -7,7 +7,7 @@ class Object;
 
 namespace Zadodir {
 
-// 1 on a phone, and for parts of windows and those that fill the screen's height by themselves.
+// 1 on a phone, for parts of windows, and for windows that fill the screen's height.
 float WindowScale(const Engine::Object& window);
 
 }  // namespace Zadodir

@@ -10,8 +10,8 @@ namespace Zadodir {
 using namespace Engine;
 
 static constexpr Vec2 Left{-1, 0}, Right{1, 0}, Up{0, 1}, Down{0, -1};
-static constexpr float Away = 3000;     // certainly off the screen
-static constexpr float Overshoot = 20;  // past the place where it comes to rest
+static constexpr float Away = 3000;     // far enough to be off any screen
+static constexpr float Overshoot = 20;  // how far it goes past its final position
 
 void WindowShowHideAnimation::Describe(Fields<WindowShowHideAnimation>& f) {
     f.Value("StartAnim", &WindowShowHideAnimation::StartAnim);
@@ -70,7 +70,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
             return MoveIn(Down);
         case StartAnimType::RotateScaleUp:
             window->SetLocalScale({0, 0, 1});
-            SetAlpha(1);  // it may have left by fading
+            SetAlpha(1);  // it may have been faded out before
             return seq.Append(ScaleTo(window, full, 0.25f)).Join(TurnBy(window, 360, 0.25f));
         case StartAnimType::EventStartShow:
             return ShowForEvent();
@@ -117,7 +117,7 @@ float WindowShowHideAnimation::GetShowCallbackTime() const {
     }
 }
 
-// What has left stands in its place again, ready for the next time.
+// At the end, the object is back at its place and size for the next time.
 Sequence WindowShowHideAnimation::GetHideSequence() {
     Sequence seq = TweenHelper::CreateSequence(this);
     switch (EndAnim) {

@@ -1,5 +1,4 @@
-// How a window, or a part that comes and goes with it, appears and leaves. It only makes the movements; whoever asks
-// plays them.
+// Makes the animations with which a window, or a part of it, appears and disappears. The caller plays them.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -13,13 +12,13 @@ class WindowShowHideAnimation final : public Engine::Component {
 public:
     StartAnimType StartAnim = StartAnimType::FromLeft;
     EndAnimType EndAnim = EndAnimType::ScaleDown;
-    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // one at its own object serves as well
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // by default that of its own object
 
     void Init();
-    Engine::Sequence GetShowSequence();  // the window stands at its start at once
+    Engine::Sequence GetShowSequence();  // puts the window at the start position at once
     Engine::Sequence GetHideSequence();
-    float GetShowCallbackTime() const;  // from when on the window counts as shown
-    void Reset();  // as it was before it first moved, after a movement that was cut short
+    float GetShowCallbackTime() const;  // seconds until the window counts as shown
+    void Reset();                       // restores position and size after an interrupted animation
 
     static void Describe(Engine::Fields<WindowShowHideAnimation>& f);
 

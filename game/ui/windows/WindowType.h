@@ -1,5 +1,5 @@
-// A class of windows, by the name that it has in the catalogue. In files it is just that name, and one that can't open
-// stops the build.
+// Names a class of windows as in the catalogue. Files hold just the name; one that isn't in the catalogue stops the
+// build.
 #pragma once
 
 #include <string>
@@ -22,7 +22,8 @@ struct WindowType {
     static WindowType Of() {
         return {Tarvik::ShortTypeName(typeid(T))};
     }
-    Engine::Ref<Engine::Component> In(const Engine::Object& object) const;  // that component of an object
+    // The component of this class on the object.
+    Engine::Ref<Engine::Component> In(const Engine::Object& object) const;
     bool operator==(const WindowType&) const = default;
 };
 

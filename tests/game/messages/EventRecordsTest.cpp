@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/core/scenes/SceneName.h"
-// All of them, so that none stops compiling unnoticed.
+// The test includes all headers of events, so that each of them is compiled.
 #include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/messages/AppEvents.h"

@@ -190,7 +190,6 @@ TEST_F(OfDebugPanel, CollidersAreShownAndStayOutOfPictures) {
     EXPECT_THAT(shown(), IsEmpty()) << "nor do they come back with what was hidden at the time";
 }
 
-// The triangles cover the shape, each part of it once.
 TEST(DebugMeshes, CoverTheirShape) {
     const auto area = [](const DebugMesh& mesh) {
         float sum = 0;

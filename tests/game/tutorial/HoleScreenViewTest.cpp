@@ -21,7 +21,7 @@ struct OfHoles : testing::Test {
     Ref<Object> Pan = Object::Create("Pan");
     HoleScreenView* Holes = nullptr;
 
-    // A small screen of the game, with all that it shows of the world: eight units to a pixel.
+    // A small screen with a white world behind a dark sheet. A pixel is eight units wide.
     void SetUp() override {
         Screen::Current().SetSize(400, 200);
         Camera& camera = World->Add<Camera>();
@@ -40,7 +40,7 @@ struct OfHoles : testing::Test {
         image.SetMaterial(look);
         Holes = &dark->Add<HoleScreenView>();
     }
-    // Whether the world is seen there, which is white.
+    // Whether the white world is visible at this pixel.
     bool IsClear(int x, int y) {
         Game.Frame(0.02f);
         return Renderer::Current().ReadFrame().At(Screen::Current().Width() / 2 + x, 100 + y).R > 0.5f;

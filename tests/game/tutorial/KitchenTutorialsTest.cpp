@@ -12,7 +12,6 @@ using Tarvik::EventManager;
 
 namespace {
 
-// Seats somebody who wants just this, and points at him.
 struct ServingLesson final : BaseCookingTutorialHandler {
     ServingLesson() : BaseCookingTutorialHandler("Serving", "Daybreak") {}
     std::string Dish = "Egg";
@@ -53,7 +52,7 @@ TEST_F(KitchenTutorials, HoldTheLevelOnlyWhileTheyTeach) {
         bool MayBegin;
         const char* Complaint;
     } cases[] = {{"Egg", false, ""}, {"Caviar", true, "[Serving] visitors spawn error"}, {"Egg", true, ""}};
-    Engine::ConsoleCapture console;  // of the real tutorials, which know no such one
+    Engine::ConsoleCapture console;  // takes the errors of the real tutorials, which have no settings here
     Open("Serving", "Daybreak");
     for (const auto& each : cases) {
         PlayAgain();

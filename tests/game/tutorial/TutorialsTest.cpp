@@ -20,7 +20,6 @@ namespace {
 
 struct Bell {};
 
-// Tells what happens to it.
 struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::After;
     using BaseTutorialHandler::BaseTutorialHandler;
@@ -33,7 +32,7 @@ struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::When;
 
     std::string Told;
-    Targets Next;  // what the last of several words asks for
+    Targets Next;  // targets of the step that follows the last text
     std::string Tell() { return std::exchange(Told, ""); }
 
     void Init() override {
@@ -71,7 +70,6 @@ constexpr const char* WordsFirst =
     "    - {bubble={enable=true}}\n"
     "    - {holes=[{scale=1,1 cursor={enable=true}}]}\n";
 
-// A room with a pan and a cup, and what can be said about them.
 struct OfTutorials : RestaurantGame {
     Ref<Lessons> All;
     Ref<Lesson> Pans, Cups, Ovens;
@@ -169,7 +167,7 @@ TEST_F(OfTutorials, GoStepByStepAndAreSeenOnce) {
     EXPECT_FALSE(Controller().IsShownTutorial("Pans", "Common"));
     EXPECT_EQ(Controller().GetLastShownStep("Pans", "Daybreak"), -1);
     EXPECT_FALSE(Pans->TryStartStep(0));
-    Controller().SetEnabled(true);  // asks all again
+    Controller().SetEnabled(true);  // asks again which tutorials may begin
     EXPECT_FALSE(Pans->TutorialSettings);
 }
 
@@ -197,7 +195,8 @@ TEST_F(OfTutorials, LeaveTheViewToTheNextOneAsItWas) {
     EXPECT_EQ(dark->GetColor().A, 0.75f);
     Pans->ForceStartStep(0, {Find("Pan")});
     Run(0.5f);
-    GameState::Instance().ManagerResolver().RemoveManager<TutorialsManager>();  // as when its scene goes
+    // Closing the scene does this, too.
+    GameState::Instance().ManagerResolver().RemoveManager<TutorialsManager>();
     EXPECT_EQ(dark->GetColor().A, 0.75f);
 }
 
@@ -228,7 +227,7 @@ TEST_F(OfTutorials, RunOneAtATime) {
     EXPECT_FALSE(Cups->TryStartStep(0));
     EXPECT_FALSE(Cups->ForceStartStep(0));
 
-    // One that is done without having begun leaves the other alone.
+    // A tutorial that is done without having begun leaves the running one alone.
     Cups->TryCompleteTutorial(true);
     EXPECT_TRUE(Controller().IsShownTutorial("Cups", "Common"));
     EXPECT_TRUE(IsSeen());
@@ -257,7 +256,7 @@ TEST_F(OfTutorials, StandWhereTheyWereWhenAStepCannotBegin) {
     EXPECT_FALSE(All->IsActiveTutorial());
     All->SuppressTutorials = false;
     EXPECT_TRUE(Pans->TryStartStep(0)) << "it may begin later";
-    Controller().Reset();  // the view goes, too
+    Controller().Reset();  // also destroys the view
     ConsoleCapture console;
     EXPECT_FALSE(Pans->TryStartStep(1));
     EXPECT_TRUE(console.Has("TutorialView is null"));
@@ -306,7 +305,7 @@ TEST_F(OfTutorials, LoseNoTapOnWhatTheyComeTo) {
     EXPECT_EQ(clicks, 2) << "no words are needed for that";
     Ovens->SkipTutorial();
 
-    Pans->TryStartStep(0);  // what it will point at isn't there yet
+    Pans->TryStartStep(0);  // begins without its target, which comes later
     TapAt(cup);
     EXPECT_EQ(clicks, 2);
     Pans->UpdateCurrentTargets({Find("Cup")});
@@ -419,7 +418,7 @@ TEST_F(OfTutorials, ArePreparedForTheirSceneAndLevel) {
     EXPECT_TRUE(has("Pans", "Daybreak"));
     EXPECT_TRUE(has("Cups", "Common"));
     {
-        ConsoleCapture console;  // nobody has drawn that one
+        ConsoleCapture console;  // takes the error about the tutorial "Nobodys", which has no settings
         EXPECT_EQ(Controller().LoadTutorials({SceneType::Kitchen, "Kitchen_Daybreak"}).State(),
                   Engine::PromiseState::Resolved);
         EXPECT_TRUE(console.Has("Tutorial settings for Nobodys[Daybreak] is not load"));

@@ -47,7 +47,7 @@ void AdditionalSimplificationGenerator::Generate(float& spawn, float difficulty,
     }
 }
 
-// ---- More visitors who want what everybody wants ------------------------------------------------------
+// ---- Additional guests with the most frequent dishes ---------------------------------------------------
 
 int64_t AdditionalSimplificationGenerator::MostCommonVisitors() const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();
@@ -82,7 +82,7 @@ void AdditionalSimplificationGenerator::TryAddCommonVisitors(float denOrder, flo
     std::stable_partition(pair.begin(), pair.end(),
                           [this](const std::string& alias) { return !IsFocus(alias); });
     std::vector<LevelOrderInfo>& orders = _ordersResult.Orders;
-    if (_level.HasClock())  // the same time holds more visitors
+    if (_level.HasClock())  // more guests in the same time
         meanSpawn *= static_cast<float>(orders.size()) / static_cast<float>(orders.size() + count);
     float left = std::nearbyint(static_cast<float>(count) * denOrder);
     for (int64_t i = 0; i < count; ++i) {
@@ -136,9 +136,9 @@ void AdditionalSimplificationGenerator::FilterAliases(Names& aliases, size_t max
     while (aliases.size() > maxAliases) aliases.erase(aliases.begin() + Draw(aliases.size()));
 }
 
-// ---- Easier levels with a clock -----------------------------------------------------------------------
+// ---- Levels with a clock -------------------------------------------------------------------------------
 
-// As many dishes a visitor as an easier level would have.
+// Reduces the dishes per guest to what an easier level would have.
 bool AdditionalSimplificationGenerator::AdjustLikesTimeLevelParams(float spawn, float difficulty,
                                                                    int32_t loseCount, float& denOrder) const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();
@@ -173,7 +173,7 @@ std::vector<std::string*> AdditionalSimplificationGenerator::RarestDishes(size_t
     return rarest;
 }
 
-// Rare dishes become frequent ones.
+// Replaces rare dishes by frequent ones.
 void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
     const float most = std::nearbyint(_config.AutobalanceInfo().ModifiedDishesCoef *
                                       static_cast<float>(_ordersResult.Orders.size()));
@@ -192,7 +192,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
             "enough hard dishes for '{0} easy dishes",
             count);
 
-    // What is already easy stays.
+    // Dishes that are already easy stay.
     const Names before = easy;
     auto isHard = [&](const std::string& alias) {
         return std::any_of(hard.begin(), hard.end(), [&](const std::string* dish) { return *dish == alias; });

@@ -1,4 +1,4 @@
-// Makes a generated level easier for whoever has lost it too often.
+// Simplifies a generated level that was lost too often.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ class AdditionalSimplificationGenerator {
 public:
     using Names = std::vector<std::string>;
 
-    // Changes the orders in place.
+    // Generate changes the orders in place.
     AdditionalSimplificationGenerator(const BalanceConfigProvider& configProvider,
                                       const IAutobalanceSettings& settingsProvider,
                                       OrdersGeneratorResult& ordersGeneratorResult,
@@ -25,15 +25,15 @@ public:
 
     void Generate(float& spawn, float difficulty, float& denOrder, float& comboCooldown) const;
 
-    // The steps
+    // ---- The steps of Generate
     void TryAddCommonVisitors(float denOrder, float& meanSpawn) const;
     void AdjustDishTimeLevelParams() const;
     bool AdjustLikesTimeLevelParams(float spawn, float difficulty, int32_t loseCount, float& denOrder) const;
-    Names GetTwoMaxAliases() const;  // the most frequent ones; throws when there are none
+    Names GetTwoMaxAliases() const;  // the most frequent dishes; throws when there are none
 
 private:
-    int64_t MostCommonVisitors() const;                          // that may be added
-    std::vector<std::string*> RarestDishes(size_t count) const;  // where they stand in the orders
+    int64_t MostCommonVisitors() const;  // the largest number of guests that may be added
+    std::vector<std::string*> RarestDishes(size_t count) const;  // pointers into the orders
     Names GetMaxAliases(float& maxAliasAmount, float ignoreAliasAmount) const;
     void FilterAliases(Names& aliases, size_t maxAliases) const;
     bool IsFocus(const std::string& alias) const { return _denSecResult.FocusFoods.Contains(alias); }
@@ -43,8 +43,8 @@ private:
     const DenSecGeneratorResult& _denSecResult;
     const DenSecGenerator& _denSecGenerator;
     const LevelInfo& _level;
-    int64_t _losses;   // before this attempt
-    int64_t _tooMany;  // losses beyond those that the level expects
+    int64_t _losses;   // lost attempts before this one
+    int64_t _tooMany;  // losses in excess of those that the level expects
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// What the generators know of the player: how hard the level shall be, and how often it was tried.
+// Gives the level generators the player's data: the difficulty of the level, and the number of attempts.
 #pragma once
 
 #include <optional>
@@ -14,17 +14,16 @@ public:
     virtual int32_t AttemptCount() const = 0;
 };
 
-// A difficulty as it was worked out for a level.
 struct DifficultyGenResult {
     LevelId Level;
     float Difficulty = 0;
-    float BaseDifficulty = 0;  // the player's average, on which it stands
+    float BaseDifficulty = 0;  // the player's average, which the difficulty is based on
     int32_t EffectiveLevelAttempts = 1;
 };
 
 class AutobalanceSettingsProvider final : public IAutobalanceSettings {
 public:
-    // Without a result the level is of middle difficulty and new.
+    // Without a result, the difficulty is medium and the level new.
     explicit AutobalanceSettingsProvider(std::optional<DifficultyGenResult> difficultyGenResult);
 
     float Difficulty() const override;

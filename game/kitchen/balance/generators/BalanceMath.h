@@ -1,4 +1,4 @@
-// The sums that the generators share.
+// Calculations that the level generators share.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ inline bool NearlyEqual(float a, float b) {
     return std::abs(a - b) < std::max(0.000001f * larger, 8 * std::numeric_limits<float>::denorm_min());
 }
 
-// Falls or rises smoothly from a - b to a + b.
+// Goes smoothly from a - b to a + b.
 inline float BalanceCurve(float a, float b, float x) {
     return a + b * static_cast<float>(std::tanh(static_cast<double>(x) / std::numbers::pi));
 }

@@ -39,7 +39,7 @@ DenSecGeneratorResult DenSecGenerator::Generate(float difficulty) const {
     return result;
 }
 
-// A machine that isn't open yet makes nothing, though its food may have been unlocked.
+// A dish also needs all its machines, which may be unlocked later than its foods.
 DenSecGenerator::Names DenSecGenerator::GetDishes() const {
     Names dishes = _config.GetLevelActiveAliasNames();
     std::erase_if(dishes, [this](const std::string& dish) {
@@ -51,7 +51,7 @@ DenSecGenerator::Names DenSecGenerator::GetDishes() const {
     return dishes;
 }
 
-// ---- What is new -------------------------------------------------------------------------------------
+// ---- New dishes --------------------------------------------------------------------------------------
 
 void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();
@@ -86,7 +86,7 @@ void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
         }
 }
 
-// The sum of all amounts stays the same; new dishes get no more of it than they may.
+// Scales the amounts to their former total, and limits the share of new dishes.
 void DenSecGenerator::AdjustFocus(Aliases& aliases, float total) const {
     auto isNew = [](const AliasParams& alias) { return alias.FocusWeight != 0; };
     if (std::none_of(aliases.begin(), aliases.end(), isNew) || !(total > 0)) return;
@@ -99,7 +99,7 @@ void DenSecGenerator::AdjustFocus(Aliases& aliases, float total) const {
     for (AliasParams& alias : aliases) alias.Amount *= isNew(alias) ? share : others > 0 ? rest / others : 0;
 }
 
-// ---- How long dishes take ----------------------------------------------------------------------------
+// ---- Time for a dish ---------------------------------------------------------------------------------
 
 void DenSecGenerator::AliasParams::SetTime(float seconds, float tapTime) {
     const float time = seconds > 0 ? seconds : tapTime;

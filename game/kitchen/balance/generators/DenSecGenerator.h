@@ -1,4 +1,4 @@
-// How many dishes a second the player can be expected to serve, and how they are shared out among the level's dishes.
+// Estimates how many dishes a second the player can serve, and how they are distributed over the level's dishes.
 #pragma once
 
 #include <string>
@@ -10,14 +10,14 @@ namespace Zadodir {
 
 class BalanceConfigProvider;
 
-// All by the names of dishes, in dishes a second.
+// Amounts are dishes a second, by the dishes' names.
 struct DenSecGeneratorResult {
     using Amounts = Engine::OrderedMap<std::string, float>;
 
     float DenSec = 0;
     Amounts AliasAmounts;
-    Amounts AliasAmountsRaw;  // as if nothing were new
-    Amounts FocusFoods;       // new dishes that must not be taken for common ones; there are none at present
+    Amounts AliasAmountsRaw;  // without the focus on new dishes
+    Amounts FocusFoods;       // new dishes that must not be treated as common ones; always empty at present
 };
 
 class DenSecGenerator {
@@ -26,17 +26,17 @@ public:
 
     explicit DenSecGenerator(const BalanceConfigProvider& configProvider) : _config(configProvider) {}
 
-    Names GetDishes() const;  // that can be made at the level
+    Names GetDishes() const;  // dishes that can be made at the level
 
     DenSecGeneratorResult Generate(float difficulty) const;
-    float CalcTapTime(float difficulty) const;  // seconds
+    float CalcTapTime(float difficulty) const;  // in seconds
 
 private:
     struct AliasParams {
         std::string Name;
         Names Machines;
-        float FocusWeight = 0;  // 0: nothing about it is new
-        float PerSec = 0;       // that its machines deliver
+        float FocusWeight = 0;  // 0: nothing in the dish is new
+        float PerSec = 0;       // how many its machines can make
         float TapPerSec = 0;    // seconds of tapping for these
         float Amount = 0;
 

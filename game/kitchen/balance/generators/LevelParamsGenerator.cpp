@@ -33,7 +33,7 @@ float LevelParamsGenerator::GetComboLevel(float meanDenSec, bool isMoneyLevel) c
     return _level.Time.IsZero() ? combo : combo * _balanceInfo.ComboTimedMult;
 }
 
-// The 1 comes first, so that it also stands for what is no number.
+// The order of the arguments matters: std::max(1, NaN) is 1.
 float LevelParamsGenerator::GetDenOrder(float denSec) const {
     return NearlyEqual(_level.DensityOrder, -1) ? GetDenOrderRaw(denSec)
                                                 : std::max(1.0f, _level.DensityOrder);
@@ -46,7 +46,7 @@ float LevelParamsGenerator::GetDenOrderRaw(float denSec) const {
     return std::clamp(std::isfinite(dishes) ? dishes : 1, 1.0f, 3.0f);
 }
 
-// A level can always be played, whatever the numbers in its configs.
+// Replaces values that would make the level unplayable.
 static float Usable(float seconds, float otherwise, const char* what, const LevelId& level) {
     if (std::isfinite(seconds) && seconds > 0) return seconds;
     Tarvik::Log::TraceErrorFormat(GameLogTag::Autobalance,
@@ -80,7 +80,7 @@ LevelParamsGeneratorResult LevelParamsGenerator::Generate() {
     return result;
 }
 
-// Where likes are wanted, whoever is served in time must still like it.
+// In levels that count likes, a guest who is served in time must still give one.
 float LevelParamsGenerator::GetWait(float spawn, float denOrder) const {
     float wait = spawn * _balanceInfo.WaitMultiplier;
     if (!_level.TargetInfo || _level.TargetInfo->Type != LevelTarget::like) return wait;

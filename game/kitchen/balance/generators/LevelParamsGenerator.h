@@ -1,4 +1,5 @@
-// Turns what a player can serve into a level: its clock, its visitors and their patience, and all orders.
+// Generates a level from the dishes that the player can serve: its clock, its guests and their patience, and all
+// orders.
 #pragma once
 
 #include "game/kitchen/balance/generators/AutobalanceSettings.h"
@@ -8,26 +9,26 @@ namespace Zadodir {
 
 // Times in seconds.
 struct LevelParamsGeneratorResult {
-    float Timer = 0;  // 0 for a level without a clock
+    float Timer = 0;  // 0: no clock
     float Wait = 0;
     int32_t Visitors = 0;
     float ComboLevel = 0;
     int32_t TotalComboMoney = 0;
     int32_t TotalPrice = 0;
-    float Spawn = 0;  // on average
+    float Spawn = 0;  // the average
     float ComboCooldown = 0;
-    std::vector<float> VisitorSpawns;    // before each visitor
-    std::vector<LevelOrderInfo> Orders;  // one for each visitor
-    float DenOrder = 0;                  // dishes for each visitor
+    std::vector<float> VisitorSpawns;    // before each guest
+    std::vector<LevelOrderInfo> Orders;  // one for each guest
+    float DenOrder = 0;                  // dishes for each guest
     int32_t WaveType = 0;
 };
 
 class LevelParamsGenerator {
 public:
-    static constexpr float DefaultSpawn = 5;  // where the config gives no way to work it out
+    static constexpr float DefaultSpawn = 5;  // used when the config doesn't allow to calculate the value
     static constexpr float DefaultWait = 30;
 
-    // The target level must have a config.
+    // The target level must be in the config.
     LevelParamsGenerator(const BalanceConfigProvider& configProvider,
                          const IAutobalanceSettings& settingsProvider, const DenSecGenerator& denSecGenerator,
                          const DenSecGeneratorResult& denSecGeneratorResult);

@@ -77,14 +77,14 @@ int32_t OrdersGenerator::GetMinExtraVisitors() const {
     return 0;
 }
 
-// ---- Enough dishes -------------------------------------------------------------------------------------
+// ---- The list of dishes --------------------------------------------------------------------------------
 
 OrdersGeneratorResult OrdersGenerator::Generate() {
     Names dishes;
     if (_shares.empty())
         Log::TraceErrorFormat(GameLogTag::Autobalance, "OrdersGenerator.Generate: no dish can be made in {0}",
                               _config.TargetLevel());
-    else if (_target == LevelTarget::Unknown)  // as if the goal were dishes
+    else if (_target == LevelTarget::Unknown)  // treated like a number of dishes
         AddDishes(dishes, [&] { return static_cast<int32_t>(dishes.size()) >= _goal; });
     else
         AddDishes(dishes, [&] { return DishesFitGoal(dishes); });
@@ -111,7 +111,7 @@ OrdersGeneratorResult OrdersGenerator::Generate() {
     return result;
 }
 
-// Goes round the dishes; what each has collected stays for the next call.
+// Adds dishes in proportion to their amounts. The remainders are kept for the next call.
 void OrdersGenerator::AddDishes(Names& dishes, const std::function<bool()>& isEnough) {
     constexpr int mostRounds = 100'000;
     const size_t most = dishes.size() + MaxDishes;
@@ -161,9 +161,9 @@ int32_t OrdersGenerator::GetComboSum(int32_t step) const {
     return std::accumulate(_comboPrices.begin(), _comboPrices.begin() + static_cast<ptrdiff_t>(known), 0);
 }
 
-// ---- Who gets them -------------------------------------------------------------------------------------
+// ---- Distribution over the guests ----------------------------------------------------------------------
 
-// `indexes` are the orders that may still take over the one behind them.
+// Merges random neighbours; `indexes` are the orders that may still be merged with the next one.
 void OrdersGenerator::MergeAdjacentOrders(size_t visitors, Orders& orders,
                                           std::vector<size_t>& indexes) const {
     while (orders.size() > visitors && !indexes.empty()) {
@@ -187,7 +187,7 @@ void OrdersGenerator::MergeAdjacentOrders(size_t visitors, Orders& orders,
     }
 }
 
-// Where no two neighbours fit together any more, dishes move on until there is room.
+// When no neighbours fit together any more, moves dishes to later orders to fill them.
 void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
     if (orders.size() <= visitors) return;
     Names carry;
@@ -216,7 +216,7 @@ void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
                         "OrdersGenerator.Generate: Error: can't fit forward dishes into the last order");
 }
 
-// The last visitor gets no more than the others; the rarest dish goes to somebody who has room for it.
+// If the last order is larger than the average, its rarest dish goes to another guest.
 void OrdersGenerator::FitLastOrder(size_t visitors, Orders& orders) const {
     if (visitors == 0 || visitors > orders.size()) return;
     Names& last = orders[visitors - 1].Aliases;

@@ -1,4 +1,4 @@
-// Writes down what the visitors of a generated level order, one order for each, until its goal can be reached.
+// Generates the orders of a level's guests, enough to reach its goal.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ struct AutobalanceInfo;
 
 struct OrdersGeneratorResult {
     int32_t TotalComboMoney = 0;
-    int32_t TotalPrice = 0;  // of all dishes
+    int32_t TotalPrice = 0;  // for all dishes
     std::vector<LevelOrderInfo> Orders;
 };
 
@@ -22,15 +22,15 @@ public:
     using Orders = std::vector<LevelOrderInfo>;
 
     static constexpr size_t MaxDishesInOrder = 3;
-    static constexpr size_t MaxDishes = 500;  // whatever the goal
+    static constexpr size_t MaxDishes = 500;  // for any goal
 
     OrdersGenerator(const BalanceConfigProvider& balanceConfigProvider, float denOrder, float comboLevel,
                     const DenSecGeneratorResult& denSecGeneratorResult);
 
-    // No orders when no dish can be made.
+    // The result has no orders when no dish can be made.
     OrdersGeneratorResult Generate();
 
-    // The steps
+    // ---- The steps of Generate
     bool DishesFitGoal(const Names& dishes);
     int32_t GetComboSum(int32_t step) const;
     void MergeAdjacentOrders(size_t visitors, Orders& orders, std::vector<size_t>& indexes) const;
@@ -41,8 +41,8 @@ public:
 private:
     struct Share {
         std::string Alias;
-        float Amount;         // that comes with each round
-        float Collected = 0;  // a dish for each whole one
+        float Amount;         // added in each round
+        float Collected = 0;  // each whole number in it becomes a dish
     };
 
     void Init();
@@ -53,7 +53,7 @@ private:
     const BalanceConfigProvider& _config;
     const AutobalanceInfo& _balanceInfo;
     const DenSecGeneratorResult& _denSec;
-    float _denOrder;  // dishes for each visitor
+    float _denOrder;  // dishes for each guest
     float _comboLevel;
     LevelTarget _target = LevelTarget::Unknown;
     int32_t _goal = 0;

@@ -27,7 +27,7 @@ void VisitorsWaveGenerator::InitWave(int32_t visitors, bool isSecondTry) {
     if (visitors <= 0) return;
     const float third = static_cast<float>(visitors) / 3;
     float height = (_waveSpawn - _spawn) / (_spawn * 3);
-    height = height < 0 ? height : 0;  // also for what is no number
+    height = height < 0 ? height : 0;  // NaN becomes 0, too
     const WaveInfo wave1{height, std::numbers::pi_v<float> / third,
                          Engine::Random::Current().Float(-1, third * 2 - 1), 0};
     const WaveInfo wave2{height, 1, third - static_cast<float>(visitors), height};

@@ -1,4 +1,4 @@
-// Lets visitors come in waves: the time before each of them, around the mean of the level.
+// Lets guests come in waves: calculates the time before each of them from the level's average.
 #pragma once
 
 #include <cstddef>
@@ -14,10 +14,10 @@ public:
                           const BalanceConfigProvider& balanceConfigProvider);
 
     void InitWave(int32_t visitors, bool isSecondTry);
-    void WaveNormalization(float time, float firstSpawn);  // stretches them to the level's clock
+    void WaveNormalization(float time, float firstSpawn);  // scales the times to the level's clock
 
     float GetSpawn(size_t index) const;
-    int32_t WaveType() const { return _waveType; }  // 1: to and fro, 2: ever quicker, 3: both
+    int32_t WaveType() const { return _waveType; }  // 1: alternating, 2: increasingly fast, 3: both
     float FullWaveTime() const;
 
 private:

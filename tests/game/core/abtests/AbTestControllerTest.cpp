@@ -17,7 +17,6 @@ using testing::IsEmpty;
 
 namespace {
 
-// Serves one text as the config of the tests.
 struct OneConfigLoader final : Tarvik::IConfigsLoader {
     std::string Tests = "<root/>";
     Preprocessor Hook;
@@ -35,7 +34,7 @@ struct AbTests : PlainGame, Engine::Referable {
     std::vector<std::string> Heard;
 
     void SetUp() override {
-        Engine::Device::Current().UniqueId = "abc";  // its last digit is f
+        Engine::Device::Current().UniqueId = "abc";  // leads to an id that ends with f
         Tarvik::EventManager::Subscribe<ABTest_Started>(this, &AbTests::OnStarted);
         Tarvik::EventManager::Subscribe<ABTest_Removed>(this, &AbTests::OnRemoved);
     }
@@ -50,7 +49,6 @@ struct AbTests : PlainGame, Engine::Referable {
         if (!GameState::HasInstance()) GameState::TryCreate();
         return GameState::Instance().Get<AbTestController>();
     }
-    // What happens at the next check with this config.
     std::vector<std::string> Check(std::string_view tests) {
         AbTestController& controller = Controller();
         Loader.Tests = "<root>" + std::string(tests) + "</root>";
@@ -96,7 +94,7 @@ TEST_F(AbTests, TakeInWhoMayEnterAndLetGoWhenTheyEnd) {
         {"enabled='false'", false},
         {"enabled='true' max_user_level='0'", true},
         {"enabled='true' max_user_level='-1'", false},
-        {"enabled='true' end_time='2001-01-01'", true},  // without a start there is no end
+        {"enabled='true' end_time='2001-01-01'", true},  // without a start, the end doesn't count
         {"enabled='true' start_time='2001-01-01'", true},
         {"enabled='true' start_time='2001-01-01' end_time='2001-01-02'", false},
         {"enabled='true' start_time='9001-01-01'", false},

@@ -59,7 +59,7 @@ TEST_F(OfPool, WhatGoesWithItsPlaceIsLostToThePool) {
     Pool<Guest>& guests = Object::Create("guests")->Add<Pool<Guest>>();
     guests.Initialize(&Object::Create("guest")->Add<Guest>(), 2);
     ASSERT_TRUE(guests.GetItem(&Place));
-    guests.Owner().DestroyChildren();  // the one that waits
+    guests.Owner().DestroyChildren();  // destroys the unused guest in the pool
     Place.Destroy();
     EXPECT_TRUE(guests.GetItem());
 
@@ -79,7 +79,7 @@ TEST_F(OfPool, AnyVisitorMayComeNext) {
         views.back()->VisitorName = name;
     }
     pool.AddFromList(views);
-    ScriptedRandom chance{0.1, 0.9};  // the last one is no matter of chance
+    ScriptedRandom chance{0.1, 0.9};  // the last visitor needs no draw
     std::string came;
     for (int i = 0; i < 3; ++i) came += pool.GetItem(&Place, true)->VisitorName + " ";
     EXPECT_EQ(came, "cook singer farmer ");

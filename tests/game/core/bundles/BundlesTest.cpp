@@ -41,7 +41,7 @@ constexpr const char* Config = R"(<root>
     <bundle name="grandma" tag="dialogscharacters_common"/>
 </root>)";
 
-// Every bundle holds a text that says where it came from, and a template with a picture.
+// Every bundle holds a text that tells its origin, and a template with a picture.
 struct BundlesTest : testing::Test {
     TempFolder Folder;
     std::string Server;
@@ -127,7 +127,8 @@ TEST_F(BundlesTest, ASceneSwitchAsksForWhatIsMissing) {
         SceneName scene = scenes.GetScene(name);
         return LoadingBundlesComposer(scene, scenes.GetLoading(scene)).ComposeRequiredBundles();
     };
-    // The scenes, their friends by tag and what the restaurant adds, but nothing that is open already.
+    // Required are the bundles of both scenes, those with the same tags, and those of the restaurant, but none that is
+    // open already.
     EXPECT_THAT(neededFor("Room_Daybreak"),
                 UnorderedElementsAre("rooms", "daybreak", "garden", "daybreak_kitchen", "kitchens", "hints",
                                      "grandma", "tutorials", "upgrades_daybreak",
@@ -178,13 +179,13 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
     StartState();
     Tarvik::IBundlesLoader& loader = Tarvik::IBundlesLoader::Current();
     EXPECT_TRUE(Result(loader.DownloadBundle("start")));
-    EXPECT_EQ(web.Calls.size(), 0u);  // it is open already
+    EXPECT_EQ(web.Calls.size(), 0u);  // the bundle is open already
     EXPECT_TRUE(loader.IsBundleDownloaded("kitchens_common"));
     EXPECT_TRUE(Result(loader.DownloadBundle("kitchens_common")));
 }
 
 TEST_F(BundlesTest, AListFromTheWebCantShutThePlayerOut) {
-    using Row = std::pair<const char*, const char*>;  // the list, and a bundle of the one that counts then
+    using Row = std::pair<const char*, const char*>;  // a list, and a bundle that the list in use must have
     for (const auto& [list, bundle] :
          {Row("<root><bundle name='garden'/></root>", "garden"), {"<root/>", "start"}}) {
         Game.reset();
@@ -209,11 +210,11 @@ TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {
     prefabs.DownloadPrefabsForKitchen("", loading);
     EXPECT_EQ(loading.size(), 0u);
     prefabs.CachePrefabsForKitchen("Daybreak", loading);
-    prefabs.ClearCache();  // somebody has ended that switch
+    prefabs.ClearCache();  // another scene switch has ended in between
     prefabs.CachePrefabsForKitchen("Daybreak", loading);
     Result(Engine::All(loading));
     auto images = prefabs.GetPrefabsFromCache<Engine::Image>();
-    ASSERT_EQ(images.size(), 1u);  // not those that all kitchens share
+    ASSERT_EQ(images.size(), 1u);  // without the templates that all kitchens share
     EXPECT_EQ(images[0]->Owner().Name(), "kitchens_daybreak_prefabs");
     prefabs.ClearCache();
     EXPECT_FALSE(prefabs.GetPrefabFromCache<Engine::Image>());

@@ -21,7 +21,7 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A room of 4000 by 2000 that can be dragged anywhere on the screen.
+// A room of 4000 by 2000 on a smaller screen, where every place can be dragged.
 struct OfRoom : UiScreen {
     Ref<CameraScrollController> Area;
     Ref<CameraScroll> Rig;
@@ -132,7 +132,7 @@ TEST_F(OfRoom, TwoFingersZoom) {
     EXPECT_EQ(Eye->Size, 400);
     Frames(30);
     EXPECT_EQ(Eye->Size, 400) << "as long as it is held";
-    // The room is switched off in the middle of it.
+    // The room is switched off while two fingers zoom.
     Area->Owner().SetActive(false);
     Finger.Release(0);
     Finger.Release(1);
@@ -179,7 +179,7 @@ TEST_F(OfRoom, WhoeverIsNearerReachesAllItsEnds) {
     }
 }
 
-// ---- The camera itself ---------------------------------------------------------------------------------
+// ---- Camera --------------------------------------------------------------------------------------------
 
 TEST_F(UiScreen, LongScreensGetBars) {
     int told = 0;
@@ -301,11 +301,11 @@ TEST_F(OfRoom, ComesNearerWhileSomethingIsCelebrated) {
     zoom->ShowCloseUp();
     Frames(60);
     EXPECT_EQ(Eye->Size, zoom->CloseUpSize);
-    zoom->ShowCloseUp();  // the next task is done before the first one's effects have ended
+    zoom->ShowCloseUp();  // the next task is done while the camera still shows the first one
     zoom->EndCloseUp();
     Frames(60);
     EXPECT_EQ(Eye->Size, usual);
-    Eye->Size = 500;  // the player is nearer already
+    Eye->Size = 500;  // the player has zoomed in before
     zoom->ShowCloseUp();
     Frames(60);
     zoom->EndCloseUp();

@@ -14,7 +14,7 @@ using namespace Zadodir;
 namespace {
 
 struct ConfigTexts : PlainGame {
-    // What a right name, an unknown one and no text at all give, and how the first is written.
+    // Checks how a known name, an unknown one and an empty text are read, and how the known value is written.
     template <class E>
     void Expect(std::string_view text, E value, E unknown, E empty, std::string_view written) {
         EXPECT_EQ(Tarvik::ParseValue<E>(text), value) << text;

@@ -15,7 +15,7 @@ TEST(VibrationController, StaysOffOnThisDevice) {
     Engine::Runtime game{{.Headless = true, .DataFolder = folder.Path}};
     BrothwickContext::Instance();
     GameState::TryCreate();
-    GameState::Instance().Save(true);  // the game has been played before
+    GameState::Instance().Save(true);  // so that this isn't the first session
     const int& buzzes = Engine::Device::Current().Vibrations;
     GameState::Instance().Get<VibrationController>().Vibrate();
     EXPECT_EQ(buzzes, 1);

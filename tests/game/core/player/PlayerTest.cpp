@@ -27,7 +27,7 @@ struct OfPlayer : PlainGame {
     Services::LocalCloud Cloud;
 
     void SetUp() override {
-        Cloud.Mood.Answers = Services::CloudAnswers::Lost;  // the tests answer in its place
+        Cloud.Mood.Answers = Services::CloudAnswers::Lost;  // the cloud stays silent, and the tests answer
         ConfigSettings settings = Configs::Create();
         settings.EnableCloud = true;
         Configs::Use(settings);
@@ -36,7 +36,6 @@ struct OfPlayer : PlainGame {
     static GameState& State() { return GameState::Instance(); }
 };
 
-// A game whose kitchens have levels, begun anew.
 struct OfProgress : OfPlayer {
     ProgressController* Progress = nullptr;
     std::vector<LevelFinished> Finished;
@@ -83,7 +82,7 @@ TEST_F(OfProgress, WinningTheLastLevelCompletesTheEpisode) {
     EXPECT_EQ(Next, (std::vector<std::string>{"Daybreak,1", "Daybreak,1"}));
     EXPECT_TRUE(Progress->IsEpisodeCompleted("Daybreak"));
     EXPECT_EQ(Progress->FinishedLevelsCount(), 2);
-    Win("Daybreak", 0);  // again, for fun
+    Win("Daybreak", 0);
     EXPECT_EQ(Progress->FinishedEpisodesCount(), 1);
     EXPECT_EQ(Progress->FinishedLevelsCount(), 2);
     EXPECT_EQ(Progress->SessionInfo().WinCount, 3);
@@ -173,7 +172,7 @@ TEST_F(OfProgress, TestersCanFinishAnEpisodeButNotOneWithoutLevels) {
     EXPECT_TRUE(Progress->IsEpisodeCompleted("Daybreak"));
     Progress->Cheat_UnlockEpisode("Harbour");
     GiveLevels("Harbour", 0);
-    Progress->Cheat_CompleteEpisode("Harbour");  // ends
+    Progress->Cheat_CompleteEpisode("Harbour");  // must not run for ever
     EXPECT_FALSE(Progress->IsEpisodeCompleted("Harbour"));
 }
 
@@ -254,7 +253,7 @@ TEST_F(OfPlayer, WithoutANetworkTheClockGoesOnFromWhereItWas) {
     Game.Frame(1);
     EXPECT_EQ(time.InterpolatedTime() - start, 2 * Engine::TicksPerSecond);
     EXPECT_TRUE(time.IsAvailable());
-    Engine::Clock::Current().BeginFrame(28800);  // the game was halted for a night
+    Engine::Clock::Current().BeginFrame(28800);  // the game was halted for eight hours
     Game.Frame(1);
     EXPECT_EQ(time.LastSavedTime() - start, 28803 * Engine::TicksPerSecond);
 }

@@ -31,7 +31,7 @@ std::string Wav(float seconds) {
     return wav + std::string(bytes, '\x10');
 }
 
-// Clips last as many seconds as their names say.
+// The clips "one" and "two" last one and two seconds.
 constexpr const char* Catalogue = R"(<root>
     <sound id="Bell" group="Sounds" bundle_name="sounds" asset_name="one" volume="0.5"/>
     <sound id="Clock" group="Sounds" bundle_name="sounds" asset_name="two"/>
@@ -89,11 +89,11 @@ struct OfSound : PlainGame {
         Run(0.1f);
         Console.Clear();
     }
-    void TearDown() override {  // nobody is left waiting
+    void TearDown() override {  // so that no sound still waits for its bundle
         Bundles->Deliver();
         Run(0.1f);
     }
-    // Those that somebody can stop.
+    // The sources of sounds that can be stopped.
     std::vector<Ref<Engine::AudioSource>> Playing() {
         std::vector<Ref<Engine::AudioSource>> playing;
         for (const auto& source : Manager->Owner().All<Engine::AudioSource>())
@@ -112,7 +112,7 @@ struct OfSound : PlainGame {
 // ---- Settings ------------------------------------------------------------------------------------------
 
 TEST_F(OfSound, SwitchesStayOnTheDeviceAndSilenceTheMixer) {
-    GameState::Instance().Save(true);  // the game has been played before
+    GameState::Instance().Save(true);  // so that this isn't the first session
     SoundController& settings = GameState::Instance().Get<SoundController>();
     EXPECT_TRUE(settings.MusicEnabled() && settings.SoundsEnabled());
     const float full = Decibels("MusicVolume");
@@ -211,7 +211,7 @@ TEST_F(OfSound, ManyOfAKindAtOnceAreNoLouderThanOne) {
 TEST_F(OfSound, ASourceIsLentUntilItsSoundHasEnded) {
     Bundles->IsQuick = false;
     SoundHelper::PlayInPool(SoundId("Clock"), &Cook, true);
-    SoundHelper::PlayInPool(SoundId("Clock"), &Guest, false);  // must not take the cook's
+    SoundHelper::PlayInPool(SoundId("Clock"), &Guest, false);  // needs a source of its own
     Bundles->Deliver();
     Run(0.1f);
     EXPECT_EQ(Playing().size(), 2u);
@@ -228,7 +228,7 @@ TEST_F(OfSound, ASourceIsLentUntilItsSoundHasEnded) {
     SoundHelper::PlayInPool(SoundId("Clock"), &waiter, true);
     EXPECT_EQ(Manager->Owner().All<Engine::AudioSource>().size(), sources) << "the guest's is free again";
     SoundHelper::StopInPool(&Cook, 1);
-    SoundHelper::StopInPool(&waiter, 1);  // each fades by itself
+    SoundHelper::StopInPool(&waiter, 1);  // both sounds of the source fade
     Run(0.5f);
     EXPECT_GT(loop->Volume(), 0);
     EXPECT_LT(loop->Volume(), 1);
@@ -249,7 +249,7 @@ TEST_F(OfSound, ShortSoundsStandStillWithTheirGroup) {
     };
     SoundHelper::Prepare(SoundId("Hiss"));
     Run(0.1f);
-    SoundHelper::PlaySound(SoundId("Hiss"));  // for a second
+    SoundHelper::PlaySound(SoundId("Hiss"));
     EXPECT_TRUE(isHeard(0.5f));
     SoundHelper::PauseGroup("Sounds/Stove");
     EXPECT_FALSE(isHeard(3));
@@ -293,7 +293,7 @@ TEST_F(OfSound, AnAnimationIsHeardAtItsMoments) {
     Guest.SetActive(false);
     SkeletonAnimationSoundPlayer& sounds = Guest.Add<SkeletonAnimationSoundPlayer>();
     sounds.Animation = &broom;
-    sounds.Sound = SoundId("Broken");  // each playing asks for it again
+    sounds.Sound = SoundId("Broken");  // its bundle is requested at each playing
     sounds.PlaySoundSequence = {0.5f, 1};
     Guest.SetActive(true);
     const auto heardAfter = [&](float seconds) {
@@ -304,7 +304,7 @@ TEST_F(OfSound, AnAnimationIsHeardAtItsMoments) {
     broom.OnStartAnimation.Fire();
     EXPECT_EQ(heardAfter(0.4f), 0u);
     EXPECT_EQ(heardAfter(0.3f), 1u);
-    broom.OnStartAnimation.Fire();  // the second stroke is no more
+    broom.OnStartAnimation.Fire();  // drops the second sound of the first start
     EXPECT_EQ(heardAfter(0.4f), 0u);
     EXPECT_EQ(heardAfter(1), 2u);
     Guest.SetActive(false);
@@ -325,7 +325,7 @@ TEST_F(OfSound, EachSceneHasItsMusic) {
     Manager->OnSceneLoad({SceneType::Kitchen, "Kitchen_Daybreak"});
     EXPECT_EQ(music.AudioSource()->Time(), time) << "the same track goes on";
 
-    // The room has two. The one that is on the device comes first, then the other.
+    // The room has two tracks. The downloaded one is played first.
     Manager->OnSceneLoad(Room("Daybreak"));
     EXPECT_EQ(Track(), "two");
     Run(1.2f);
@@ -412,8 +412,8 @@ TEST_F(OfSound, AStreetIsHeardFromItsSide) {
     Ref<Engine::AudioSource> source = Manager->AtmosphereAudioSource->AudioSource();
     struct {
         float Camera, Volume, Pan;
-    } cases[] = {{0, 1, 0},                        // all of it in the middle
-                 {1000, 1 - 800 / 1900.f, -0.9f},  // 200 to 0 seen at the left edge
+    } cases[] = {{0, 1, 0},                        // the whole street is in the middle of the screen
+                 {1000, 1 - 800 / 1900.f, -0.9f},  // only its right half is in view, at the left edge
                  {2250, 0, -1},
                  {-1250, 1 - 950 / 1900.f, 1}};
     for (const auto& [x, volume, pan] : cases) {

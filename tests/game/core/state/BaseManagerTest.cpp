@@ -61,7 +61,7 @@ TEST_F(OfManagers, LeaveWithTheirScene) {
     shop.AddSubManager(std::make_unique<OffersSubManager>());
     Managers.AddManager(std::make_unique<RoomLevelManager>(), &Kitchen);
     EXPECT_TRUE(Managers.IsManagerOwnedBy(typeid(ShopManager), &Room));
-    Room.EndReferences();  // as when a scene is being closed
+    Room.EndReferences();  // closing a scene does this first
     Managers.UnregSceneScopedManagers(&Room);
     EXPECT_EQ(Ended, (std::vector<std::string>{"shop", "offers"}));
     EXPECT_TRUE(Managers.TryGetManager<LevelManager>());

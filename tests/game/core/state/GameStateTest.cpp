@@ -19,7 +19,6 @@ namespace {
 
 std::vector<std::string> Calls;
 
-// Notes what it is told, and fails whenever it can.
 class Clumsy final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
@@ -40,7 +39,7 @@ private:
 struct OfGameState : PlainGame {
     MemoryFiles Disk;
 
-    // Whether the progress was written since the last call.
+    // Whether the progress was written since the last call of this function.
     bool WasSaved() {
         bool exists = Disk.Exists("/data/save.json");
         Disk.Delete("/data/save.json");

@@ -27,7 +27,7 @@ using namespace Zadodir;
 
 namespace {
 
-// The player's progress in these tests: the one restaurant that the tasks know.
+// The progress that Reach has set: the name of the only restaurant in the tasks' record.
 std::string Progress() {
     auto record =
         std::dynamic_pointer_cast<TasksControllerState>(GameState::Instance().Get<TasksController>().Save());
@@ -52,14 +52,13 @@ struct StateDocuments : testing::Test {
         Reach(progress);
         EXPECT_TRUE(GameState::Instance().Save(true));
     }
-    // As games wrote it that knew no checksum.
+    // Changes a file and removes its checksum, which files of older games don't have.
     void Replace(const std::string& path, std::string_view from, std::string_view to) {
         std::string text = Disk.Read(path), changed = Engine::Replace(text, from, to);
         ASSERT_NE(text, changed) << from;
         size_t checksum = changed.rfind(",\n  \"checksum\"");
         Disk.Write(path, checksum == changed.npos ? changed : changed.substr(0, checksum) + "\n}");
     }
-    // Two starts, with one more save in each.
     void PlayTwice() {
         Start();
         ReachAndSave("first");
@@ -112,7 +111,6 @@ TEST_F(StateDocuments, AreWrittenInOneForm) {
     EXPECT_FALSE(GameState::Instance().IsFirstSession);
 }
 
-// What may have happened to the files, and what the player then finds.
 TEST_F(StateDocuments, SurviveDamage) {
     const std::string backup = Global + ".bac", latest = Global + ".latest";
     auto truncate = [&](const std::string& path) { Disk.Write(path, Disk.Read(path).substr(0, 300)); };
@@ -158,7 +156,6 @@ TEST_F(StateDocuments, SurviveDamage) {
         Disk.Broken.clear();
         EXPECT_EQ(Progress(), found);
         EXPECT_EQ(GameState::Instance().IsFirstSession, std::string(found).empty());
-        // From here on everything is as usual.
         ReachAndSave("next");
         Start();
         EXPECT_EQ(Progress(), "next");
@@ -211,7 +208,7 @@ TEST_F(StateDocuments, AreTakenUpAgainWhenTheGameBegunSinceHasNotComeAsFar) {
     }
     EXPECT_NE(Disk.Read(Global + ".unreadable2").find("\"new\""), std::string::npos);
 
-    // A copy from the cloud may be somebody else's.
+    // A copy from the cloud replaces better progress, too, as it may belong to another player.
     win("theirs", 2);
     const auto remote = StateData::CreateFromJson(GameState::Instance().GetStateString(), false, false);
     EXPECT_TRUE(GameState::Instance().ReplaceSave(*remote));
@@ -302,7 +299,7 @@ TEST_F(StateDocuments, FromElsewhereReplaceTheProgressOnlyWhenTheyCanBeUsed) {
         EXPECT_FALSE(GameState::Instance().ReplaceSave(*remote));
         EXPECT_EQ(Progress(), "mine, in one step");
         remote->ClientVersion = 102006005;
-        Disk.Closed = {Global};  // only now does it turn out to be of no use
+        Disk.Closed = {Global};  // a failure that shows only when the new state is loaded
         EXPECT_FALSE(GameState::Instance().ReplaceSave(*remote));
         EXPECT_EQ(Progress(), "mine, in one step");
     }
@@ -366,8 +363,8 @@ TEST_F(StateDocuments, MoveFromFormatToFormat) {
 namespace {
 
 struct Seen {
-    std::atomic<int> Loaded;  // by the newest start; -1 until it has
-    std::atomic<int> Saved;   // the last state that was loaded or handed to the disk
+    std::atomic<int> Loaded;  // progress that the newest start has loaded; -1: not yet
+    std::atomic<int> Saved;   // last progress that was loaded or handed to the disk
 };
 
 [[noreturn]] void PlayUntilKilled(const std::string& folder, Seen& seen) {
@@ -395,15 +392,15 @@ TEST(KilledGame, FindsItsLastOrLastButOneState) {
     ASSERT_NE(shared, MAP_FAILED);
     Seen& seen = *new (shared) Seen{};
     std::minstd_rand chance(7);
-    int saved = 0;  // before the present start
+    int saved = 0;  // value of Seen::Saved at the last kill
     for (int kill = 0; kill < 300; ++kill) {
         seen.Loaded = -1;
         pid_t child = fork();
         if (child == 0) PlayUntilKilled(folder.Path, seen);
         for (int i = 0; kill % 10 && seen.Loaded < 0 && i < 50000; ++i)
-            usleep(100);  // every tenth dies while it loads
+            usleep(100);  // every tenth game may be killed while it loads
         for (int i = 0; kill % 2 && seen.Saved == seen.Loaded && i < 50000; ++i)
-            usleep(100);  // every other one has saved something, however busy the machine is
+            usleep(100);  // every other game has saved something before it is killed
         usleep(chance() % 6000);
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

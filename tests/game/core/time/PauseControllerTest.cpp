@@ -23,7 +23,7 @@ struct PauseControllerTest : testing::Test, Engine::Referable {
         Tarvik::EventManager::Subscribe<OnPauseChanged>(this, &PauseControllerTest::OnChanged);
     }
     void OnChanged(const OnPauseChanged& change) { Heard.push_back(change.IsPaused); }
-    // How far the kitchen's timers get in this time.
+    // The time that passes in the kitchen meanwhile.
     float Play(float seconds) {
         float played = 0;
         for (float time = 0; time < seconds - 0.01f; time += 0.1f) {

@@ -1,4 +1,5 @@
-// The device's clock is wrong when the game is started, and right again later. The cloud takes its time from it.
+// Tests what a wrong clock does: the device's clock is wrong when the game starts, and right again later. The cloud
+// takes its time from the device.
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
@@ -40,7 +41,8 @@ std::string Hours(const TimeDelta& left) {
     return std::to_string(std::lround(left.Hours()));
 }
 
-// One start of the game, so many hours after the first. Both events run for 36 hours.
+// Starts the game `hour` hours after Begin, collects all rewards and saves. Both events last until 36 hours after
+// Begin.
 struct Start {
     Engine::Runtime Game;
     Engine::ConsoleCapture Console;
@@ -86,9 +88,9 @@ struct Start {
         Energy = std::make_unique<EnergyManager>();
         Boosters = std::make_unique<BoosterManager>(LevelId::Empty);
         Run(1);
-        GameState::Instance().TryRefreshConfigs();  // as each scene does
+        GameState::Instance().TryRefreshConfigs();  // each scene does this when it opens
         Run(20);
-        // The player takes whatever there is.
+        // The player takes all rewards that are there.
         The<SubscribersEventController>().ApplyReward();
         The<SubscribersEventController>().OnEventWindowShown();
         The<TournamentsController>().ApplyFinalReward();
@@ -144,8 +146,8 @@ const TimedRecord Records[] = {
 TEST(AWrongClock, TakesNothingForGood) {
     struct Course {
         const char* What;
-        std::vector<double> Starts;         // hours after the first one, by the device
-        std::vector<std::string> Outcomes;  // of the records, in their order
+        std::vector<double> Starts;         // hours after the first start, by the device's clock
+        std::vector<std::string> Outcomes;  // expected states of Records
         int32_t Gems;
     };
     constexpr double Year1970 = -494434;
@@ -172,7 +174,7 @@ TEST(AWrongClock, TakesNothingForGood) {
         }
         std::vector<std::string> outcomes;
         int32_t gems = 0;
-        for (const double hour : course.Starts) {  // each is killed at its end
+        for (const double hour : course.Starts) {  // each game ends as if it were killed
             const Start start(folder.Path, hour);
             outcomes.clear();
             for (const TimedRecord& record : Records) outcomes.push_back(record.State());
@@ -205,7 +207,7 @@ TEST(AWrongClock, BringsNoGiftOfTheMonthTwice) {
     EXPECT_EQ(claim(1), -1);
 }
 
-// The device is set back by a day after something was paid for.
+// The device's clock is set back after 24 hours were paid for.
 TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
     for (const bool isSetRight : {true, false}) {
         PaidTime paid{Begin, Begin + 24 * TicksPerHour};
@@ -221,13 +223,13 @@ TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
     }
 }
 
-// Nothing that was known before it could be taken up again.
+// At the first start there is no earlier time to which the clock could be compared.
 TEST(AWrongClock, LosesNothingPaidForAtAFirstStartWithAnEmptyBattery) {
     const TempFolder folder;
     constexpr double Year1970 = -494434;
     {
         Start first(folder.Path, Year1970);
-        for (int i = 0; i < 2; ++i) Records[i].Begin();  // what is paid for by its time
+        for (int i = 0; i < 2; ++i) Records[i].Begin();  // energy and the booster
         GameState::Instance().Save(true);
         first.Run(1);
     }

@@ -16,7 +16,6 @@ using Engine::Scenes;
 
 namespace {
 
-// Has one config, which a test can change.
 struct OneConfig final : Tarvik::IConfigsLoader {
     std::shared_ptr<VersionConfig> Version = std::make_shared<VersionConfig>();
 
@@ -46,7 +45,7 @@ ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowSh
   ResetSaveButton + ButtonWrapper
   ReasonText + TextWrapper
 )"}});
-        Configs.emplace();  // in front of the context's own
+        Configs.emplace();  // replaces the config loader of the context
     }
     static VersionController& Version() { return GameState::Instance().Get<VersionController>(); }
     void Show(Engine::Callback<> onClose) {

@@ -1,4 +1,4 @@
-// A small kitchen whose levels are generated, and a full set of numbers for that.
+// A small kitchen whose levels are generated, with all numbers that the generators need.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -40,7 +40,8 @@ struct BalanceKitchen : PlainGame {
         Zadodir::GameState::Instance().Get<Zadodir::DefsController>().TryRefreshConfig();
         Balance().TryRefreshConfig();
     }
-    // Soup from the start, pies from level 2 on, whose oven opens a level later. `extra` stands before the foods.
+    // Soup can be ordered from the first level on. Pies are unlocked at level 2, and their oven at level 3. `extra`
+    // stands before the upgrades.
     static void ShipLevels(const std::string& levels, const std::string& extra = {}) {
         ShipKitchen("Harbour", extra + R"(
             <upgrades>

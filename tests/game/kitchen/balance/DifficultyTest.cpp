@@ -141,7 +141,7 @@ TEST_F(OfDifficulty, TheScoreChangesNoLevelAtPresent) {
 TEST_F(OfDifficulty, TheScoreFollowsWinsAndLosses) {
     DifficultyIntegralController& score = GameState::Instance().Get<DifficultyIntegralController>();
     score.IntegralChange(110, true);
-    for (int i = 0; i < 5; ++i) score.NotePass();  // 4 * 20 + 50
+    for (int i = 0; i < 5; ++i) score.NotePass();  // four times 20, and 50 for the fifth win in a row
     EXPECT_EQ(score.CurIntegral(), 240);
     EXPECT_TRUE(score.CurInfo().LockSuperHard);
     EXPECT_GE(score.CurInfo().SpcLimitsList->size(), 2u);

@@ -29,7 +29,7 @@ using Tarvik::TimeDelta;
 namespace {
 
 struct OfBoosterViews : RestaurantGame {
-    // Everything moves for a second, but for the padlock and what happens at rest.
+    // All animations last for a second, except those of the padlock and the idle ones.
     void SetUp() override {
         RestaurantGame::SetUp();
         Engine::Assets& assets = Engine::Assets::Current();
@@ -114,7 +114,7 @@ TEST_F(OfBoosterViews, AreChosenByThoseWhoHaveThem) {
              "Choices size=900,100 + BoosterLayout\n" +
                  Engine::Replace("\n" + Choice("A", -300) + Choice("B", 0) + Choice("C", 300), "\n", "\n  ")
                      .substr(1));
-    Boosters().UpdateUnlocks();  // all but the last
+    Boosters().UpdateUnlocks();  // unlocks all boosters but the last
     Boosters().AddBoosterParts(NoOvercook, 450, "test");
     Ref<BoosterLayout> layout = Find("Choices")->Get<BoosterLayout>();
     layout->Init(nullptr);
@@ -198,7 +198,7 @@ TEST_F(OfBoosterViews, FillUpPartByPart) {
     EXPECT_NEAR(bar(), 1 / 3.f, 1e-5f);
 }
 
-// ---- Pictures that live
+// ---- Animated pictures
 
 TEST_F(OfBoosterViews, NodNowAndThenAndJumpWhenChosen) {
     OpenRoom("Nothing",
@@ -251,7 +251,7 @@ TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
     EXPECT_EQ(Text("Left"), "3");
     BoosterManager::Instance()->PauseInGameBooster(Waiter);
     PauseController::Instance()->PauseBy(*this);
-    PauseController::Instance()->UnpauseBy(*this);  // this alone doesn't let it go on
+    PauseController::Instance()->UnpauseBy(*this);  // the booster itself is still paused
     Run(2);
     EXPECT_EQ(Text("Left"), "3");
     EXPECT_EQ(Find("Alive")->Get<UiSkeletonWrapper>()->TimeScale(), 0);
@@ -289,7 +289,8 @@ TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
 TEST_F(OfBoosterViews, GuardFoodForAsLongAsItIsReady) {
     Ref<BaseCookingPlace> pan = OpenPan();
     BoosterManager::Instance()->UseFreeBooster(NoOvercook);
-    pan->OnStateChanged.Fire({pan, CookingState::Free});  // before that was seen to its end
+    // Comes before the activation has been shown to its end.
+    pan->OnStateChanged.Fire({pan, CookingState::Free});
     pan->OnStateChanged.Fire({pan, CookingState::Ready});
     Run(3);
     EXPECT_TRUE(Seen("Shield"));

@@ -21,9 +21,9 @@ namespace {
 
 const LevelId FirstLevel("Daybreak", 0);
 
-// Three parts make a booster, and the waiter stays for 2 seconds.
+// A kitchen in which three parts make a booster and the waiter stays for 2 seconds.
 struct OfBoosters : RestaurantGame {
-    std::string Heard;  // what was told of boosters
+    std::string Heard;
 
     void Open() {
         auto level = [](const char* clock, const char* goal) {
@@ -142,11 +142,11 @@ TEST_F(OfBoosters, ComeInPacks) {
     }
 }
 
-// ---- For nothing
+// ---- Endless boosters
 
 TEST_F(OfBoosters, CostNothingUntilTheirTimeIsUp) {
     Open();
-    // SecondChance has no record, and yet it ends.
+    // SecondChance isn't in the config, but its time must end, too.
     for (BoosterType type : {NoOvercook, SecondChance}) {
         Boosters().AddEndlessBooster(type, TimeDelta::FromMin(30));
         Boosters().AddEndlessBooster(type, TimeDelta::FromMin(30));
@@ -203,7 +203,7 @@ TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
         Boosters().AddEndlessBooster(type, TimeDelta::FromMin(1));
     }
     GameState::Instance().Get<TimeController>().AddHours(1);
-    GameState::Instance().Get<TimeController>().Update();  // before anybody has looked at it
+    GameState::Instance().Get<TimeController>().Update();  // the booster's end hasn't been noticed yet
     GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {NoOvercook});
     EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(Waiter));
     for (BoosterType type : {NoOvercook, Waiter}) {
@@ -216,7 +216,7 @@ TEST_F(OfBoosters, GiveAllTheTimeThatWasGrantedAfterAnOldOneRanOut) {
     Open();
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(5));
     GameState::Instance().Get<TimeController>().AddHours(2);
-    GameState::Instance().Get<TimeController>().Update();  // before anybody has looked at it
+    GameState::Instance().Get<TimeController>().Update();  // the booster's end hasn't been noticed yet
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(30));
     EXPECT_EQ(Boosters().GetEndlessBoosterTimeDelta(Waiter).Minutes(), 30);
 }
@@ -265,7 +265,7 @@ TEST_F(OfBoosters, WorkForAWhileOnTheKitchensClock) {
     EXPECT_EQ(TakeHeard(), "");
 }
 
-// ---- Which one would have helped
+// ---- Recommendations
 
 TEST_F(OfBoosters, AreRecommendedByTheReasonOfTheLoss) {
     Open();

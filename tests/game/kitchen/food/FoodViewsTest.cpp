@@ -46,7 +46,6 @@ struct OfFood : testing::Test {
         food->GetUpgradeLevel = [this](const std::string&) { return Level; };
         return food;
     }
-    // Every picture that can be seen, with its place among the others and its size.
     static std::string Seen(FoodController& food) {
         std::string text;
         for (const auto& picture : food.Owner().AllBelow<Engine::SpriteRenderer>())
@@ -82,7 +81,7 @@ TEST_F(OfFood, LooksAsItsUpgradeAndItsCompanySay) {
     for (const auto& row : rows) {
         Level = row.Level;
         Ref<FoodController> food = Food(row.Views);
-        for (int round = 0; round < 2; ++round) {  // it comes back from its pool
+        for (int round = 0; round < 2; ++round) {  // the second round reuses the food, as its pool does
             food->ShowFood({});
             EXPECT_EQ(Seen(*food), row.Place);
             food->HideAll();
@@ -130,7 +129,7 @@ TEST_F(OfFood, AnimatedPlaysOnceAndFliesAsItIsInTheEnd) {
     };
     food->ShowFood({});
     EXPECT_FLOAT_EQ(time(), 1);
-    food->ShowFood({});  // something was added to the dish
+    food->ShowFood({});  // a food was added to the dish
     EXPECT_FLOAT_EQ(time(), 2);
     food->HideAll();
     food->ShowFood({});
@@ -145,7 +144,7 @@ TEST_F(OfFood, AnimatedPlaysOnceAndFliesAsItIsInTheEnd) {
     EXPECT_FALSE(food->Owner().GetBelow<Engine::Skeleton>());
     food->HideAll();
     EXPECT_FLOAT_EQ(time(), 0.5f);
-    food->HideAll();  // it is leaving already
+    food->HideAll();  // the dish is leaving already
     EXPECT_FLOAT_EQ(time(), 1);
     for (int i = 0; i < 3; ++i) Game.Frame(0.5f);
     EXPECT_FALSE(food->Owner().GetBelow<Engine::Skeleton>());

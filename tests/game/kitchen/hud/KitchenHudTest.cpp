@@ -28,7 +28,6 @@ using Tarvik::EventManager;
 namespace {
 
 struct OfKitchenHud : RestaurantGame {
-    // The HUD of a level that is described like this.
     void OpenLevel(const std::string& level, const std::string& more = "") {
         using Engine::AssetFiles;
         AssetFiles::AddText(Engine::Assets::Current(), "Targets.data", "LevelTargetAssetsHolder\n");
@@ -95,7 +94,7 @@ TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
     Engine::Ref<KitchenTopUI> top = Find("Top")->Get<KitchenTopUI>();
     EXPECT_TRUE(top->IsShown());
     EventManager::Fire(LevelFinished{});
-    top->OnWindowHidden();  // the last window of the level
+    top->OnWindowHidden();  // called when the level's last window has closed
     EXPECT_FALSE(top->IsShown()) << "it goes for good";
 }
 
@@ -105,7 +104,7 @@ TEST_F(OfKitchenHud, CountsNoCoinsThatNobodyPays) {
         LevelHandlerType Type;
         bool Counts;
     } cases[] = {{"dish", LevelHandlerType::Normal, true},
-                 {"money", LevelHandlerType::Normal, false},  // its goal does
+                 {"money", LevelHandlerType::Normal, false},  // the goal counts the coins already
                  {"dish", LevelHandlerType::Prestige, false}};
     OpenLevel(
         "<level><target type='dish' count='1'/></level><level><target type='money' count='1'/></level>");
@@ -177,7 +176,8 @@ TEST_F(OfKitchenHud, NewsOfTheGoalEndWithTheLevel) {
 TEST_F(OfKitchenHud, AClockRaisesTheAlarmBeforeItStops) {
     OpenLevel("<level time='60s'><target type='money' count='9'/></level>");
     EXPECT_FALSE(Seen("Earned")) << "the goal tells the money already";
-    PauseController::Instance()->PauseBy(*this);  // the level's own clock
+    // Stops the level's clock, so that only SayLeft sets the time.
+    PauseController::Instance()->PauseBy(*this);
     for (bool isLate : {false, true, false}) {
         SayLeft(7, isLate);
         EXPECT_EQ(Text("Count"), "7");
@@ -205,7 +205,7 @@ TEST_F(OfKitchenHud, TheLastGuestsRaiseNoAlarm) {
 
 TEST_F(OfKitchenHud, TheGoalJumpsWithWhatItCounts) {
     OpenLevel("<level><target type='like' count='9'/></level>");
-    Find("Target")->Get<LevelTargetView>()->Init();  // as with a picture
+    Find("Target")->Get<LevelTargetView>()->Init();  // a view with a picture does this by itself
     auto size = [] { return Find("Target")->LocalScale().X; };
     EventManager::Fire(Visitor_ItemCompleted{});
     Run(0.15f);
@@ -225,7 +225,7 @@ TEST_F(OfKitchenHud, AnExplanationLeavesBeforeItHidesAnOrder) {
               "Icon2 size=100,100 + Image + LevelTargetView assets_holder=Targets Caption=Says\n"
               "  Bubble active=false + GoneOnceRead\n"
               "    Says + Text + TextWrapper\n");
-    Find("Icon2")->Get<LevelTargetView>()->Init();  // as with a picture
+    Find("Icon2")->Get<LevelTargetView>()->Init();  // a view with a picture does this by itself
     for (int time : {1, 2}) {
         Tap("Icon2");
         Run(1);
@@ -252,7 +252,7 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
         "Purse + ComboMoneyAnimation CounterIndicatorFab=Coins\n"
         "  Coins + CanvasGroup + KitchenCounterIndicator FadeGroup=Coins MoneyText=Amount play_sound=false\n"
         "    Amount + Text + TextWrapper\n");
-    Find("Combo")->SetActive(true);  // as if it had been unlocked
+    Find("Combo")->SetActive(true);  // the combo counts as unlocked
     Game.Frame(0.02f);
     auto played = [] { return Find("Bars")->Get<Engine::Skeleton>()->State()->Current(); };
     auto purses = [] {
@@ -288,7 +288,7 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
     EXPECT_EQ(purses(), "+15");
     Run(4);
     EXPECT_EQ(purses(), "");
-    EventManager::Fire(Combo_StepChanged{1, 6, 4});  // takes what has ended by itself
+    EventManager::Fire(Combo_StepChanged{1, 6, 4});  // reuses the purse whose animation has ended
     Run(0.5f);
     EXPECT_EQ(purses(), "+6");
 
@@ -300,12 +300,12 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
     EventManager::Fire(Combo_StepChanged{0, 0, 4});
     Run(0.3f);
     EventManager::Fire(LevelFinished{});
-    PauseController::Instance()->PauseBy(*this);  // as the window of a won level does
+    PauseController::Instance()->PauseBy(*this);  // the window of a won level does this, too
     Run(0.3f);
     EXPECT_EQ(Find("Combo")->LocalScale().X, 0);
 }
 
-// ---- How hard it is
+// ---- Difficulty grades
 
 TEST_F(OfKitchenHud, EachGradeHasItsLook) {
     Engine::AssetFiles::AddText(Engine::Assets::Current(), "face.skeleton",

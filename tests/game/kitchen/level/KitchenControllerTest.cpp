@@ -122,7 +122,7 @@ TEST_F(KitchenControllerTest, TheRosterSaysWhoComesWhere) {
 }
 
 TEST_F(PlainGame, WhatCantBePlayedWithGivesWayToWhatShips) {
-    Engine::Device::Current().IsEditor = false;  // where only what ships is read
+    Engine::Device::Current().IsEditor = false;  // the editor reads only the shipped configs
     Configs::Use(Configs::Create());
     const std::pair<std::string, const char*> fromTheWeb[] = {
         {"VisitorsConfig.xml", "<root/>"},

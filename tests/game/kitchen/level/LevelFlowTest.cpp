@@ -31,11 +31,11 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A level without seats: the test tells what the guests do.
+// A level without seats, in which the test fires the guests' events.
 struct OfLevels : RestaurantGame {
     bool HasSeats = true;
-    std::string ComboFrom = "2";  // the level with which it comes
-    LevelTypeProgress Left;       // as the HUD last heard
+    std::string ComboFrom = "2";  // the level that unlocks the combo
+    LevelTypeProgress Left;       // the last progress that was reported to the HUD
     std::vector<LevelFinished> Ends;
     std::vector<LevelLimitType> Violations;
     int TimesRunOut = 0;
@@ -84,7 +84,7 @@ struct OfLevels : RestaurantGame {
     void OnProgress(const LevelTypeProgress& e) { Left = e; }
     void OnFinished(const LevelFinished& e) { Ends.push_back(e); }
     void OnViolated(const LevelAttempt_LimitViolated& e) { Violations.push_back(e.LimitType); }
-    void OnRunOut() {  // a window asks what to do now
+    void OnRunOut() {  // pauses like the window that offers more time
         ++TimesRunOut;
         PauseController::Instance()->PauseBy(*this);
     }
@@ -122,7 +122,7 @@ std::string Texts(const Services::LocalPublisher& publisher) {
 
 }  // namespace
 
-// ---- What ends a level
+// ---- The end of a level
 
 TEST_F(OfLevels, TheClockStopsTheGuestsFirstAndThenTheLevel) {
     Play("type='dish' count='2'>", 1, "time='20s'");
@@ -183,14 +183,14 @@ TEST_F(OfLevels, GuestsAreCountedUntilTheLastHasGone) {
     EXPECT_TRUE(Ends[0].Win);
 }
 
-// ---- What wins and loses it
+// ---- Goals and limits
 
 namespace {
 
 struct Goal {
     const char* Type;
     int Progress;
-    const char* Missed;  // as the statistics say it
+    const char* Missed;  // the reason for the loss in the statistics
 };
 struct OfGoals : OfLevels, testing::WithParamInterface<Goal> {};
 
@@ -242,7 +242,7 @@ TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
     EXPECT_TRUE(pan->IsEmpty());
 
     Serve({"Egg"});
-    // What burns while the level ends must not ask for another chance.
+    // Food that burns while the level ends must not offer another last chance.
     auto burn = [pan](const LevelFinished&) { EventManager::Fire(Kitchen_BurnFood{pan}); };
     EventManager::Subscribe<LevelFinished>(this, burn);
     LevelProcessManager::Instance()->StartCompleteLevel(true);
@@ -252,7 +252,7 @@ TEST_F(OfLevels, ABrokenLimitIsRememberedAfterASecondChance) {
     EXPECT_EQ(Violations.size(), 1);
 }
 
-// ---- Behind the goal
+// ---- After the goal
 
 TEST_F(OfLevels, WhoeverLeavesBehindTheGoalHasWonUnlessALimitIsBroken) {
     Play("type='dish' count='1'><limit type='burn'/>");
@@ -270,14 +270,14 @@ TEST_F(OfLevels, WhoeverLeavesBehindTheGoalHasWonUnlessALimitIsBroken) {
     }
 }
 
-// The game ends before its last guest has gone, during the victory, and after that.
+// The game is loaded again before the last guest has gone, and once more afterwards.
 TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     Play("type='dish' count='1'>", 1, "",
          "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>");
     const auto restart = [this] {
         Run(1);
         GameState::Instance().Reload();
-        GameState::Instance().Get<LevelController>().FinishInterruptedWin();  // in the room
+        GameState::Instance().Get<LevelController>().FinishInterruptedWin();  // opening the room does this
     };
     const auto coins = [] {
         int32_t sum = 0;
@@ -299,7 +299,7 @@ TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     Serve({"Egg"});
     Run(1);
     EXPECT_NE(deeds(), before) << "an idle device's progress would take it away";
-    Serve({"Roll"});  // still counts
+    Serve({"Roll"});  // dishes served after the goal still count
     restart();
     EXPECT_EQ(level(), 1);
     EXPECT_EQ(coins(), 57);
@@ -310,7 +310,7 @@ TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     EXPECT_EQ(coins(), 0);
 }
 
-// ---- What it pays
+// ---- Rewards
 
 TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     Play("type='dish' count='1'>", 1, "",
@@ -342,12 +342,12 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
               "level_finished level=1_Daybreak_2\n"
               "self_stage task=0 level_id=1_Daybreak_2 room=1\n"
               "um_plus_game_level game_level=1_Daybreak_2 game_status=1 reason=\n");
-    state.Get<RewardsController>().ReceiveRewards(false);  // as the next window does
+    state.Get<RewardsController>().ReceiveRewards(false);  // the next window does this
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 53);
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
 }
 
-// The player is called away twice, leaves before the last guest, and wins all the same.
+// The player leaves the app twice, gives the level up before the last guest, and still wins.
 TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Play("type='dish' count='1'>", 1, "",
          "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>"
@@ -367,10 +367,10 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Serve({"Egg"});
     EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
     EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
-    EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // another one, for an advert
+    EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // a further booster, for an advert
     LevelProcessManager::Instance()->LeaveLevel(true);
     Game.SetPaused(true);
-    // The boosters one by one, their sum, and how many were used before, during and after the level.
+    // The numbers are those of each booster, their sum, and how many were used before, during and after the level.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
                                            "level_won 100 1 1 1 1 4 1 1 2 +50 +2 +3"));
 }
@@ -388,18 +388,19 @@ TEST_F(OfLevels, LostAgainstTheClockTellTheStatisticsHowLongTheyWere) {
     EXPECT_EQ(TimesRunOut, 1);
     LevelProcessManager::Instance()->StartCompleteLevel(false);
     EventManager::Fire(LevelStarted{level, {}, 1, false});
-    EventManager::Fire(StrikeLevelLost{Ends.front()});  // by which alone a round of the cook's show is told
+    // Statistics about rounds of the strike event come only from this event.
+    EventManager::Fire(StrikeLevelLost{Ends.front()});
     EXPECT_EQ(told, "level_losed 20; level_losed 20; ");
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
-    HasSeats = false;  // and the guests can't be sent away
+    HasSeats = false;  // so that the guests can't be sent away
     Play("type='dish' count='1'>");
     Serve({"Egg"});
     auto publisher = std::make_unique<Services::LocalPublisher>();
     Engine::Ref<Engine::Object> bridge = Engine::Object::Create("Publisher");
     bridge->Add<VelkManager>();
-    publisher.reset();  // whoever reports the money fails
+    publisher.reset();  // so that the reward can't be reported
     Engine::ConsoleCapture console;
     LevelProcessManager::Instance()->StartCompleteLevel(false);
     EXPECT_GT(console.Count(Engine::ConsoleLevel::Error), 0);
@@ -484,7 +485,7 @@ TEST_F(OfLevels, TheComboComesWithItsLevel) {
     EXPECT_EQ(Combo, "");
 }
 
-// ---- What it costs
+// ---- Costs of a start
 
 namespace {
 

@@ -5,9 +5,8 @@ using Zadodir::PauseController;
 
 using PlayerFedMachinesTest = MachineKitchen;
 
-// And of one plate.
 struct OfOnePan : MachineKitchen {
-    int Refusals = 0;  // of taps that found nothing to do
+    int Refusals = 0;  // taps that changed nothing
 
     void SetUp() override {
         MachineKitchen::SetUp();
@@ -69,7 +68,7 @@ TEST_F(OfOnePan, ATapAMomentBeforeFoodIsReadyCountsOnce) {
     Play({
         {"tap Box", "Egg_Raw | Plate"},
         {"wait 1.5", "Egg_Raw | Plate"},
-        {"touch Pans1", "Egg_Raw | Plate"},  // far too early
+        {"touch Pans1", "Egg_Raw | Plate"},  // too early to count
         {"wait 0.7", "Egg_Ready | Plate"},
         {"throw Pans1", "Egg_Ready | Plate"},
         {"wait 1", "Egg_Ready | Plate"},
@@ -77,7 +76,8 @@ TEST_F(OfOnePan, ATapAMomentBeforeFoodIsReadyCountsOnce) {
         {"tap Box", "Egg_Raw | Plate+Egg_Ready"},
         {"wait 1.85", "Egg_Raw | Plate+Egg_Ready"},
         {"touch Pans1", "Egg_Raw | Plate+Egg_Ready"},
-        {"wait 0.3", "Egg_Ready | Plate+Egg_Ready"},  // no room, and it isn't thrown away either
+        // The plate is taken, and the early tap doesn't throw the egg away.
+        {"wait 0.3", "Egg_Ready | Plate+Egg_Ready"},
         {"guest Plate+Egg_Ready", "Egg_Ready | Plate+Egg_Ready"},
         {"tap Plates1", "Egg_Ready | Plate"},
         {"wait 1", "Egg_Ready | Plate"},
@@ -89,7 +89,7 @@ TEST_F(OfOnePan, ATapAMomentBeforeFoodIsReadyCountsOnce) {
         {"wait 1.8", "Egg_Raw | Plate"},
         {"touch Pans1", "Egg_Raw | Plate"},
         {"wait 0.1", "Egg_Raw | Plate"},
-        {"touch Plates1", "Egg_Raw | Plate"},  // to whoever wants it, in the same breath
+        {"touch Plates1", "Egg_Raw | Plate"},  // serves the egg as soon as it is on the plate
         {"wait 0.2", "- | Plate"},
         {"tap Box", "Egg_Raw | Plate"},
         {"wait 1.85", "Egg_Raw | Plate"},
@@ -201,7 +201,7 @@ TEST_F(IceMachinesTest, ABatchFillsAllCupsByItself) {
         {"tap Tub", "Ice_Raw | - -"},
         {"wait 2.1", "- | Ice_Ready Ice_Ready"},
         {"tap Tub", "Ice_Raw | Ice_Ready Ice_Ready"},
-        {"wait 2.1", "- | Ice_Ready Ice_Ready"},  // no room: it is lost
+        {"wait 2.1", "- | Ice_Ready Ice_Ready"},  // all cups are full, so the batch is lost
         {"tap Cups", "- | Ice_Ready Ice_Ready"},
         {"guest Ice_Ready", "- | Ice_Ready Ice_Ready"},
         {"tap Cups", "- | - Ice_Ready"},
@@ -258,7 +258,7 @@ TEST_F(PlayerFedMachinesTest, EachTapPoursItsOwnDrink) {
         "drinks=[{raw=Cola_Raw provider=ColaTap} {raw=Tea_Raw provider=TeaTap}]",
         {Box("ColaTap"), Box("TeaTap", "autoFill=false"), Cookers("Glasses", 2), Places("Tray", 2)});
     Play({
-        {"tap TeaTap", "- | - - | - -"},  // it has run dry
+        {"tap TeaTap", "- | - - | - -"},  // the box is empty
         {"tap ColaTap", "- | Cola_Raw - | - -"},
         {"tap Glasses1", "- | Cola_Raw - | - -"},
         {"tap ColaTap", "- | Cola_Raw Cola_Raw | - -"},
@@ -277,7 +277,7 @@ TEST_F(PlayerFedMachinesTest, EachTapPoursItsOwnDrink) {
         {"wait 2.1", "- | Cola Cola | - -"},
         {"guest Cola", "- | Cola Cola | - -"},
         {"guest Cola", "- | Cola Cola | - -"},
-        {"waiter comes", "- | - - | - -"},  // he takes all glasses together
+        {"waiter comes", "- | - - | - -"},  // the waiter takes all glasses at once
     });
 }
 

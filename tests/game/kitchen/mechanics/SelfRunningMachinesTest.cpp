@@ -43,9 +43,9 @@ TEST_F(SelfRunningMachinesTest, ATapAMomentBeforeTheJuiceIsReadyServesIt) {
         {"guest Juice", "Juice_Raw"},
         {"wait 1.85", "Juice_Raw"},
         {"touch Glasses", "Juice_Raw"},
-        {"wait 0.3", "Juice_Raw"},  // the next one
+        {"wait 0.3", "Juice_Raw"},  // the next juice
         {"wait 2", "Juice"},
-        {"tap Glasses", "Juice"},  // nobody wants it any more
+        {"tap Glasses", "Juice"},  // no guest wants juice any more
     });
 }
 
@@ -129,7 +129,7 @@ TEST_F(SelfRunningMachinesTest, ACoffeeMachineBrewsAgainWhoeverServes) {
         {"guest Juice", "Juice_Raw | - Juice Juice"},
         {"guest Juice", "Juice_Raw | - Juice Juice"},
         {"guest Juice", "Juice_Raw | - Juice Juice"},
-        {"wait 2.1", "Juice_Raw | - Juice Juice"},  // the third one went while the cups were being filled
+        {"wait 2.1", "Juice_Raw | - Juice Juice"},  // the third cup was served while the others were filled
     });
     EXPECT_EQ(Machine()->CookingCapacity(), 3);
 }
@@ -140,7 +140,6 @@ struct BaconTest : MachineKitchen {
         Cooking = "- {before=[Bacon_Raw] after=[Bacon]}";
         Portions = 3;
     }
-    // As another machine does when it needs some.
     static void Take() { Find("Bowl")->Get<Zadodir::FoodProvider>()->RemoveProvidedFood(); }
 };
 
@@ -160,7 +159,7 @@ TEST_F(BaconTest, AnEmptyBowlIsFilledByItself) {
          {Cooker("Pan"), Box("Bowl", "autoFill=false")});
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
     Take(), Take();
-    Play({{"wait 0.1", "- | Bacon"}, {"tap Pan", "- | Bacon"}});  // in vain, and that is said
+    Play({{"wait 0.1", "- | Bacon"}, {"tap Pan", "- | Bacon"}});  // the tap must be answered as one in vain
     Take();
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
 }

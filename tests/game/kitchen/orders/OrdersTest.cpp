@@ -22,7 +22,6 @@ struct OfOrders : KitchenLevel {
     }
 };
 
-// A place whose owner fills it again the moment it is free, and serves that, too.
 struct HastyCook final : Engine::Referable, IOrderItemCompleter {
     std::function<void()> ServeMore;
     void OnOrderComplete(Ref<Engine::Object>) override {

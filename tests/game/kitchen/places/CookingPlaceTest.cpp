@@ -10,10 +10,10 @@ using namespace Zadodir;
 
 namespace {
 
-// Two pans. Eggs are ready after 2 seconds and burnt after 3 more.
+// Two pans. Eggs are ready after 2 seconds and burn after 3 more.
 struct OfPans : MachineKitchen {
     Engine::Ref<BaseCookingPlace> First;
-    std::string Heard;  // the states of the first pan
+    std::string Heard;
 
     void OpenPans(const std::string& kind = "DefaultCookingPlace") {
         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
@@ -32,7 +32,7 @@ TEST_F(OfPans, TellHowFarTheirFoodIs) {
     Act("tap Box");
     EXPECT_TRUE(First->IsCooking());
     Play({{"wait 2.1", "Egg_Ready -"}});
-    EXPECT_FALSE(First->IsCooking());  // it burns, but can be taken
+    EXPECT_FALSE(First->IsCooking());  // ready food doesn't count as cooking, though it can burn
     Play({{"wait 3.1", "Egg_Burnt -"}, {"throw Pans1", "- -"}, {"tap Box", "Egg_Raw -"}});
     First->Place()->FreePlace(true);
     Play({{"wait 2.1", "- -"}});
@@ -46,7 +46,7 @@ TEST_F(OfPans, FollowTheBoosters) {
     Play(
         {{"wait 0.1", "Egg_Ready -"}, {"tap Box", "Egg_Ready Egg_Raw"}, {"wait 0.1", "Egg_Ready Egg_Ready"}});
     Play({{"wait 2", "Egg_Ready Egg_Ready"}});
-    UseBooster(BoosterType::InstantCooking);  // what burns begins anew
+    UseBooster(BoosterType::InstantCooking);  // the time until ready food burns begins anew
     Play({{"wait 2", "Egg_Ready Egg_Ready"},
           {"wait 1.1", "Egg_Burnt Egg_Burnt"},
           {"throw Pans1", "- Egg_Burnt"},
@@ -165,7 +165,7 @@ TEST_F(MachineKitchen, ARowIsAsLongAsItsUpgradeSays) {
     EXPECT_EQ(Kitchen(), "- | Plate");
     EXPECT_FALSE(Find("Plates")->Child(1)->IsActive());
 
-    // Plates are always laid, but never one upon another.
+    // The place has a plate from the start and takes no second one.
     Engine::Ref<FoodPlace> plate = Find("Plates1")->Get<FoodPlace>();
     EXPECT_FALSE(plate->TryCombine(FoodModel("Plate")));
     EXPECT_TRUE(plate->TryCombine(FoodModel("Egg_Ready")));
@@ -211,7 +211,7 @@ TEST_F(OfPans, WhatATapBringsFliesInFromThere) {
     PauseController::Instance()->UnpauseBy(*this);
     tap();
     Run(0.1f);
-    Find("Pans2")->Get<FoodPlace>()->FreePlace(true);  // taken away on its way
+    Find("Pans2")->Get<FoodPlace>()->FreePlace(true);  // the egg is taken away while it flies to the pan
     Act("tap Box");
     Run(0.3f);
     EXPECT_EQ(egg("Pans2"), 0);

@@ -22,13 +22,12 @@ struct OfFlights : RestaurantGame {
             "Guest at=-400,300");
         KitchenStarter& starter = *Engine::Scenes::Current().Get<KitchenStarter>();
         starter.FlyingOrdersPool = Pool();
-        // As one of the kitchen's parts, and by the starter itself.
+        // The pools are initialised twice: as a part of the kitchen, and by the starter.
         for (int i = 0; i < 2; ++i) Find("KitchenPoolsHolder")->Get<KitchenPoolsHolder>()->Init(starter);
     }
     static Engine::Ref<FlyingOrdersPool> Pool() {
         return Find("KitchenPoolsHolder")->GetBelow<FlyingOrdersPool>();
     }
-    // The one that is under way.
     static Engine::Ref<FlyingToOrderPlace> Flying() { return Pool()->Owner().GetBelow<FlyingToOrderPlace>(); }
     static void Send() { Pool()->Fly(*Find("Plate")->Get<TapListener>(), {}, Find("Guest")); }
 };

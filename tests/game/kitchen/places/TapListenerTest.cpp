@@ -14,7 +14,7 @@ namespace {
 struct OfTaps : RestaurantGame {
     int Taps = 0, ThrownAway = 0;
 
-    // Taps with these pauses before each, in hundredths of a second.
+    // Taps the pan after each of these pauses, in hundredths of a second.
     void Play(const std::vector<int>& pauses) {
         Taps = ThrownAway = 0;
         Engine::Ref<TapListener> pan = Find("Pan")->Get<TapListener>();

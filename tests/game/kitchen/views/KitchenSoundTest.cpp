@@ -13,7 +13,7 @@ using Tarvik::EventManager;
 
 namespace {
 
-// The catalogue is empty, so that the sound manager says what it would have played.
+// The sound config is empty, so the manager logs each sound that it would have played.
 struct OfKitchenSounds : MachineKitchen {
     Engine::ConsoleCapture Console;
 
@@ -45,7 +45,7 @@ struct OfKitchenSounds : MachineKitchen {
         home->SetActive(true);
         Game.Frame(0.02f);
     }
-    // Each sound is looked up twice, for its clip and to be played.
+    // Each sound is logged twice: when its clip is looked up, and when it is played.
     std::string Heard() {
         constexpr std::string_view Words = "No sound infos found for id ";
         std::string heard;
@@ -102,7 +102,7 @@ TEST_F(OfKitchenSounds, AnswerWhoeverTapsWhatOnlyLiesAbout) {
 
 TEST_F(OfKitchenSounds, TellWhatHappensInTheKitchen) {
     Heard();
-    EventManager::Fire(Kitchen_TipsReceived{});  // has no sound here
+    EventManager::Fire(Kitchen_TipsReceived{});  // has no sound in this kitchen
     EventManager::Fire(Kitchen_UpgradeEffect{});
     EventManager::Fire(Kitchen_UpgradeEffect{});
     EventManager::Fire(Kitchen_TrashFood{});

@@ -67,7 +67,7 @@ TEST_F(OfKitchenViews, NothingIsSeenBeyondTheEndsOfTheRoom) {
         "Player\n  Eye + Camera + KitchenBackSnapshot\n"
         "Room size=4326,1536 + CameraScrollController content=Room");
     for (const auto& [stands, sees] : {std::pair{100.f, 100.f}, {900.f, 500.f}, {-900.f, -500.f}}) {
-        Find("Player")->SetPosition({stands, 150, 0});  // near the ceiling
+        Find("Player")->SetPosition({stands, 150, 0});  // the height must not matter
         EventManager::Fire(KitchenBack_Snapshot{});
         EXPECT_NEAR(Find("Player/Eye")->Position().X, sees, 1);
         EXPECT_NEAR(Find("Player/Eye")->Position().Y, 0, 1);
@@ -90,7 +90,7 @@ TEST_F(OfKitchenViews, TheClosedSignComesAndGoesWithTheLastGuests) {
 
     EXPECT_FALSE(low->IsActive());
     for (int frame = 0; frame < 30; ++frame) {
-        SayClosed(true);  // as a level does in every frame
+        SayClosed(true);  // a level fires this in every frame
         Game.Frame(0.02f);
     }
     EXPECT_TRUE(low->IsActive());
@@ -142,10 +142,10 @@ TEST_F(OfLimitHole, StopsTheGameAndPointsAtThePlace) {
     EXPECT_NEAR(Find("Circle")->AnchoredPosition().X, 300, 1);
     EXPECT_NEAR(Find("Circle")->AnchoredPosition().Y, -200, 1);
     Run(0.7f);
-    Lose();  // once more at the same time: it begins anew
+    Lose();  // losing again meanwhile restarts the view
     Run(0.7f);
     EXPECT_TRUE(IsPaused());
-    // Also when nobody is left who could offer a last chance.
+    // The view also ends when there is no manager that could offer a last chance.
     Engine::Ref<KitchenStarter> starter = Engine::Scenes::Current().Get<KitchenStarter>();
     GameState::Instance().ManagerResolver().UnregSceneScopedManagers(starter.Get());
     Run(0.4f);
@@ -154,7 +154,8 @@ TEST_F(OfLimitHole, StopsTheGameAndPointsAtThePlace) {
 }
 
 TEST_F(OfLimitHole, MakesWayForAWindow) {
-    Engine::ConsoleCapture withoutPictures;  // in the window with the last chance
+    // Takes the errors about missing pictures in the window of the last chance.
+    Engine::ConsoleCapture withoutPictures;
     Engine::Ref<Engine::Object> spotlight = &LimitHoleView::Instance()->Owner();
     Lose();
     Run(0.5f);

@@ -21,7 +21,7 @@ std::string SkeletonOf(const std::vector<std::string>& animations) {
     return text;
 }
 
-// One pan, over which there is a clock, with a fire below. Its food is ready after 2 seconds and burnt after 3 more.
+// One pan with a clock above and a fire below. Its food is ready after 2 seconds and burns after 3 more.
 struct OfMachineViews : MachineKitchen {
     static constexpr const char* Heat =
         "  Heat + CookingTimerParticles effects=[{effect=Smoke lasts=true madeFor=1 startsAt=0.5}]\n"
@@ -111,7 +111,7 @@ TEST_F(OfMachineViews, SmokeRisesOnceSomethingIsAboutToBurn) {
     Run(1);
     EXPECT_TRUE(smokes());
 
-    // The same clock over the next egg
+    // The next egg reuses the clock.
     Find("Pan")->Get<FoodPlace>()->FreePlace(true);
     Act("tap Box");
     Run(2.1f + 1);
@@ -151,7 +151,7 @@ TEST_F(OfMachineViews, BoxesShowTheirLevelAndWhatIsLeft) {
     }
 }
 
-// ---- What a machine shows of its foods
+// ---- Food in machines
 
 TEST_F(OfMachineViews, ShowTheirOwnFoodsAndMoveWithWhatLiesOnThem) {
     CommonPrefabs.push_back({"lid.skeleton", SkeletonOf({"rest length=1", "fry length=1"})});
@@ -272,11 +272,11 @@ TEST_F(OfPouring, CupsCanGoAtAnyMoment) {
         int Cup;
         const char* Steps;
     } const rows[] = {
-        {0.1f, 1, "up pour0 down"},        // still queued
-        {0.1f, 0, "up on pour1 down"},     // the very first
-        {1, 0, "up pour0 on pour1 down"},  // half full
-        {1, 1, "up pour0 down"},           // the next one
-        {5, 0, "up pour0 on pour1 down"},  // long since
+        {0.1f, 1, "up pour0 down"},        // cup 1 is still queued
+        {0.1f, 0, "up on pour1 down"},     // cup 0 is not being filled yet
+        {1, 0, "up pour0 on pour1 down"},  // cup 0 is half full
+        {1, 1, "up pour0 down"},           // cup 1 would be next
+        {5, 0, "up pour0 on pour1 down"},  // both cups are full
     };
     Begin(2);
     for (const auto& row : rows) {

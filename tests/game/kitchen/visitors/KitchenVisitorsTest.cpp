@@ -26,7 +26,7 @@ struct OfGuests : KitchenLevel {
 
 }  // namespace
 
-// ---- When they come
+// ---- Arrival
 
 TEST_F(OfGuests, TheOrdersOfALevelComeRoundAndRound) {
     std::vector<int> left;
@@ -54,7 +54,7 @@ TEST_F(OfGuests, WithoutAUsableIntervalTheyComeEveryFiveSeconds) {
 TEST_F(OfGuests, WhoFindsNoSeatComesAsSoonAsOneIsFree) {
     Play({.Times = "time='900s' wait='900s' spawn='20s'", .Seats = 1});
     SeatGuests(1);
-    Spawner().ResumeSpawnVisitor(true);  // somebody comes at once, and another one after 20 s
+    Spawner().ResumeSpawnVisitor(true);  // one guest comes at once, and another one after 20 s
     Run(21);
     for (bool comes : {true, true, false}) {
         EXPECT_TRUE(Serve({"Egg"}));
@@ -79,7 +79,7 @@ TEST_F(OfGuests, NobodyComesWhileTheLevelOrATutorialHoldsThemBack) {
     Play({.Times = "time='900s' wait='900s' spawn='8s'", .Seats = 1});
     SeatGuests(1);
     Spawner().ResumeSpawnVisitor(true);
-    Run(9);  // two of them find no seat
+    Run(9);  // two guests find no seat
     Spawner().PauseSpawnVisitor(false);
     Spawner().PauseSpawnVisitor(true);
     Serve({"Egg"});
@@ -133,7 +133,7 @@ TEST_F(OfGuests, AnOrderThatNobodyCanCookIsPassedOver) {
     EXPECT_EQ(console.Count(Engine::ConsoleLevel::Error), 1) << "a level without orders says so once";
 }
 
-// ---- Whom they serve
+// ---- Service and patience
 
 TEST_F(OfGuests, ADishGoesToTheMostImpatientOfThoseWhoWantIt) {
     Play({.Orders = {"Juice", "Egg", "Egg"}, .Seats = 3});
@@ -238,7 +238,7 @@ TEST_F(OfGuests, BoostersFillPatienceUpAndHoldIt) {
     Activate(BoosterType::Waiter, true);
     Activate(BoosterType::TastyTime, true);
     Run(15);
-    Spawner().PauseVisitors();  // somebody explains it
+    Spawner().PauseVisitors();  // a tutorial does this while it explains the booster
     Spawner().ResumeVisitors();
     Run(15);
     Activate(BoosterType::Waiter, false);
@@ -253,13 +253,13 @@ TEST_F(OfGuests, BoostersFillPatienceUpAndHoldIt) {
     EXPECT_TRUE(Serve({"Juice"}));
 }
 
-// ---- How they go
+// ---- Leaving
 
 TEST_F(OfGuests, AtTheEndEverybodyLeavesWhereverHeIs) {
     Play({.Orders = {"Egg Toast Juice", "Egg"}, .Times = "time='900s' wait='90s' spawn='4s'"});
     SeatGuests(1);
     Serve({"Egg"});
-    Spawner().ResumeSpawnVisitor(true);  // the second one is on his way
+    Spawner().ResumeSpawnVisitor(true);  // the second guest is on his way
     Run(0.5f);
     Hear<Visitor_Spawned>("ordered");
     Hear<Order_FailedOrderItem>("failed");

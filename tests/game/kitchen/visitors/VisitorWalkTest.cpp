@@ -18,7 +18,7 @@ using Engine::Ref;
 
 namespace {
 
-// A seat on the left, and a guest whose moods differ in length.
+// A seat on the left, and a guest whose moods can be told by the length of their animations.
 struct OfWalk : testing::Test {
     TempFolder Folder;
     Engine::Runtime Game{{.Headless = true, .DataFolder = Folder.Path}};
@@ -48,7 +48,7 @@ struct OfWalk : testing::Test {
         for (float end = Engine::Clock::Current().Now() + seconds; Engine::Clock::Current().Now() < end;)
             Game.Frame(0.02f);
     }
-    std::vector<Ref<VisitorView>> Seen() {  // in the order in which they came to the seat
+    std::vector<Ref<VisitorView>> Seen() {  // in the order of their arrival
         return Seat->Owner().AllBelow<VisitorView>(Engine::Inactive::Skip);
     }
     static float PlaceOf(const Ref<VisitorView>& guest) { return guest->Owner().Position().X; }

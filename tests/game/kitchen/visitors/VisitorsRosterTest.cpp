@@ -12,7 +12,7 @@ using Names = std::vector<std::string>;
 
 namespace {
 
-// Cid, Dora and Emil come to Daybreak; Ann and Bob can be won, Fay can be bought.
+// Cid, Dora and Emil are Daybreak's own visitors, Ann and Bob can be won, and Fay can be bought.
 struct OfRoster : WindowsGame {
     Engine::ConsoleCapture Console;
     std::string BundleList;

@@ -40,7 +40,6 @@ struct HasFiles {
     MemoryFiles Files;
 };
 
-// A room with a HUD and an empty wallet.
 struct OfHud : HasFiles, UiScreen, Engine::Referable {
     Ref<UiManager> Manager;
     int Shown = 0;
@@ -90,7 +89,7 @@ TEST_F(OfHud, ElementsSlideAwayAndBack) {
     play->Hide(true);
     EXPECT_EQ(Height(play), 210);
     EXPECT_EQ(Shown, 1);
-    Ready();  // another scene joins
+    Ready();  // another scene is loaded
     play->Show(true);
     EXPECT_EQ(Height(play), 10);
     EXPECT_EQ(Shown, 2);
@@ -142,7 +141,7 @@ struct OfHudGroup : OfHud {
 
     void SetUp() override {
         OfHud::SetUp();
-        BrothwickContext::Instance();  // brings the windows
+        BrothwickContext::Instance();  // creates the window manager
         Ref<Engine::Object> place = Place("column", nullptr, {}, {100, 500});
         place->Add<Engine::Column>().SetAlignment(Engine::Alignment::Top);
         Column = &place->Add<BaseLayoutUI>();
@@ -319,9 +318,9 @@ TEST_F(OfHud, OnlyTheTwoMarksThatMatterMostCallOut) {
         return all;
     };
     EXPECT_EQ(calling(), "Repair Gift ");
-    marks[3]->Owner().SetActive(false);  // it was taken
+    marks[3]->Owner().SetActive(false);  // the gift was taken
     EXPECT_EQ(calling(), "Upgrade Repair ");
-    marks[2]->Show(true, None);  // there are no stars left for it
+    marks[2]->Show(true, None);  // there are no stars left for the repair
     EXPECT_EQ(calling(), "Upgrade ");
     marks[3]->Owner().SetActive(true);
     EXPECT_EQ(calling(), "Upgrade Gift ");

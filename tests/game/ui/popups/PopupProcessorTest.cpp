@@ -27,7 +27,6 @@ struct Lessons final : TutorialsManager {
 
 std::string Asked;
 
-// A popup of which the test says everything.
 struct Offer final : PopupHandler {
     const char Name;
     const PopupEventType Moments;
@@ -63,7 +62,7 @@ struct OfPopups : testing::Test, Engine::Referable {
     void SetUp() override {
         Asked.clear();
         GameState::TryCreate();
-        BrothwickContext::Instance();  // brings the windows
+        BrothwickContext::Instance();  // creates the window manager
         Engine::Ref<Engine::Object> window = Engine::Object::Create("window");
         window->Add<WindowShowHideAnimation>();
         Window = &window->Add<WindowController>();
@@ -81,7 +80,7 @@ struct OfPopups : testing::Test, Engine::Referable {
         return added;
     }
 
-    // Each tells who was asked to open.
+    // OpenScene, CloseWindow and Signal answer the names of the popups that were asked to open.
     std::string OpenScene() {
         EventManager::Fire(Scene_LoadCompleted_Post{});
         return std::exchange(Asked, "");

@@ -18,7 +18,7 @@ using Engine::Ref;
 
 namespace {
 
-// Letters of size 10 are 5 wide.
+// A text whose letters have size 10 and are 5 wide.
 struct OfTextWidget : UiScreen, Engine::Referable {
     Ref<Engine::Text> Words;
     std::string Heard;
@@ -99,7 +99,8 @@ namespace {
 struct HasFiles {
     MemoryFiles Files;
 };
-struct OfTimer : HasFiles, OfTextWidget {};  // the game saves until its very end
+// Files comes first, as the game still saves when OfTextWidget ends.
+struct OfTimer : HasFiles, OfTextWidget {};
 
 }  // namespace
 
@@ -145,7 +146,7 @@ struct OfTitle : OfTextWidget {
         appear.StartFrame = 3, appear.EndFrame = 6, appear.EndValue = 1;
         Title->FadeAnimations = {appear};
     }
-    // When each letter begins to appear, in frames of the title.
+    // The frame of the title in which each letter begins to appear.
     std::vector<int> Starts(const char* text) {
         Words->SetText(text);
         Title->DeInit();

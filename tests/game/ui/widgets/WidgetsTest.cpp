@@ -72,7 +72,7 @@ animations
         Tap({0, 0});
         Frames(10);
         EXPECT_TRUE(lock->IsAnimStarted());
-        Tap({0, 0});  // changes nothing any more
+        Tap({0, 0});
         Frames(9);
         EXPECT_FLOAT_EQ(time(), 0.1f);
         EXPECT_FALSE(lock->IsAnimStarted());
@@ -192,7 +192,7 @@ TEST_F(OfWidgets, PlacesAreThoseOfTheParent) {
     EXPECT_EQ(child->AnchoredPosition(), Vec2(15, 25));
     RectUtils::UpdateLocalPosition(child, {1, 2});
     EXPECT_EQ(child->AnchoredPosition(), Vec2(1, 2));
-    parent->SetLocalScale({0.5f, 0.5f, 1});  // as on a narrow screen
+    parent->SetLocalScale({0.5f, 0.5f, 1});  // a narrow screen does this
     RectUtils::UpdateLocalPosition(child, {0, 0}, true);
     EXPECT_EQ(child->Position(), parent->Position());
 

@@ -63,11 +63,11 @@ TEST_F(OfWrapper, AButtonTellsWhoeverIsSubscribed) {
     EXPECT_EQ(Heard, "one two ") << "the next step is set by the one before";
 }
 
-// It comes up where something else was: the second of two quick taps must not pay.
+// The button may appear under a finger that taps twice; the second tap must not pay.
 TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
     const auto gem = std::make_shared<Engine::Sprite>();
     gem->Name = "gem";
-    const auto sign = std::make_shared<Engine::Sprite>();  // the same between letters
+    const auto sign = std::make_shared<Engine::Sprite>();  // the gem's sprite in texts
     sign->Name = "icon_resource_hard";
     Engine::Assets::Current().Add(sign);
     const Ref<Engine::Image> back = PlaceImage("back", nullptr, {}, {300, 100});
@@ -301,7 +301,7 @@ TEST_F(OfSkeletonWrapper, FadesWithThePanelThroughItsOwnColour) {
     EXPECT_EQ(Guest->Alpha(), 1);
 }
 
-// Its window may have been closed before anybody saw it.
+// The window of the reward may have been closed before it was visible.
 TEST_F(OfSkeletonWrapper, ARewardMayFlashUnseen) {
     Home->SetActive(false);
     RewardEffect& flash = Home->Add<RewardEffect>();

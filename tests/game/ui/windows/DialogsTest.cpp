@@ -49,7 +49,6 @@ struct OfDialogs : WindowsGame {
         return Windows().CurrentWindow()->Owner().FindBelow(name);
     }
     static std::string TextOf(const char* name) { return Part(name)->Get<Engine::Text>()->GetText(); }
-    // What an error window shows, in a line.
     std::string Shown() {
         std::string shown = TextOf("TitleText") + ": " + TextOf("MainText");
         for (const char* part : {"SupportButton", "TechIssueImage", "NetworkIssueImage"})
@@ -82,7 +81,7 @@ TEST_F(OfDialogs, AnErrorIsToldInItsOwnWords) {
     EXPECT_EQ(open(ErrorWindowType::UserCancelled, "As you like", "", false), "---: As you like");
 }
 
-// "localSave.json" can still be written.
+// Only "save.json" can't be written; "localSave.json" still can.
 TEST_F(OfDialogs, ADiskThatCannotBeWrittenIsToldOnceEachTimeThatBegins) {
     Engine::ConsoleCapture console;
     KitchenWindowsHelper kitchen;
@@ -185,7 +184,7 @@ TEST_F(OfDialogs, AKitchenGoesOnWhenItsLastWindowHasHidden) {
 TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
     KitchenWindowsHelper kitchen;
     kitchen.Init();
-    for (int opening = 0; opening < 2; ++opening) {  // a new one, and the same again
+    for (int opening = 0; opening < 2; ++opening) {  // creates the window first, and then reuses it
         kitchen.ShowWindow<EndOfContentWindow>([](EndOfContentWindow&) {});
         Run(0.1f);
         EXPECT_FALSE(PauseController::Instance()->IsPaused()) << opening;

@@ -22,14 +22,13 @@ using testing::IsEmpty;
 
 namespace {
 
-// One window of its own, and one of the catalogue that has no template here.
+// PlainWindow has a template in this test; RateWindow has none.
 struct PlainWindow final : BaseWindow {
     int Ended = 0;
     void DeInit() override { ++Ended; }
 };
 struct RateWindow final : BaseWindow {};
 
-// What an event's icon does.
 struct EventIcon : CommonWindowsHelper {
     static bool Tap() { return TryOpenForEvent("PlainWindow"); }
 };
@@ -103,7 +102,6 @@ TEST_F(OfWindows, ACoveredWindowWaitsAndComesBack) {
     EXPECT_FALSE(Windows().Background()->Owner().IsActive());
     EXPECT_THAT(Listen(), ElementsAre("sharp"));
 
-    // The same objects serve again.
     EXPECT_EQ(Open<EndOfContentWindow>(), daily);
     EXPECT_EQ(Open<PlainWindow>(), level);
 }
@@ -201,7 +199,7 @@ TEST_F(OfWindows, OneAskedForWhileItsClassLeavesComesAfterwards) {
     EXPECT_EQ(order, "first first-gone second ");
     ASSERT_TRUE(Windows().CurrentWindow());
 
-    // The same for what had waited in the queue, and for who hears that the last one has hidden.
+    // The same holds for a window that was queued, and for one that is opened when Window_Hide is fired.
     bool isAsked = false;
     Tarvik::EventManager::Subscribe<Window_Hide>(this, [&](const Window_Hide&) {
         if (!std::exchange(isAsked, true)) openNext("third");
@@ -254,9 +252,9 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     std::string order;
     Ref<WindowController> level = Open<PlainWindow>();
     Windows().EnqueueWindow<EndOfContentWindow>();
-    Windows().EnqueueWindow<EndOfContentWindow>();  // once is enough
+    Windows().EnqueueWindow<EndOfContentWindow>();  // the second request is ignored
     for (int i = 0; i < 2; ++i) Windows().EnqueueCallback([&] { order += "called "; });
-    Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // not behind others
+    Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // ignored, as it doesn't wait behind other windows
     Run(1);
     EXPECT_EQ(Windows().CurrentWindow(), level);
 
@@ -271,7 +269,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
-// However the player asks, and whichever of the two is there first.
+// The player may open a window in any way, before or after one that opens by itself.
 TEST_F(OfWindows, WhatOpensByItselfLetsThePlayerGoFirst) {
     const auto play = [&](const std::string& asked, const auto& offer, const auto& ask) {
         offer();
@@ -332,7 +330,7 @@ TEST_F(OfWindows, WindowsAreAsWideAsTheSceneBehind) {
     Run(0.1f);
     EXPECT_EQ(WindowCanvas::UICamera()->PixelViewport(), scene.Get<Engine::Camera>()->PixelViewport());
 
-    // A camera hole may lie in the bar, or reach into the scene.
+    // A camera hole may end within the bar, or reach into the scene.
     Ref<Engine::Object> hud =
         Engine::Object::Create("hud", Engine::Scenes::Current().FindObject("ScaledCanvas"));
     hud->SetAnchors({.Min = {0, 0}, .Max = {1, 1}});
@@ -359,7 +357,6 @@ TEST_F(OfWindows, AWindowWithoutATemplateLetsTheGameGoOn) {
     EXPECT_FALSE(GameState::Instance().Get<PauseController>().IsPaused());
 }
 
-// A window that is closed before it was fully there never counts as shown.
 TEST_F(OfWindows, ATemplateThatIsNoWindowLeavesNothingBehind) {
     Engine::Owned<Engine::Object> odd = Engine::Object::CreateTemplate("Odd");
     odd->Add<PlainWindow>();
@@ -415,6 +412,6 @@ TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
     Windows().RefreshSceneRelatedWindows();
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_THAT(Listen(), IsEmpty());
-    EXPECT_FALSE(daily);                    // only for that scene
-    EXPECT_EQ(Open<PlainWindow>(), level);  // kept
+    EXPECT_FALSE(daily);                    // belongs only to the scene that was closed
+    EXPECT_EQ(Open<PlainWindow>(), level);  // the window is kept for the next scene
 }

@@ -12,12 +12,10 @@ using namespace Zadodir;
 namespace {
 
 struct OfGenerators : BalanceKitchen {
-    // As when the player starts a level.
     static AutobalanceManager Start(const LevelId& level, int attempt = 1) {
         Tarvik::EventManager::Fire(LevelStarted{level, {}, attempt, false});
         return AutobalanceManager(level);
     }
-    // Whether it can be played to its end.
     static void Check(const AutobalanceManager& level, const std::string& which) {
         ASSERT_FALSE(level.Orders().empty()) << which;
         ASSERT_EQ(level.Orders().size(), level.Spawns().size()) << which;
@@ -102,7 +100,7 @@ TEST_F(OfGenerators, ConfigsWithHolesGiveLevelsThatEnd) {
             EXPECT_GT(Console.Count(Engine::ConsoleLevel::Error), 0);
         }
     }
-    // Nothing can be cooked, and a goal that nobody reaches.
+    // A kitchen without foods, and a goal that is out of reach.
     ShipKitchen("Harbour", "<levels>" + Engine::Format(level, "dish") + "</levels>");
     EXPECT_TRUE(Start({"Harbour", 0}).Orders().empty());
     ShipNumbers(Numbers);
@@ -133,10 +131,10 @@ TEST_F(OfGenerators, DensityFollowsMachinesAndTaps) {
         auto config = Balance().GetBalanceConfigProvider({"Harbour", level});
         return DenSecGenerator(*config).Generate(0);
     };
-    // Two dishes share the pot: 8 s each, 1.5 s of taps for each.
+    // Two dishes share the pot, which makes 8 s for each. The taps for a dish take 1.5 s.
     EXPECT_NEAR(*at(0).AliasAmounts.Find("Soup"), 0.125f / 1.375f, 0.0001f);
     EXPECT_NEAR(at(0).DenSec, 0.182f, 0.0001f);
-    // Pies are unlocked before their oven is.
+    // The pies are unlocked before their oven.
     EXPECT_FALSE(at(2).AliasAmounts.Contains("Pie"));
     EXPECT_TRUE(at(3).AliasAmounts.Contains("Pie"));
 }
@@ -153,7 +151,7 @@ TEST_F(OfGenerators, NewDishesAreOrderedMoreOften) {
         EXPECT_NEAR(now, before, 0.0001f) << "nobody cooks faster for that";
         return *result.AliasAmounts.Find("Pie") / *result.AliasAmountsRaw.Find("Pie");
     };
-    EXPECT_NEAR(pies(5), 1.5f, 0.0001f);  // its second level is recommended here
+    EXPECT_NEAR(pies(5), 1.5f, 0.0001f);  // the pie's second level is recommended here
     EXPECT_NEAR(pies(6), 1, 0.0001f);
     ShipNumbers("a_tap_time='0.5' focus_length='1' focus_ingredient='9' max_focus='0.6'");
     EXPECT_LT(pies(5), 3);
@@ -178,7 +176,7 @@ TEST_F(OfGenerators, OrdersFitTheGoal) {
     for (const auto& order : dishes.Orders) count += order.Aliases.size();
     EXPECT_EQ(count, 10u);
     EXPECT_EQ(make(1).Orders.size(), 8u);
-    // 12 + 12 + 16 for three dishes, and 10 + 20 + 30 for their combo
+    // Three dishes cost 12 + 12 + 16, and their combo pays 10 + 20 + 30.
     EXPECT_EQ(make(2, 1).TotalPrice, 40);
     EXPECT_EQ(make(2, 1).TotalComboMoney, 60);
     EXPECT_EQ(make(2).TotalComboMoney, 0);
@@ -187,7 +185,7 @@ TEST_F(OfGenerators, OrdersFitTheGoal) {
 TEST_F(OfGenerators, WhoLosesOftenGetsEasierLevels) {
     ShipLevels(R"(<level steps="1" time="60s" spawn="6s"><target type="dish" count="12"/></level>
                   <level steps="1" time="60s"><target type="money" count="150"/></level>)");
-    // Chance has its part in each level.
+    // Counts the orders of ten levels, since chance decides about each.
     const auto countOrders = [&](int attempt) {
         size_t count = 0;
         for (int i = 0; i < 10; ++i) count += Start({"Harbour", 0}, attempt).Orders().size();
