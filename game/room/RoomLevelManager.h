@@ -18,14 +18,14 @@ public:
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 
     void TryShowEndWindow(RoomCompleteController& controller);
-    // For who has signed in for the first time.
+    // The reward for the player's first login.
     void GrantLoginReward();
-    // When the player has completed every restaurant, this room says so once.
+    // True once for this room, when the player has completed every restaurant.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();
 };
 
-// The same once all its levels are won: prestige levels follow one another.
+// The level manager of a room whose levels are all won: prestige levels follow one another.
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
     static Engine::Ref<PrestigeRoomLevelManager> Instance() {

@@ -62,7 +62,7 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
-// Somebody may ask meanwhile whether the player wants to leave, and the end of each window brings the HUD back.
+// Each closing window shows the HUD again, such as the question whether the player wants to leave.
 void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
     if (e.WindowController) e.WindowController->Hidden().Then(&HideHud);
 }
@@ -71,7 +71,8 @@ void TaskCompleteActionsManager::ShowProgress() {
     _changeOfRoom.End();
     if (Zoom()) Zoom()->EndCloseUp();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
-    if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
+    // The bar shows the HUD again at its end.
+    if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {
         bar->ShowTemporarily().Then(goOn);
         return;
     }
@@ -88,11 +89,11 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     } else if (tasks->IsAllTasksCompleted()) {
         ShowEnding();
     } else if (!dialogs->TryShowNextDialog()) {
-        tasks->TryShowRewardWindow();  // else it follows the dialog
+        tasks->TryShowRewardWindow();  // after a dialog, the dialog's window shows the reward
     }
 }
 
-// It may also end without having been completed.
+// Waits by frames, because a tutorial may also end without being completed.
 Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
     const std::function<void()> goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     while (TutorialsManager::IsAnyActive()) {
@@ -153,7 +154,7 @@ void RoomCompleteController::Init(RoomStarter&) {
     if (tasks && tasks->IsEndingDue()) _assets.Get();
 }
 
-// Without its pictures it waits for a later visit.
+// If its pictures can't be loaded, the show comes on a later visit.
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
     const auto show = [self = Ref<RoomCompleteController>(this)](const SharedAssets& assets) {
