@@ -154,7 +154,7 @@ void EnergyUI::OnWindowHidden() {
         publisher->StartDelayedCall({this, [this] { Show(true); }}, 0.2f, true);
 }
 
-// Whoever is about to start a level sees what it costs.
+// The window before a level shows the energy, which the level costs.
 void EnergyUI::OnWindow(const Window_Show& e) {
     if (e.WindowController && e.WindowController->Get<StartLevelWindow>()) Show(true);
 }

@@ -217,7 +217,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     UpdateOtherUiState(true);
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
-    TaskRewardsView->ShowNextHint();  // not while a window is open, which the hint would cover
+    TaskRewardsView->ShowNextHint();  // no window is open that the hint could cover
     // If the bar is still filling up, it goes on from there, and both callers wait for the same end.
     TweenHelper::ReplaceSequence(this, _showSequence, false);
     if (!_left) _left.emplace();
