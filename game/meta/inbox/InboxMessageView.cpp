@@ -60,7 +60,7 @@ void InboxMessageView::Setup(const std::shared_ptr<InboxMessageData>& data,
     data->InnerImageRequest().Then(show);
 }
 
-// As large as it is, unless there is less room.
+// Shows the picture in its own size, or smaller if there is less room.
 void InboxMessageView::ShowPicture(const InboxMessageData::Sprite& picture) {
     SetActive(MessageImage, picture != nullptr);
     if (!picture) return;

@@ -229,7 +229,8 @@ Engine::Owned<StarTournamentImplementation> StarTournamentController::MakeImplem
 }
 
 bool StarTournamentController::TryStartSubTournament() {
-    if (State->EventState->SubTournamentState) return true;  // the game ended before it could say so
+    // The game was halted before the tournament's state changed.
+    if (State->EventState->SubTournamentState) return true;
     const EventInfoRef event = CurrentEventInfo();
     for (const SubTournamentInfo& info : event->Events) {
         const bool isFinished = std::ranges::count(State->EventState->FinishedSubTournaments, info.Id) > 0;
@@ -261,7 +262,8 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
-// On the board for everybody it counts at once. Between two rounds the next one gets it, too.
+// Adds the points to the leaderboard for all players at once. Points that are won between two short
+// tournaments also count for the next one.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
@@ -290,12 +292,13 @@ void StarTournamentController::OnSubTournamentFinished() {
 
 // ---- Ending ------------------------------------------------------------------------------------------
 
-// The last points are posted first, and those of all others waited for.
+// Posts the last points and waits until those of all other players have arrived.
 void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
-    if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();  // the game ended in between
+    // The game was halted before it was completed.
+    if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();
     if (State->EventState->CurrentState == EndWithReward && IsFinalScoreboard() && !HasGlobalRewardRank())
-        return CompleteEvent();  // the config has taken the reward back
+        return CompleteEvent();  // the config has removed the reward
     if (State->EventState->CurrentState != Idle && State->EventState->CurrentState != Active) return;
     if (!IsFinalScoreboard()) {
         const bool isOfUse = IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()) ||
@@ -340,7 +343,7 @@ void StarTournamentController::CompleteEvent() {
 void StarTournamentController::FinishEvent() {
     const UnsaveGroup together;
     ChangeEventState(Completed);
-    if (!State->EventState) return;  // a listener has seen to it
+    if (!State->EventState) return;  // a listener may have finished it
     const EventInfoRef info = CurrentEventInfo();
     if (!IsEventAlreadyFinished(State->EventState->EventId))
         State->FinishedEventInfos[State->EventState->EventId] = {
@@ -365,7 +368,8 @@ void StarTournamentController::LeaveBoards() {
     _subTournamentInfoProvider = nullptr;
 }
 
-// Nobody waits for it any longer: the player gets what there is by the final ranks, unless those are lost.
+// Ends a tournament that is long over. The player gets the rewards for the final ranks, if those can still be
+// loaded.
 void StarTournamentController::FinishOldEvent() {
     const UnsaveGroup together;
     if (_implementation) _implementation->FinishOldEvent();
@@ -382,7 +386,7 @@ void StarTournamentController::ReloadCurrentConfig() {
     if (_implementation) _implementation->UpdateWrapper();
 }
 
-// A part that has begun is played to its end, too.
+// Keeps the running short tournament even if the config has dropped it.
 void StarTournamentController::UpdateEventInfo() {
     const SubInfoRef part = GetSubTournamentInfo();
     BaseEventController::UpdateEventInfo();
@@ -401,7 +405,7 @@ void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();
     InitLeaderboards();
     if (!HasCurrentSubTournament() || !GetSubTournamentInfo())
-        OnSubTournamentFinished();  // lost in an older save
+        OnSubTournamentFinished();  // an older save may have lost it
     InitSubTournament();
     Updater->Start();
     _subscriptions.When<LevelFinished>(this, &StarTournamentController::OnLevelWon);

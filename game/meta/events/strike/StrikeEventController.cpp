@@ -113,7 +113,7 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
 
 // ---- Its beginning and its end -----------------------------------------------------------------------
 
-// Nobody has to learn a kitchen on the stage.
+// Only starts events in a kitchen that the player knows: the first restaurant's, or that of a completed one.
 StrikeEventController::EventInfoRef StrikeEventController::GetEventToStart() const {
     return FindEventToStart({}, [this](const StrikeEventInfo& event) {
         const StrikeBalanceInfo* balance = Config->GetBalanceById(event.BalanceId);
@@ -136,10 +136,10 @@ bool StrikeEventController::IsEventInActiveState() const {
     return event && event->CurrentState != Invalid && event->CurrentState != Completed;
 }
 
-// A level that was begun in time counts, be it the last one. Without its kitchen in the config nobody can go on.
+// A level that was begun in time still counts. The event ends early if the config has lost its kitchen.
 void StrikeEventController::UpdateActiveEvent() {
     if (CurrentEventState() == EndNoReward) {
-        if (GetEventToStart()) FinishEvent();  // makes way for it
+        if (GetEventToStart()) FinishEvent();  // the next event replaces it
         return;
     }
     if (_isLevelRunning || (!HasEventTimePassed() && GetCurrentEventBalance())) return;
@@ -173,7 +173,7 @@ void StrikeEventController::FinishEvent() {
 
 void StrikeEventController::OnLevelOpened() {
     OnLevelLeft();
-    TryUpdateProgress();  // of the one before, if nobody has done that yet
+    TryUpdateProgress();  // applies the outcome of the level before, if that wasn't done yet
     OnLevelStarted();
     SetResetProgressState();
 }
@@ -255,7 +255,7 @@ void StrikeEventController::HandOverRewards() {
 
 // ---- The config --------------------------------------------------------------------------------------
 
-// Whoever is on the way to one of its levels, or in it, plays it as it was.
+// Doesn't change the config while a level of the event is loading or running.
 void StrikeEventController::ReloadCurrentConfig() {
     const bool isLevel =
         Owner().Get<LevelController>().CurLevelId.IsEventLevel() &&

@@ -168,7 +168,7 @@ bool SubscribersEventController::TryFinishEvent() {
         case Introduction:
         case Active:
         case StepReward:
-            // Without the time nobody knows whether it is over.
+            // Without the time it isn't known whether the event is over.
             if (!Owner().Get<TimeController>().IsAvailable() || !IsEventTimeEnded()) return false;
             break;
         case EndNoReward:
@@ -212,10 +212,10 @@ bool SubscribersEventController::IsEventInActiveState() const {
 
 void SubscribersEventController::CheckCurrentEvent(bool canCleanup) {
     if (!IsEventActive()) return;
-    // The game was closed between the last gift and the window that would have ended the event.
+    // The game may have been closed after the last gift, before the window that ends the event.
     if (State->EventState->CurrentState == RewardsAwaitingAfterEnd && !HasUnrewardedProgress())
         return FinishEvent();
-    // Whoever has never tapped on their gifts gets them all the same, and the next event needs the place.
+    // Grants the gifts that the player hasn't opened, because the next event needs the place.
     if (!canCleanup || !HasEventTimePassed() || !GetEventToStart()) return;
     const UnsaveGroup together = Owner().BeginGroupSave();
     ApplyReward();
@@ -226,7 +226,7 @@ void SubscribersEventController::CheckCurrentEvent(bool canCleanup) {
 
 void SubscribersEventController::PostLoad() {
     BaseEventController::PostLoad();
-    if (State->EventState)  // a damaged save can hold anything
+    if (State->EventState)  // a damaged save can hold any value
         State->EventState->RewardStep = std::max(State->EventState->RewardStep, -1);
     Updater->Start();
     LastShownWinWindowStep = CurrentStep();
