@@ -99,7 +99,7 @@ bool RewardsController::HasUncollectedRewards(bool purchasedRewards) const {
 Items RewardsController::ReceiveRewards(bool purchased) {
     if (!HasUncollectedRewards(purchased)) return {};
     UnsaveGroup step = Owner().BeginGroupSave();
-    // Nothing is due while it is being credited: who hears of it may ask for the rewards, too.
+    // The rewards are removed before they are credited, because a listener may call this method again.
     std::vector<RewardItemInfo> due;
     std::erase_if(State->RewardItemsData, [&](const RewardItemInfo& info) {
         if (info.Purchased != purchased) return false;

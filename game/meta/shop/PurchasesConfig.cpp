@@ -55,7 +55,7 @@ void RewardPackInfo::Describe(Fields<RewardPackInfo>& f) {
     f.List("reward", &RewardPackInfo::Rewards).Parent("rewards");
 }
 
-// What was bought waits apart from what was won, until the player has seen it.
+// Purchased rewards are kept apart from earned ones until the player has seen them.
 void RewardPackInfo::OnAfterParsing() {
     for (RewardItemInfo& reward : Rewards) reward.Purchased = true;
 }
@@ -120,7 +120,7 @@ static void ReportRepeatedNames(const Records& records, std::string_view complai
             Tarvik::Log::TraceErrorFormat(Tarvik::LogTag::Configs, complaint, record.Name);
 }
 
-// A wave decides whether its offers run, and for whom besides those that they name.
+// Applies the wave's record to its offer: whether it is disabled, and further segments.
 static void ApplyWave(const SpecialOffersWaveInfo& wave, SpecialOfferInfo& offer) {
     offer.WaveName = wave.Name;
     offer.Disabled = wave.Disabled;

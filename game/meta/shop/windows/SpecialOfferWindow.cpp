@@ -34,7 +34,7 @@ void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
     f.Value("BackColor", &SpecialOfferWindow::BackColor).Required();
 }
 
-// It hears of a purchase before its cards do, which then show something else.
+// Subscribes to purchases before the cards do, which change their purchase after it was bought.
 void SpecialOfferWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
     _isPurchaseComplete = false;
@@ -52,7 +52,7 @@ void SpecialOfferWindow::Init(const SharedOffer& offer) {
 void SpecialOfferWindow::OnTemplateLoaded(const SharedOffer& offer,
                                           const Ref<BaseSpecialOfferSubWindow>& loaded) {
     if (!_specialOfferInfo || _specialOfferInfo != offer)
-        return;  // closed meanwhile, or open for another one
+        return;  // the window was closed meanwhile, or shows another offer
     if (loaded)
         ShowPage(*loaded);
     else
@@ -99,7 +99,7 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     if (!_specialOfferSubWindow) return;
     LoadingAnim->SetActive(false);
     if (!_specialOfferSubWindow->IsBundleExists(e.Product)) return;
-    // What comes only once isn't gone with a payment that failed.
+    // A one-time offer stays open if its payment has failed.
     if (e.Result || !_specialOfferInfo->IsOneTimeOffer()) {
         _isPurchaseComplete = true;
         Controller()->HideWhenSeen();
