@@ -133,7 +133,7 @@ bool CustomizationManager::TryBuyItem(const VanityItemId& item) {
     return false;
 }
 
-// All of it or nothing, and never twice for the same thing.
+// Pays all parts of the price or none, and nothing for an item that the player has.
 bool CustomizationManager::TryPay(const VanityItemId& item, const Cost& cost) {
     const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet) return false;

@@ -21,7 +21,7 @@ void VanityItemView::Setup(const VanityItemId& item) {
     SetupView();
 }
 
-// Of others than these there is no picture in the game.
+// The game only has pictures of `Default` avatars.
 void AvatarView::SetupView() {
     if (Item.Type != VanityItemAppearanceType::Default) return Image->SetSprite(DefaultSprite);
     if (Engine::Ref<CustomizationManager> looks = CustomizationManager::Instance())

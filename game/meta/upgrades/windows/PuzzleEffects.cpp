@@ -70,7 +70,7 @@ float PuzzleImageRevealAnimation::Shown() const {
     return _effectMaterial->GetFloat("_Value");
 }
 void PuzzleImageRevealAnimation::SetShown(float value) {
-    // The window may still move.
+    // The area is set anew each time, because the window may still be moving.
     const Rect area = Image->Owner().LocalRect();
     const Vec2 low = Image->Owner().PointToWorld({area.Left(), area.Bottom()}).XY();
     const Vec2 high = Image->Owner().PointToWorld({area.Right(), area.Top()}).XY();
@@ -169,7 +169,7 @@ Engine::Task PartialImage::SetupTextureNextFrame() {
     Image->SetSprite(_partialSprite);
 }
 
-// Both may have been scaled by what is above them, and the picture may be shown in any size.
+// Both objects may be scaled by their parents, and the picture may be shown in any size.
 Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& fullImage) {
     const Engine::Object& whole = fullImage.Owner();
     const Engine::Sprite& sprite = *fullImage.GetSprite();
