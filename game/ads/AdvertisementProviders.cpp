@@ -86,7 +86,7 @@ void RewardedVideoState::OnClosed() {
 void RewardedVideoState::TryFinish(const char* call) {
     Log::TraceFormat(GameLogTag::Ads, "[{0}] Call {1}", _placementName, call);
     if (!_isClosed || !_isWatched || std::exchange(_isCompleted, true)) return;
-    // Whoever hears of it may show the next one in this one's place.
+    // The values are copied, because a listener may show the next advert with this object.
     const auto [placement, onFinish, isRewarded] = std::tuple(_placementName, _onFinish, _isRewarded);
     if (isRewarded) TellWatched(placement, AdType::Rewarded, _lastImpressionData, false);
     onFinish(placement, isRewarded);
@@ -196,7 +196,7 @@ void AdSystemAdvertisementProviderWrapper::ShowAd(AdType adType, const OnFinish&
     const bool house = _adSystemProvider.CanShowAd(adType, source);
     if (IsHouseOpen() && house && (!network || IsHouseNext(adType)))
         return _adSystemProvider.ShowAd(adType, onFinish, source, rewards);
-    if (!network) return onFinish(source, false);  // nobody would ever answer
+    if (!network) return onFinish(source, false);  // no provider would call back
     _thirdPartyProvider->ShowAd(adType, onFinish, source, {});
     if (adType == AdType::Rewarded) _adSystem->TrackThirdPartyRewardedWatched(source);
     if (adType == AdType::Interstitial) _adSystem->TrackThirdPartyInterstitialWatched(source);
