@@ -72,7 +72,8 @@ public:
     void SaveServerToLocal(const std::string& reply);  // takes the record out of a reply
     void ResetGame(const std::string& loginId);        // clears the record of this login
 
-    // ---- Adverts. `callback` is only called after a success and grants the reward. Adverts with a `placement` are counted for it, others aren't counted.
+    // ---- Adverts. `callback` is only called after a success and grants the reward. Adverts with a
+    // `placement` are counted for it, others aren't counted.
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;

@@ -56,7 +56,7 @@ void AnonymousCloudController::OnLoginFailure(const std::exception& failure) {
 
 void AnonymousCloudController::OnConnectorLogin(bool success) {
     _isLoginInProgress = false;
-    if (success) Storage().SetBool(LoggedInKey, true);  // also when nobody has waited for it
+    if (success) Storage().SetBool(LoggedInKey, true);  // even if no caller waits for the login
 }
 
 Promise<> AnonymousCloudController::EnsureLogin() {
@@ -124,7 +124,7 @@ Ref<ICloudConnector> AuthenticatedCloudController::Connector() const {
     return present ? &present->Connector() : nullptr;
 }
 
-// All have the one that the device keeps.
+// All authenticators share the id that the device has stored.
 std::string AuthenticatedCloudController::UserId() const {
     return _authenticators.empty() ? "" : _authenticators.front()->UserId();
 }
