@@ -164,7 +164,7 @@ void AdvertisementController::UpdateState() {
     Owner().Save(false);
 }
 
-// ---- What may be shown -------------------------------------------------------------------------------
+// ---- Available adverts -------------------------------------------------------------------------------
 
 const PlacementInfo* AdvertisementController::Placement(const std::string& name) const {
     return _config ? _config->GetPlacement(name) : nullptr;
@@ -281,7 +281,7 @@ void AdvertisementController::SaveAdSystemState(std::string json) {
     Owner().Save(true);
 }
 
-// ---- What was watched --------------------------------------------------------------------------------
+// ---- Watched adverts ---------------------------------------------------------------------------------
 
 void AdvertisementController::OnAdShown(const AdvertisementWatched& e) {
     if (!e.Source.empty()) {

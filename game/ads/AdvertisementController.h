@@ -82,7 +82,7 @@ public:
     bool InterstitialsTestMode = false;  // enables interstitials in all countries
     bool IsLoadInterstitialCalled = false;
 
-    // ---- What may be shown. A placement that the config doesn't know is never available and earns nothing.
+    // ---- Available adverts. An unknown placement is never available and earns nothing.
     bool AdvertisementAvailable() const;
     bool IsAvailableAnyInterstitial() const { return _config && !State->NoAds; }
     // Whether this player can use the placement at all.
@@ -102,7 +102,7 @@ public:
     bool IsProviderInitialized() const { return true; }
     bool InterstitialWasWatched() const { return true; }
 
-    // ---- What was watched, ever
+    // ---- Watched adverts
     int32_t TotalAdWatchedCount() const;
     int32_t TotalAdInterstitialWatchedCount() const;
 
@@ -112,7 +112,7 @@ public:
     Zadodir::TaskRewardItemState TaskRewardItemState() const { return LocalState->TaskRewardItemState; }
     void SetTaskRewardItemState(Zadodir::TaskRewardItemState state);
 
-    // ---- Showing. False when nothing happens.
+    // ---- Showing. False if no advert is shown.
     bool TryShowPreLevelBoosterAd(const std::string& name, const LevelId& level, const LevelInfo& levelInfo,
                                   const Engine::Callback<bool>& rewardFinishCallback);
     bool TryShowAd(const std::string& name, const Engine::Callback<const std::string&, bool>& onFinish);

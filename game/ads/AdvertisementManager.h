@@ -23,7 +23,7 @@ public:
 
     static const std::string& GetPlacementName(AdPlacementType type);  // the name in the config
 
-    // ---- What a placement offers
+    // ---- Placements
     bool CanShowAd(AdPlacementType /*type*/) const { return true; }  // the publisher decides it
     bool IsPlacementAvailable(AdPlacementType type) const;
     int32_t GetRemainingAdCount(AdPlacementType type) const;  // for today
@@ -38,7 +38,7 @@ public:
     bool HasEarnedPreLevelAdBoost(const LevelId& level) const;
     bool TryShowPreLevelAdBoost(const LevelId& level, const OnComplete& onFinish);
 
-    // ---- After an advert. Each grants what the placement is for, and then answers at once.
+    // ---- After an advert. Each method grants the placement's reward and then calls back at once.
     bool TryShowAd(AdPlacementType type, const OnComplete& onComplete);
     void TryRequestAd_Energy(const OnComplete& onComplete);
     void TryRequestReward_PostLevelBoost(const OnComplete& onComplete);

@@ -24,7 +24,7 @@ static void TellWatched(const std::string& source, AdType type, const Engine::Js
     Tarvik::EventManager::Fire(AdvertisementWatched{source, type, impressionData, isInternal});
 }
 
-// ---- The house's own ---------------------------------------------------------------------------------
+// ---- AdSystemAdvertisementProvider -------------------------------------------------------------------
 
 AdSystemAdvertisementProvider::AdSystemAdvertisementProvider()
     : _adSystem(&AdvertisementController::AdSystem()), _show(*_adSystem) {
@@ -65,7 +65,7 @@ void AdSystemAdvertisementProvider::ShowAd(AdType adType, const OnFinish& onFini
     onFinish(source, false);
 }
 
-// ---- A network's -------------------------------------------------------------------------------------
+// ---- VungleAdvertisementProvider ---------------------------------------------------------------------
 
 RewardedVideoState::RewardedVideoState(std::string placementName, IAdvertisementProvider::OnFinish onFinish)
     : _placementName(std::move(placementName)), _onFinish(std::move(onFinish)) {}
@@ -131,7 +131,7 @@ void VungleAdvertisementProvider::ShowAd(AdType adType, const OnFinish& onFinish
     Network().Play(Configs::Current().VunglePlacementId, _state.get());
 }
 
-// ---- Whose turn it is --------------------------------------------------------------------------------
+// ---- AdSystemAdvertisementProviderWrapper ------------------------------------------------------------
 
 AdSystemAdvertisementProviderWrapper::AdSystemAdvertisementProviderWrapper(Provider thirdParty)
     : _thirdPartyProvider(std::move(thirdParty)), _adSystem(&AdvertisementController::AdSystem()) {

@@ -34,7 +34,7 @@ AnalyticsController::AnalyticsController(GameState& owner) : StateControllerOf(o
 }
 AnalyticsController::~AnalyticsController() = default;
 
-// ---- Small facts
+// ---- Values by key
 
 std::string AnalyticsController::GetStateKey(const std::string& key) const {
     const std::string* value = State->SavedKeys.Find(key);
@@ -58,7 +58,7 @@ bool AnalyticsController::GetBoolKey(const std::string& key) const {
     return Engine::ToLower(GetStateKey(key)) == "true";
 }
 
-// ---- Which events are worth sending
+// ---- Conditions for sending events
 
 bool AnalyticsController::IsCutoffEnabled() const {
     return Owner().Get<DefsController>().FeaturesInfo().AnalyticsLowTierCutoff;
@@ -71,7 +71,7 @@ bool AnalyticsController::IsUserPayer() const {
     return Owner().Get<PurchasesController>().IsPayer() || ForceSetPayerState();
 }
 
-// ---- As GameState drives it
+// ---- Called by GameState
 
 void AnalyticsController::Init() {
     StateControllerOf::Init();

@@ -39,7 +39,7 @@ public:
     std::string CurrentSessionDate() const { return GetStateKey(CurrentSessionDateKey); }
     std::string InstallDate() const { return GetStateKey(InstallDateKey); }
 
-    // ---- Which events are worth sending
+    // ---- Conditions for sending events
     bool IsCutoffEnabled() const;
     bool IsFirstTier() const;  // true until it is known
     bool IsUserPayer() const;

@@ -19,7 +19,7 @@ static void AddTag(const std::string& tag, Names& bundles) {
     Add(GameState::Instance().Get<BundleController>().GetBundlesForTag({tag}), bundles);
 }
 
-// ---- What rooms and kitchens need beside their scenes; the restaurant's name is in small letters -------------
+// ---- Further bundles of rooms and kitchens. The restaurant's name is in lower case. --------------------------
 
 static void AddUpgrades(const std::string& restaurant, Names& bundles) {
     bundles.insert("upgrades_" + restaurant);

@@ -91,7 +91,7 @@ void LoadingService::TryLoadFromQueue() {
     }
 }
 
-// ---- A switch ----------------------------------------------------------------------------------------
+// ---- Switching scenes --------------------------------------------------------------------------------
 
 void LoadingService::LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common) {
     if (!target.IsValid())
@@ -268,7 +268,7 @@ Tarvik::IBundlesLoader::BundlePromise LoadingService::TryDownloadBundleForScene(
                           : _bundlesLoader.DownloadBundle(bundle);
 }
 
-// ---- How it is going ---------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 void LoadingService::ResetState() {
     _switch.Stop();

@@ -40,7 +40,7 @@ static Tarvik::IDeviceStorage& Storage() {
 CloudController::CloudController(GameState& owner) : StateControllerOf(owner) {}
 CloudController::~CloudController() = default;
 
-// ---- From load to load -------------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void CloudController::Init() {
     StateControllerOf::Init();
@@ -89,7 +89,7 @@ void CloudController::Reset() {
     BrainCloudWrapperHolder::DestroyInstance();
 }
 
-// ---- Who the player is -------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 std::string CloudController::UserId() const {
     const auto& present = IsAuthorizedLoggedIn() ? _authorized : _anonymous;
@@ -163,7 +163,7 @@ void CloudController::LogOutAuthorized() {
     PerformAnonymousLogin();
 }
 
-// ---- What comes of it --------------------------------------------------------------------------------
+// ---- Results -----------------------------------------------------------------------------------------
 
 // After a failure, the login is repeated later; else nothing would be saved in the cloud until the next
 // start.
@@ -246,7 +246,7 @@ void CloudController::ReLogin(const std::string& profileId, const std::string& a
     client.Call("BrainCloudWrapper", "AuthenticateAnonymous", {{"create", true}}, onSuccess, onFailure);
 }
 
-// ---- As others see the player ------------------------------------------------------------------------
+// ---- The player's public data ------------------------------------------------------------------------
 
 void CloudController::OnLoginSuccess(const BrainCloudLoginSuccess& e) {
     _playerInfoService->UpdateUserInfo(e.UserInfo);

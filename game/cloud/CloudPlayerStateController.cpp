@@ -143,7 +143,7 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
     }
 }
 
-// ---- What is asked of the cloud ----------------------------------------------------------------------
+// ---- Requests ----------------------------------------------------------------------------------------
 
 // A damaged copy can be ignored by the device that has written it, since that has its own. On any other
 // device reading fails, so that the copy stays.

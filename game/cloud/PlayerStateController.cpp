@@ -64,7 +64,7 @@ void PlayerStateController::Set(bool& flag, bool value) {
     if (std::exchange(flag, value) != value) Owner().Save(true);
 }
 
-// ---- Who the player is -------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 void PlayerStateController::HandleLogin(const Login_LoggedIn& e) {
     if (!e.Success()) return;
@@ -327,7 +327,7 @@ StateCompareResult PlayerStateController::SettleConflict(const StateData& remote
     return further;
 }
 
-// ---- What has come of it -----------------------------------------------------------------------------
+// ---- Results -----------------------------------------------------------------------------------------
 
 bool PlayerStateController::IsReplaceDue() const {
     if (!_lastResult || IsWaiting()) return false;

@@ -53,7 +53,7 @@ void PayBridgeManager::Step() {
     for (const PublisherOrder& order : std::exchange(_lostOrders, {})) Deliver(order);
 }
 
-// ---- The list of fees --------------------------------------------------------------------------------
+// ---- The price list ----------------------------------------------------------------------------------
 
 void PayBridgeManager::LoadFees() {
     const std::string& folder = Configs::Current().PublisherConfigsAddress;

@@ -49,7 +49,7 @@ public:
     // goods of a valid code.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
 
-    // ---- The list of fees. Of two rows for a purchase the later one counts.
+    // ---- The price list. If a purchase is listed twice, the later entry counts.
     bool HasFees() const { return !_payData.empty(); }
     const PayDataInfo* GetPayData(const std::string& productName) const;  // null if there is none
     const PayDataInfo* GetPayData(int32_t payId) const;                   // null if there is none

@@ -78,7 +78,7 @@ void SendStayTime(VelkManager& publisher) {
     publisher.OnTjCustom("stay_time", stay);
 }
 
-// ---- The ways to the publisher ---------------------------------------------------------------------------
+// ---- Sending ---------------------------------------------------------------------------------------------
 
 void VelkManager::OnTjCustom(const std::string& eventId, const Parameters& parameters) {
     Services::Publisher::Current().SendEvent(eventId, parameters);

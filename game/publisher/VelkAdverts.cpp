@@ -56,7 +56,7 @@ std::optional<NativeData> ReadNativeData(const std::string& text) {
 
 }  // namespace
 
-// ---- For rewards -----------------------------------------------------------------------------------------
+// ---- Rewarded adverts ------------------------------------------------------------------------------------
 
 // Between two scenes there is nobody who could grant anything.
 static bool IsSceneThere() {
@@ -94,7 +94,7 @@ void VelkManager::CheckAdReady(const std::string& slot, Ref<Object> button) cons
     button->SetActive(CheckAdReady(slot));
 }
 
-// ---- Between two things that the player does --------------------------------------------------------------
+// ---- Interstitials ----------------------------------------------------------------------------------------
 
 void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                                  const Engine::Callback<>& callback) {
@@ -118,7 +118,7 @@ Engine::Task VelkManager::MarkRestaurant() {
     if (LoadOrSaveData(key).empty()) LoadOrSaveData(key, "1");
 }
 
-// ---- In pages --------------------------------------------------------------------------------------------
+// ---- Banners ---------------------------------------------------------------------------------------------
 
 void VelkManager::OnShowMSG(const std::string& slot) {
     _isShowMsg = true;

@@ -46,7 +46,7 @@ void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
     f.Value("BottomHT", &VelkManager::BottomHT);
 }
 
-// ---- Beginning -------------------------------------------------------------------------------------------
+// ---- Start -----------------------------------------------------------------------------------------------
 
 // Reads the asset "gift_codes": the pay id for each code.
 static std::map<std::string, int32_t> PackagedGiftCodes() {
@@ -98,7 +98,7 @@ void VelkManager::OnPaused(bool isPaused) {
     if (isPaused) SendStayTime(*this);
 }
 
-// ---- The game and its place of sale ----------------------------------------------------------------------
+// ---- The game and its channel ----------------------------------------------------------------------------
 
 std::string VelkManager::GetVersion() const {
     return Publisher::Current().Version();
@@ -284,7 +284,7 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
     SaveServerToLocal(reply);
 }
 
-// ---- The record that the publisher keeps -----------------------------------------------------------------
+// ---- The publisher's record of the player ----------------------------------------------------------------
 
 void VelkManager::GameSystemQuery(const Engine::Callback<>& callback) {
     auto onRecord = [this, callback](bool done, const std::string& reply) {

@@ -95,7 +95,7 @@ public:
     void HideNativeAdBanner();
     void SetWakeAdFlag(bool disableAds);
 
-    // ---- Real names. The callback hears the result, which is 0 when they are right, a message and the age.
+    // ---- Identity checks. Calls back with the result (0: confirmed), a message and the age.
     using CertificationCallback = Engine::Callback<int32_t, const std::string&, int32_t>;
     void AuthCertify(const std::string& name, const std::string& cardId,
                      const CertificationCallback& callback);

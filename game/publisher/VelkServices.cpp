@@ -154,7 +154,7 @@ Engine::Task VelkManager::MoveTip() {
     Tip->Owner().SetActive(false);
 }
 
-// ---- Where the player is ---------------------------------------------------------------------------------
+// ---- The player's level ----------------------------------------------------------------------------------
 
 int32_t VelkManager::GetBigLevelIndex() const {
     static const std::map<std::string_view, int32_t> Restaurants{{"FrostBar", 2},  {"GreenBowl", 3},

@@ -106,7 +106,7 @@ void RoomPopupProcessor::OnSceneOpened() {
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
 
-// ---- The table -----------------------------------------------------------------------------------------
+// ---- Helpers -------------------------------------------------------------------------------------------
 
 // `show` returns whether it has opened a window; if it returns nothing, it has.
 template <class M, class Show>

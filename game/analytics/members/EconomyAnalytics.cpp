@@ -185,7 +185,7 @@ void PurchasesAnalyticsSubController::PostInit() {
     if (!payments.empty()) SetUserProperty("first_purchase_value", payments.front().Price);
 }
 
-// ---- Looks
+// ---- Avatars and frames
 
 void VanityAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);

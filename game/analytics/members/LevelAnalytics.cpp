@@ -32,7 +32,7 @@ static int32_t Seconds(Tarvik::TimeDelta time) {
     return static_cast<int32_t>(std::nearbyint(time.Sec()));
 }
 
-// ---- What both events of a level have
+// ---- Properties of both events of a level
 
 static void AddEventId(Properties& properties, const LevelId& level) {
     if (!level.IsEventLevel()) return;

@@ -84,7 +84,7 @@ struct SocialLeaderboard : Leaderboard {
     }
 };
 
-// ---- Boards on which whole groups stand
+// ---- Leaderboards of groups
 
 struct GroupLeaderboardScore {
     std::string groupId, groupName;

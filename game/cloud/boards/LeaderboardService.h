@@ -16,7 +16,7 @@ public:
     explicit LeaderboardService(const Tarvik::IJsonSerializer& serializer)
         : _api(serializer), _scriptRunner(serializer) {}
 
-    // ---- From one place to another; the first is 0
+    // ---- A range of ranks, from 0
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardPage(const std::string& leaderboardId,
                                                                     int32_t startIndex, int32_t endIndex,
                                                                     SortOrder sortOrder) const {
@@ -30,7 +30,7 @@ public:
                                       version);
     }
 
-    // ---- The player, and so many before and after
+    // ---- The player, and the entries around
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardView(const std::string& leaderboardId,
                                                                     int32_t beforeCount, int32_t afterCount,
                                                                     SortOrder sortOrder) const {
@@ -72,7 +72,7 @@ public:
                                             Engine::DateTime rotationResetUtc, int32_t retainedCount) const;
     Promise<> PostScoreToDynamicLeaderboard(const std::string& leaderboardId, int64_t score) const;
 
-    // ---- Groups of players as if each were one
+    // ---- Groups as competitors
     Promise<GroupLeaderboard> GetLatestGroupGlobalLeaderboardPage(const std::string& leaderboardId,
                                                                   int32_t startIndex, int32_t endIndex,
                                                                   SortOrder sortOrder) const {
@@ -108,7 +108,7 @@ public:
         return Get<GroupSocialLeaderboard>("GetGroupSocialLeaderboard", leaderboardId, Of(groupId), version);
     }
 
-    // ---- Events of groups. Each kind has its script, which knows the boards.
+    // ---- Events of groups. Each type has a script, which knows the leaderboards.
     Promise<PostGroupEventScoreCompetitiveResponse> PostGroupEventScoresCompetitive(
         const std::string& groupId, const std::string& eventName, int64_t score) const {
         return PostGroupEventScores<PostGroupEventScoreCompetitiveResponse>(

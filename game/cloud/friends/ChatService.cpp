@@ -28,7 +28,7 @@ Promise<> ChatService::SendMessage(const std::string& channelId, const std::stri
                       {"recordInHistory", true}});
 }
 
-// ---- Coming and going --------------------------------------------------------------------------------
+// ---- Joining and leaving -----------------------------------------------------------------------------
 
 Promise<ChatService::Messages> ChatService::ConnectToChannel(const std::string& id,
                                                              int32_t recentMessageCount) {
@@ -61,7 +61,7 @@ void ChatService::Reset() {
     BrainCloudWrapperHolder::Instance().OnChatMessage = {};
 }
 
-// ---- The connection by which messages come at once ---------------------------------------------------
+// ---- The connection for incoming messages ------------------------------------------------------------
 
 Promise<> ChatService::EnsureRttStatus() {
     return BrainCloudWrapperHolder::Instance().IsRealTimeEnabled() ? Promise<>::Resolved() : EnableRtt();
@@ -124,7 +124,7 @@ void ChatService::Reconnect() {
     ConnectToChannel(_state->ChannelId, MostMissedMessages).Then(tellMissed).Catch(tryAgain);
 }
 
-// ---- What the others write ---------------------------------------------------------------------------
+// ---- Incoming messages -------------------------------------------------------------------------------
 
 void ChatService::OnChatMessage(const std::string& json) {
     RttMessage<ChannelMessage> message;

@@ -47,7 +47,7 @@ public:
         return _api.CallForData<GetMyGroupsResult<TGroupData>>(Service, "GetMyGroups");
     }
 
-    // ---- Looking for others
+    // ---- Finding groups
     Promise<> RequestAvailableGroups(const GroupListKey& search);
     // Empty if that page was never requested.
     std::optional<std::vector<Group>> TryGetCachedAvailableGroups(const GroupListKey& search) const {
@@ -61,7 +61,7 @@ public:
     Group TryGetCachedGroup(const std::string& groupId) const { return _cache.TryGetData(groupId); }
     void ClearCache() { _cache.Clear(); }
 
-    // ---- Coming and going
+    // ---- Joining and leaving
     Promise<> CreateGroup(const std::string& name, int32_t minLevel, const std::string& type, bool isOpen,
                           const std::string& language, const std::string& iconId);
     Promise<JoinGroupResult> JoinGroup(const std::string& groupId) const {
@@ -69,7 +69,7 @@ public:
     }
     Promise<> LeaveGroup(const std::string& groupId) const { return Change("LeaveGroup", groupId); }
 
-    // ---- For those who run one
+    // ---- For a group's owner and admins
     Promise<> UpdateGroupName(const std::string& groupId, const std::string& groupName) const {
         return Change("UpdateGroupName", groupId, {{"name", groupName}});
     }

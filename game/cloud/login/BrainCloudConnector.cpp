@@ -237,7 +237,7 @@ Services::Cloud::Failure BrainCloudConnector::OnAttachFail() const {
     };
 }
 
-// ---- Anonymously -------------------------------------------------------------------------------------
+// ---- Anonymous login ---------------------------------------------------------------------------------
 
 void BrainCloudAnonymousConnector::Authenticate(const LoginAnswer& promise, bool /*switchAuth*/) {
     Api().Call(promise, "BrainCloudWrapper", "AuthenticateAnonymous");

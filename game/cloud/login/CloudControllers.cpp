@@ -9,7 +9,7 @@ using Engine::Ref;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-// ---- Anonymously -------------------------------------------------------------------------------------
+// ---- Anonymous login ---------------------------------------------------------------------------------
 
 static Tarvik::IDeviceStorage& Storage() {
     return Tarvik::ProjectContextResolver::DeviceStorage();
@@ -81,7 +81,7 @@ void AnonymousCloudController::Reset() {
     _connector->Reset();
 }
 
-// ---- With an account ---------------------------------------------------------------------------------
+// ---- Login with an account ---------------------------------------------------------------------------
 
 void AuthenticatedCloudController::Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                                         const Tarvik::IJsonSerializer& serializer,
@@ -212,7 +212,7 @@ void AuthenticatedCloudController::OnLogout(const std::string& authType) {
     _onLogout(authType);
 }
 
-// ---- Not at all --------------------------------------------------------------------------------------
+// ---- Without a cloud ---------------------------------------------------------------------------------
 
 Promise<> DisabledCloudController::EnsureLogin() {
     return Promise<>::Rejected(InvalidOperationException("There is no cloud"));

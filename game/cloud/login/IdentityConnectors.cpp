@@ -57,7 +57,7 @@ void BrainCloudConnectorWithCredentials::OnAccountRefused() {
     Client().SetIdentity(identity);
 }
 
-// ---- What all kinds have in common -------------------------------------------------------------------
+// ---- BrainCloudConnectorWithCredentials --------------------------------------------------------------
 
 Services::Cloud::Arguments BrainCloudConnectorWithCredentials::UserAndToken() const {
     return {{"userId", AuthUserId()}, {"token", AuthToken()}};
@@ -90,7 +90,7 @@ void BrainCloudConnectorWithCredentials::AttachIdentity() {
                   OnAttachSuccess(), OnAttachFail());
 }
 
-// ---- What only some have -----------------------------------------------------------------------------
+// ---- Connectors --------------------------------------------------------------------------------------
 
 void BrainCloudAppleConnector::Authenticate(const LoginAnswer& promise, bool switchAuth) {
     const std::string missing = CheckCredentials("Authenticate", "apple");

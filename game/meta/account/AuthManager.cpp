@@ -75,7 +75,7 @@ Promise<> AuthManager::TryLogout() {
     return IsLoggedIn() ? Cloud().PerformAuthorizedLogout() : Promise<>::Resolved();
 }
 
-// ---- Its windows -------------------------------------------------------------------------------------
+// ---- Windows -----------------------------------------------------------------------------------------
 
 static void ShowError(ErrorWindowType type) {
     CommonWindowsHelper::ShowErrorWindow(type);

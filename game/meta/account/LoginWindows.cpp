@@ -131,7 +131,7 @@ void LoginWindow::Cancel() {
     if (action) action();
 }
 
-// ---- What has come of it -----------------------------------------------------------------------------
+// ---- Login results -----------------------------------------------------------------------------------
 
 void LoginResultWindow::Describe(Engine::Fields<LoginResultWindow>& f) {
     f.Value("TitleText", &LoginResultWindow::TitleText).Required();

@@ -50,7 +50,7 @@ void BlogController::UpdateAvailability() {
     OnAvailabilityChanged.Fire(available);
 }
 
-// ---- How far it has come -----------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 float BlogController::MaxProgressFullPercent() const {
     return static_cast<float>(_config->Levels.size()) * BlogLevelId::MaxPercent;
@@ -88,7 +88,7 @@ void BlogController::OnBlogEndEpisodeWindowShown() {
     if (!std::exchange(State->ConvertSoftToBlogXpShown, true)) Owner().Save(false);
 }
 
-// ---- What the config says ----------------------------------------------------------------------------
+// ---- Config ------------------------------------------------------------------------------------------
 
 BlogController::Shared<BlogLevelInfo> BlogController::GetBlogLevelInfo(int32_t levelIndex) const {
     if (levelIndex < 0 || levelIndex >= std::ssize(_config->Levels)) return nullptr;
@@ -126,7 +126,7 @@ BlogController::Shared<BlogDishNameInfo> BlogController::GetDishNameLocaleId(con
     return nullptr;
 }
 
-// ---- Which tasks there are ---------------------------------------------------------------------------
+// ---- Tasks -------------------------------------------------------------------------------------------
 
 bool BlogTaskList::IsActiveTaskExists(const BlogTaskItem& taskItem) const {
     return std::ranges::any_of(Active, [&](const auto& task) { return task && *task == taskItem; });

@@ -51,7 +51,7 @@ public:
     bool IsAvailable() const { return State->IsAvailable; }
     void UpdateAvailability();
 
-    // ---- How far it has come -------------------------------------------------------------------------
+    // ---- Progress ------------------------------------------------------------------------------------
     BlogLevelId PreviousLevelId() const { return State->PreviousLevelId; }
     BlogLevelId CurrentLevelId() const { return State->CurrentLevelId; }
     float PreviousRemainingBlogXp() const { return State->PreviousRemainingBlogXp; }
@@ -67,7 +67,7 @@ public:
     void OnBlogProgressShown();  // remembers the present progress as seen
     void OnBlogEndEpisodeWindowShown();
 
-    // ---- What the config says; none for what it doesn't know ------------------------------------------
+    // ---- Config. Unknown names return null. -----------------------------------------------------------
     const BlogEndEpisodeSettings& EndEpisodeSettings() const { return _config->EndEpisodeSettings; }
     const BlogTasksRoot& DailyTasksRoot() const { return _config->BlogTasksInfo.DailyTasksRoot; }
     const BlogTasksRoot& WeeklyTasksRoot() const { return _config->BlogTasksInfo.WeeklyTasksRoot; }

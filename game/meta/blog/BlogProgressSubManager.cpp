@@ -28,7 +28,7 @@ static std::string ProgressText(BlogLevelId levelId) {
     return std::to_string(levelId.LevelIndex() + 1) + "_" + std::to_string(std::lrint(levelId.Percent()));
 }
 
-// ---- Where the blog stands ---------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 BlogLevelId BlogProgressSubManager::PreviousLevelId() const {
     return Saved().PreviousLevelId();

@@ -56,7 +56,7 @@ std::vector<std::string> Restaurants() {
     return restaurants;
 }
 
-// ---- One for each way to find targets
+// ---- Functions that find targets
 
 // Offers a task without a target, unless the last such task or an active one has the same type.
 void Anywhere(Collector& out) {
@@ -120,7 +120,7 @@ void EachDish(Collector& out) {
     }
 }
 
-// ---- Events. The same one is not asked for twice.
+// ---- Events. An event is only asked for once.
 
 template <class Controller>
 void AddEvent(Collector& out, const Controller& controller, const char* episode, const char* name) {

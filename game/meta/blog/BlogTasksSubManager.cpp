@@ -75,7 +75,7 @@ void BlogTasksSubManager::OnAvailabilityChanged(bool isAvailable) {
         _cooldownChecker.Start();
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- Tasks -------------------------------------------------------------------------------------------
 
 const Tasks& BlogTasksSubManager::ActiveDailyTasks() const {
     return Saved().ActiveDailyTasks();
@@ -130,7 +130,7 @@ bool BlogTasksSubManager::CheckTaskCooldown(const Task& taskItem, bool isDailyTa
     return true;
 }
 
-// ---- Their rewards -----------------------------------------------------------------------------------
+// ---- Rewards -----------------------------------------------------------------------------------------
 
 void BlogTasksSubManager::CollectDailyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                                  const Engine::Callback<>& completeTaskAction) {
@@ -181,7 +181,7 @@ void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const
     EventManager::Fire(event);
 }
 
-// ---- Another one in its place, or the next one now ---------------------------------------------------
+// ---- Replacing tasks, and skipping the wait for the next ---------------------------------------------
 
 bool BlogTasksSubManager::CanTaskRefresh(const Task& taskItem) const {
     const TimeController& time = GameState::Instance().Get<TimeController>();
@@ -253,7 +253,7 @@ bool BlogTasksSubManager::TrySpendHardCurrency(int32_t price) {
     return false;
 }
 
-// ---- Where they are to be done -----------------------------------------------------------------------
+// ---- The restaurants of tasks ------------------------------------------------------------------------
 
 static constexpr const char* StrikeEvent = "event_strike";
 
@@ -280,7 +280,7 @@ bool BlogTasksSubManager::TryLoadEpisodeForTaskTarget(const BlogTaskTarget& blog
     return episodes.IsAlive();
 }
 
-// ---- How they look -----------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 void BlogTasksSubManager::ApplyView(BlogTaskItemView& view, BlogTaskType taskType) {
     const auto custom = _customViewProviders.find(taskType);

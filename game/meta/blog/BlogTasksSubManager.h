@@ -38,13 +38,13 @@ public:
     void OnBlogTaskVisible(const Task& taskItem);
     void RegenerateTasks();
 
-    // ---- Their rewards. An advert was watched before; the action follows when all is granted. ---------
+    // ---- Rewards. An advert must have been watched before. The action runs when the reward is granted. ----
     void CollectDailyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                 const Engine::Callback<>& completeTaskAction);
     void CollectWeeklyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                  const Engine::Callback<>& completeTaskAction);
 
-    // ---- Another one in its place, or the next one now -------------------------------------------------
+    // ---- Replacing tasks, and skipping the wait for the next -------------------------------------------
     bool CanTaskRefresh(const Task& taskItem) const;
     Tarvik::TimeDelta GetActiveTaskRemainingCooldown(const Task& taskItem) const;
     bool CanSkipCooldownByAds(bool isDailyTask) const;
@@ -65,7 +65,7 @@ public:
     bool CanGoToOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const;
     bool TryLoadEpisodeForTaskTarget(const BlogTaskTarget& blogTaskTarget);
 
-    // ---- How they look -------------------------------------------------------------------------------
+    // ---- Pictures ------------------------------------------------------------------------------------
     void ApplyView(BlogTaskItemView& view, BlogTaskType taskType);
     Engine::Promise<SpriteSetup> GetOrLoadSpriteSetup();  // resolves with null if it can't be loaded
     void PrepareDishSprites();

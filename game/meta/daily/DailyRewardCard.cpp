@@ -104,7 +104,7 @@ std::vector<Ref<FlyingRewardTarget>> DailyRewardCard::UiForReward() const {
     return hud ? hud->GetUiForReward(_rewardInfo) : std::vector<Ref<FlyingRewardTarget>>();
 }
 
-// ---- It opens ----------------------------------------------------------------------------------------
+// ---- Opening -----------------------------------------------------------------------------------------
 
 void DailyRewardCard::ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                                  Engine::Callback<> onComplete) {

@@ -26,7 +26,7 @@ void DailyRewardWindow::Describe(Engine::Fields<DailyRewardWindow>& f) {
     f.Value("DaysCounter", &DailyRewardWindow::DaysCounter).Required();
 }
 
-// ---- An opening --------------------------------------------------------------------------------------
+// ---- Setting up --------------------------------------------------------------------------------------
 
 void DailyRewardWindow::Init() {
     OnHideWindow.RemoveAll();
@@ -91,7 +91,7 @@ void DailyRewardWindow::Destroyed() {
     BaseRewardWindow::Destroyed();
 }
 
-// ---- What is new -------------------------------------------------------------------------------------
+// ---- Opening the cards -------------------------------------------------------------------------------
 
 void DailyRewardWindow::OpenCards() {
     // If the game was halted, the day's reward may be claimed, and the month's progress not yet shown.
@@ -150,7 +150,7 @@ void DailyRewardWindow::SetPaused(bool paused) {
     if (MonthRewardView) MonthRewardView->SetPaused(paused);
 }
 
-// ---- Hasty players -----------------------------------------------------------------------------------
+// ---- Speeding up -------------------------------------------------------------------------------------
 
 void DailyRewardWindow::Step() {
     if (Engine::Input::Current().IsPointerPressed()) SpeedUp();

@@ -34,7 +34,7 @@ void CheckpointBoxView::Setup(int32_t index) {
     Image->SetNativeSize();
 }
 
-// ---- What is seen ------------------------------------------------------------------------------------
+// ---- The view ----------------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::Describe(Engine::Fields<MonthRewardCheckpoint>& f) {
     f.Value("ShowButton", &MonthRewardCheckpoint::ShowButton).Required();
@@ -87,7 +87,7 @@ void MonthRewardCheckpoint::ShowDay(int32_t day) {
     Day->SetupText(LocaleController::TranslateFormat(DailyRewardCard::DayCountTextFormatId, day));
 }
 
-// ---- What is in the gift -----------------------------------------------------------------------------
+// ---- The reward's hint -------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::SetupRewards(const RewardsController::Items& rewards) {
     if (rewards.empty() || !PopupView) return;
@@ -111,7 +111,7 @@ void MonthRewardCheckpoint::ToggleRewards() {
     PopupView->Show();
 }
 
-// ---- Its crown goes to the player --------------------------------------------------------------------
+// ---- The crown ---------------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::HideCrown(float timeScaleMultiplier, Engine::Callback<> onHidden) {
     const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown);

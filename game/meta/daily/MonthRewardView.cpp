@@ -34,7 +34,7 @@ void MonthRewardView::Describe(Engine::Fields<MonthRewardView>& f) {
     f.List("path", &MonthRewardView::LikeIconPathPoints);
 }
 
-// ---- As it is ----------------------------------------------------------------------------------------
+// ---- Setting up --------------------------------------------------------------------------------------
 
 void MonthRewardView::Setup(bool afterReward) {
     const Ref<DailyRewardManager> daily = DailyRewardManager::Instance();
@@ -98,7 +98,7 @@ void MonthRewardView::Destroyed() {
     TweenHelper::ResetSequence(_likeIconMove, false);
 }
 
-// ---- A day more --------------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
     _timeScaleMultiplier = 1;
@@ -163,7 +163,7 @@ void MonthRewardView::ShowLoss() {
         .Call({this, [this] { std::exchange(_onComplete, nullptr)(); }});
 }
 
-// ---- A gift is reached -------------------------------------------------------------------------------
+// ---- Rewards -----------------------------------------------------------------------------------------
 
 void MonthRewardView::OnProgressShown() {
     if (!_rewardPending) return std::exchange(_onComplete, nullptr)();

@@ -40,7 +40,7 @@ public:
     void TrySpendEnergy();                      // pays for a level
     void MaximizeEnergyAmount();
 
-    // ---- It comes back
+    // ---- Refilling
     bool IsCompleteDelivery() const { return State->DeliveryTime == Engine::DateTime(); }
     void StartDelivery();
     void CompleteDelivery();  // adds all energy that was due in the meantime
@@ -48,7 +48,7 @@ public:
     Tarvik::TimeDelta GetDeliveryTimeForEnergy(int32_t energyCount) const;
     Tarvik::TimeDelta GetFullEnergyDeliveryTime() const { return GetDeliveryTimeForEnergy(MaxEnergy()); }
 
-    // ---- Without end, for a while
+    // ---- Endless energy
     bool IsCompleteEndlessEnergy() const { return State->EndlessEnergyTime == Engine::DateTime(); }
     bool IsEndlessEnergy() const { return !GetEndlessEnergyDelta().IsZero(); }
     bool AddEndlessEnergy(Tarvik::TimeDelta timeSpan);

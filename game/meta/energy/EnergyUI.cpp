@@ -69,7 +69,7 @@ void EnergyUI::OnClick() {
     if (EnergyManager::Instance()) EnergyManager::Instance()->ShowEnergyWindow(false);
 }
 
-// ---- What it shows -----------------------------------------------------------------------------------
+// ---- Content -----------------------------------------------------------------------------------------
 
 bool EnergyUI::IsEndless() const {
     return _showPreviousValues ? _wasEndlessEnergyActive
@@ -110,7 +110,7 @@ void EnergyUI::SetInteractable(bool enable) {
     _button->Button()->SetInteractable(enable && !IsEndless());
 }
 
-// ---- What happens to it ------------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void EnergyUI::OnEnergyChanged(const EnergyChanged& e) {
     _deltaEnergy = e.ChangeAmount;

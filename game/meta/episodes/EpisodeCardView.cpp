@@ -53,7 +53,7 @@ Engine::Task EpisodeMessageView::FitMessage() {
     ScrollRectMask->Init();
 }
 
-// ---- Who works there ---------------------------------------------------------------------------------
+// ---- Staff -------------------------------------------------------------------------------------------
 
 static void GreyOutAvatar(const PlayerAppearance& look, float amount) {
     GreyOut(*look.Avatar->Image, amount);

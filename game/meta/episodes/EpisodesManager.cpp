@@ -32,7 +32,7 @@ void EpisodesManager::DeInit() {
     _episodesCardSpriteSetup.clear();
 }
 
-// ---- What may be done with them ----------------------------------------------------------------------
+// ---- Statuses ----------------------------------------------------------------------------------------
 
 // Configs may know of a restaurant before the game has its kitchen.
 static bool HasKitchen(const std::string& episodeName) {
@@ -115,7 +115,7 @@ void EpisodesManager::DisableEpisodeAttention(const std::string& episodeName) {
     if (IsEpisodeAttention(episodeName)) Progress().DisableEpisodeAttention(episodeName);
 }
 
-// ---- Going there -------------------------------------------------------------------------------------
+// ---- Scenes ------------------------------------------------------------------------------------------
 
 void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
     if (CanUseUnlockToken() && Progress().UnlockEpisode(episodeName))
@@ -142,7 +142,7 @@ void EpisodesManager::ShowEpisodesWindow() {
     CommonWindowsHelper::TryShowEpisodesWindow();
 }
 
-// ---- How they look -----------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 Promise<std::shared_ptr<const EpisodeCardSpriteSetup>> EpisodesManager::GetCard(
     const std::string& episodeName) {

@@ -18,7 +18,7 @@ public:
     explicit EpisodesManager(const std::string& roomName);
     void DeInit() override;
 
-    // ---- What may be done with them
+    // ---- Statuses
     EpisodeStatus GetEpisodeStatus(const std::string& episodeName) const;
     Statuses GetEpisodeStatuses() const;  // in the order of the config
     static bool CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup);
@@ -47,7 +47,7 @@ public:
     void LoadEpisode(const std::string& sceneName);  // does nothing while another scene is being loaded
     void ShowEpisodesWindow();
 
-    // ---- How they look. None where the picture can't be had.
+    // ---- Pictures. The promises resolve with null if there is none.
     Engine::Promise<Sprite> GetItemBackAsync(const std::string& episodeName, EpisodeStatus episodeStatus);
     Engine::Promise<Sprite> GetCardBackAsync(const std::string& episodeName, EpisodeStatus status);
     Engine::Promise<std::vector<VanityItemId>> GetProfileAvatars(const std::string& episodeName);

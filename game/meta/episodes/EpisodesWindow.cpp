@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- Its parts ---------------------------------------------------------------------------------------
+// ---- EpisodeButtons and others -----------------------------------------------------------------------
 
 void EpisodesFilterTab::Describe(Engine::Fields<EpisodesFilterTab>& f) {
     f.Base<BaseTab>();
@@ -205,7 +205,7 @@ void EpisodesWindow::OnShownEpisodeItem(const Ref<EpisodeItemView>& item) {
     OnShownEpisodesItems.Fire(_episodeItems);
 }
 
-// ---- The chosen one ----------------------------------------------------------------------------------
+// ---- The selected episode ----------------------------------------------------------------------------
 
 void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
     if (!EpisodesManager::Instance() || e.EpisodeItemView == _currentEpisodeItem) return;

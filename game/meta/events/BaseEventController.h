@@ -49,7 +49,7 @@ public:
 
     explicit BaseEventController(GameState& owner) : Base(owner) {}
 
-    // ---- What there is
+    // ---- Events
     virtual bool IsUnlocked() const {
         return EventSurroundings::FinishedLevels(this->Owner()) >= OpenLevel();
     }
@@ -169,7 +169,7 @@ public:
             TryStartEvent();
     }
 
-    // ---- As GameState drives it
+    // ---- Called by GameState
     void Init() override {
         Base::Init();
         ReloadCurrentConfig();

@@ -20,7 +20,7 @@ using Engine::DateTime;
 using Tarvik::Contains;
 using Message = InboxController::Message;
 
-// ---- What is saved -----------------------------------------------------------------------------------
+// ---- The saved state ---------------------------------------------------------------------------------
 
 void MessageState::Describe(Engine::Fields<MessageState>& f) {
     f.Value("Id", &MessageState::Id);
@@ -54,7 +54,7 @@ const InboxMessageInfo* InboxControllerLocalState::GetDynamicMessageById(const s
     return id.empty() || found == DynamicMessages.end() ? nullptr : &*found;
 }
 
-// ---- Its life ----------------------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 InboxController::InboxController(GameState& owner) : StateControllerOf(owner) {}
 InboxController::~InboxController() = default;
@@ -106,7 +106,7 @@ void InboxController::ClearUnusedData() {
     if (std::erase_if(State->ViewedMessages, isBack) + letters > 0) Owner().Save(false);
 }
 
-// ---- What there is to read ---------------------------------------------------------------------------
+// ---- Reading letters ---------------------------------------------------------------------------------
 
 Message InboxController::GetMessageInfoById(const std::string& id) const {
     if (const InboxMessageInfo* shipped = _config->GetMessageById(id)) return {_config, shipped};
@@ -191,7 +191,7 @@ void InboxController::SetMessageAsRead(const std::string& id) {
     Owner().Save(false);
 }
 
-// ---- Letters that come -------------------------------------------------------------------------------
+// ---- Receiving letters -------------------------------------------------------------------------------
 
 bool InboxController::AddMessageOnce(const std::string& id) {
     const bool isActive = Contains(State->ActiveMessages, id);

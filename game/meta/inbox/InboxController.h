@@ -59,7 +59,7 @@ public:
     explicit InboxController(GameState& owner);
     ~InboxController() override;
 
-    // ---- What there is to read
+    // ---- Reading letters
     Message GetMessageInfoById(const std::string& id) const;  // or none
     std::vector<Message> GetActiveMessages() const;
     std::vector<Message> GetArchivedMessages();  // the one that was read first comes first
@@ -72,7 +72,7 @@ public:
     void RememberShownUnasked();
     void SetMessageAsRead(const std::string& id);
 
-    // ---- Letters that come
+    // ---- Receiving letters
     bool AddMessageOnce(const std::string& id);  // false: there is none, or it has come already
     void AddForceMessage(const std::string& id);
     void AddDynamicMessage(const InboxMessageInfo& info, bool force);  // from the servers, with a time to it

@@ -51,7 +51,7 @@ void InboxManager::SetMessageAsViewed(const std::string& id) {
     OnMessageViewed.Fire(id);
 }
 
-// ---- What a letter says ------------------------------------------------------------------------------
+// ---- The content of a letter -------------------------------------------------------------------------
 
 static std::string Localised(const std::string& id, const char* format,
                              const InboxMessageInfo::Texts& texts) {
@@ -113,7 +113,7 @@ std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& 
     return data;
 }
 
-// ---- Its pictures ------------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 // Letters from the servers name files on the servers. The name must not lead out of their folder.
 static bool IsPlainName(std::string_view name) {
@@ -141,7 +141,7 @@ Promise<InboxManager::Sprite> InboxManager::GetMessageIconAsync(const std::strin
     });
 }
 
-// ---- Its button --------------------------------------------------------------------------------------
+// ---- The button --------------------------------------------------------------------------------------
 
 std::function<void()> InboxManager::GetMessageActionCallback(const Message& info) const {
     const std::string& argument = info->Action->ActionArg;

@@ -76,7 +76,7 @@ void InboxMessageView::SetupTimer() {
                           Timer->Setup(Data->MessageInfo->End(), 1, TimePrecision::Minutes, 1));
 }
 
-// ---- Its button --------------------------------------------------------------------------------------
+// ---- The button --------------------------------------------------------------------------------------
 
 void InboxMessageView::SetupButton() {
     for (const Engine::Ref<ButtonWrapper>& button : {GoButton, GetButton}) {

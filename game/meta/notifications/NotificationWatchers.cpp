@@ -171,7 +171,7 @@ TimeDelta TournamentNotificationsSubWatcher::GetEndSoonNotificationSpan(DateTime
                                                   : soon);
 }
 
-// ---- Who has been away -------------------------------------------------------------------------------
+// ---- Players who were away ---------------------------------------------------------------------------
 
 void RetentionNotificationsSubWatcher::RemoveTimedNotifications() {
     Remove({NextDay, ReturnToGame1, ReturnToGame2, ReturnToGame3});
@@ -239,7 +239,7 @@ void SpecialOfferNotificationsSubWatcher::Plan(const std::vector<Offer>& offers)
     }
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- Creating all watchers ---------------------------------------------------------------------------
 
 template <class... T>
 static std::vector<std::unique_ptr<BaseNotificationsSubWatcher>> Create(NotificationsTriggerWatcher& owner) {

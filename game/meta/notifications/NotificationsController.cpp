@@ -30,7 +30,7 @@ NotificationsController::NotificationsController(GameState& owner)
 
 NotificationsController::~NotificationsController() = default;
 
-// ---- Whether -----------------------------------------------------------------------------------------
+// ---- Conditions --------------------------------------------------------------------------------------
 
 const NotificationsInfo& NotificationsController::NotificationsInfo() const {
     return Owner().Get<DefsController>().NotificationsInfo();
@@ -57,7 +57,7 @@ void NotificationsController::RedirectToNotificationSettings() const {
     SafeCallWrapper::Call(redirect, "RedirectToNotificationSettings");
 }
 
-// ---- When --------------------------------------------------------------------------------------------
+// ---- Times -------------------------------------------------------------------------------------------
 
 void NotificationsController::OnAppFocus(bool inFocus) {
     StateControllerOf::OnAppFocus(inFocus);

@@ -23,7 +23,7 @@ void RewardsControllerState::Describe(Engine::Fields<RewardsControllerState>& f)
 RewardsController::RewardsController(GameState& owner) : StateControllerOf(owner) {}
 RewardsController::~RewardsController() = default;
 
-// ---- From configs ------------------------------------------------------------------------------------
+// ---- Conversion from configs -------------------------------------------------------------------------
 
 template <class T>
 static std::shared_ptr<RewardItem> Make(const RewardItemInfo& info) {
@@ -65,7 +65,7 @@ Items RewardsController::ConvertRewardInfosToRewardItems(const std::vector<Rewar
     return items;
 }
 
-// ---- To the player -----------------------------------------------------------------------------------
+// ---- Granting ----------------------------------------------------------------------------------------
 
 void RewardsController::MakeDue(const RewardItemInfo& info) {
     for (RewardItemInfo& due : State->RewardItemsData) {
@@ -132,7 +132,7 @@ bool RewardsController::TryCredit(RewardItem& item) {
     return false;
 }
 
-// ---- Their pictures ----------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 void RewardsController::PostInit() {
     StateControllerOf::PostInit();

@@ -31,7 +31,7 @@ public:
     explicit RewardsController(GameState& owner);
     ~RewardsController() override;
 
-    // ---- From configs
+    // ---- Conversion from configs
     // Null if the game can't grant this type of reward.
     static std::shared_ptr<RewardItem> ConvertRewardInfoToRewardItem(const RewardItemInfo& info,
                                                                      const std::string& source = "other");
@@ -41,7 +41,7 @@ public:
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
                                           DifficultyGrade grade = DifficultyGrade::Normal) const;
 
-    // ---- To the player
+    // ---- Granting
     void ReceiveRewards(const Items& items);
     void ReceiveRewards(const std::vector<RewardItemInfo>& infos, const std::string& source);
     // Credits the rewards that are due, either all bought or all earned ones, and returns them. A reward that

@@ -147,7 +147,7 @@ void NameWindow::LateStep() {
     LeftArrow->SetActive(isLonger && position > 0.1f);
 }
 
-// ---- On to other windows -----------------------------------------------------------------------------
+// ---- Other windows -----------------------------------------------------------------------------------
 
 Engine::Callback<> NameWindow::Reopening() const {
     return [action = _hideAction, hasButton = _showHideButton] {

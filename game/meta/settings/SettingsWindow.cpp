@@ -145,7 +145,7 @@ void SettingsWindow::SetVibration(bool on) {
         publisher->LoadOrSaveData("Vibrate", on ? "" : "1");
 }
 
-// ---- Who the player is -------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 void SettingsWindow::EditAvatar() {
     Controller()->Hide();

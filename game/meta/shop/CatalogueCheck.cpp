@@ -58,7 +58,7 @@ private:
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }
 
-    // ---- What a card says of its price
+    // ---- Discounts and profits
 
     // The highest price of one unit, which is that of the smallest pack.
     float PriceOf(CurrencyType currency) const {

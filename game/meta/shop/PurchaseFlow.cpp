@@ -24,7 +24,7 @@ using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Starting a purchase -----------------------------------------------------------------------------
 
 bool PurchasesController::IsPaidInStore() {
     const Ref<VelkManager> publisher = VelkManager::Instance();

@@ -22,7 +22,7 @@ public:
 
     Engine::Ref<SpecialOffersSubManager> SpecialOffersManager() const;
 
-    // ---- Buying. False, and the player is told, when it can't even begin.
+    // ---- Buying. False if the purchase can't start, which the player is told.
     bool TryPurchaseItem(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
 
     // ---- Windows

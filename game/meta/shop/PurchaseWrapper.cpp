@@ -17,7 +17,7 @@ using Services::StoreFailure;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Initialisation ----------------------------------------------------------------------------------
 
 bool PurchaseWrapper::IsReady() {
     if (_serviceState != IapServiceState::Ready) {
@@ -173,7 +173,7 @@ void PurchaseWrapper::StopWaiting(const std::string& productId) {
     if (TransactionData* later = Find(productId)) later->IsDeferred = false;
 }
 
-// ---- What is paid ------------------------------------------------------------------------------------
+// ---- Receipts ----------------------------------------------------------------------------------------
 
 namespace {
 

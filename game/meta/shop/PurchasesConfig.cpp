@@ -93,7 +93,7 @@ void ProductIdPrefixInfo::Describe(Fields<ProductIdPrefixInfo>& f) {
     f.Value("prefix", &ProductIdPrefixInfo::Prefix);
 }
 
-// ---- The whole ---------------------------------------------------------------------------------------
+// ---- PurchasesConfig ---------------------------------------------------------------------------------
 
 void PurchasesConfig::Describe(Fields<PurchasesConfig>& f) {
     f.Element("root");
@@ -152,7 +152,7 @@ std::vector<const SpecialOfferInfo*> PurchasesConfig::SpecialOffers() const {
     return all;
 }
 
-// ---- Looking up --------------------------------------------------------------------------------------
+// ---- Finding by name ---------------------------------------------------------------------------------
 
 template <class Record>
 static const Record* FindByName(const std::vector<Record>& records, const std::string& name) {

@@ -42,7 +42,7 @@ PurchasesController::PurchasesController(GameState& owner) : StateControllerOf(o
 }
 PurchasesController::~PurchasesController() = default;
 
-// ---- Life --------------------------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void PurchasesController::Init() {
     StateControllerOf::Init();

@@ -36,7 +36,7 @@ DateTime SpecialOffersController::Now() const {
     return Owner().Get<TimeController>().InterpolatedTime();
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- Active offers -----------------------------------------------------------------------------------
 
 Offers SpecialOffersController::AllOffers() const {
     Offers all;
@@ -72,7 +72,7 @@ std::shared_ptr<const SpecialOfferViewInfo> SpecialOffersController::TryGetSpeci
     return offer ? PartOf(catalogue, catalogue->FindSpecialOfferViewWithName(offer->View)) : nullptr;
 }
 
-// ---- Whether it may run ------------------------------------------------------------------------------
+// ---- Conditions --------------------------------------------------------------------------------------
 
 bool SpecialOffersController::IsValidSpecialOffer(const SharedOffer& offer, const Checks& without) const {
     if (!offer || offer->Disabled) return false;
@@ -156,7 +156,7 @@ bool SpecialOffersController::CheckShowWhen(const SharedOffer& offer) const {
     }
 }
 
-// ---- Waves: one after another, in their order, those left out that don't suit the player ----------------
+// ---- Waves: offers that come in their order, without those that don't suit the player -------------------
 
 bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& running) const {
     const SpecialOffersWaveInfo* wave = Purchases().Config()->FindWaveWithName(offer->WaveName);
@@ -247,7 +247,7 @@ void SpecialOffersController::TryApplyEventOffers() {
     }
 }
 
-// ---- What it sells -----------------------------------------------------------------------------------
+// ---- Purchases ---------------------------------------------------------------------------------------
 
 SharedPurchase SpecialOffersController::GetPurchaseFromGroup(const SpecialOfferInfo& offer,
                                                              const PurchaseGroup& group,
@@ -287,7 +287,7 @@ void SpecialOffersController::SaveSpecialOfferPurchases(const SpecialOfferInfo& 
     Owner().Save(false);
 }
 
-// ---- Its time ----------------------------------------------------------------------------------------
+// ---- Times -------------------------------------------------------------------------------------------
 
 // The offer's own entry takes precedence, even if it is empty because the offer was reset.
 DateTime SpecialOffersController::GetSpecialOfferShowDate(const SharedOffer& offer) const {
@@ -335,7 +335,7 @@ bool SpecialOffersController::IsRunning(const SharedOffer& offer) const {
            (IsEndlessSpecialOffer(offer) || Now() < GetSpecialOfferCompleteTime(offer));
 }
 
-// ---- Its life ----------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void SpecialOffersController::OnSpecialOfferShown(const SharedOffer& offer) {
     if (!offer) return;

@@ -24,7 +24,7 @@ public:
 
     explicit SpecialOffersController(GameState& owner) : BaseStateController(owner) {}
 
-    // ---- Which there are. None for an offer is allowed everywhere, and answers as if it were over.
+    // ---- Active offers. A null offer is allowed everywhere and counts as ended.
     Offers AllOffers() const;
     Offers GetActiveSpecialOffers(const Checks& without = {}) const;
     SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;       // null if there is none
@@ -36,11 +36,11 @@ public:
     // Null if the offer has no view.
     std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
 
-    // ---- What it sells. Once saved, what it chose of a group stays until it is over.
+    // ---- Purchases. The one chosen from a group is saved until the offer is over.
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer,
                                                             bool savePurchases = false) const;
 
-    // ---- Its time. The first moment of all stands for never.
+    // ---- Times. The earliest possible date stands for none.
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
     Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // counted from the show date
     Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;

@@ -56,7 +56,7 @@ std::string SpecialOffersSubManager::GetSpecialOfferTitle(const SharedOffer& off
                                        (view->Title.empty() ? offer->Name : view->Title));
 }
 
-// ---- Its time ----------------------------------------------------------------------------------------
+// ---- Times -------------------------------------------------------------------------------------------
 
 DateTime SpecialOffersSubManager::GetSpecialOfferShowDate(const SharedOffer& offer) const {
     return Offers().GetSpecialOfferShowDate(offer);
@@ -74,7 +74,7 @@ TimeDelta SpecialOffersSubManager::GetSpecialOfferRemainingTime(const SharedOffe
     return TimeDelta::FromSpan(std::max<int64_t>(duration.Span - passed, 0));
 }
 
-// ---- Looks -------------------------------------------------------------------------------------------
+// ---- Views -------------------------------------------------------------------------------------------
 
 template <class T>
 SpecialOffersSubManager::Template<T> SpecialOffersSubManager::GetOrLoad(
@@ -108,7 +108,7 @@ SpecialOffersSubManager::GetOrLoadSpecialOfferIconTemplate(const SharedOffer& of
     return GetOrLoad(view ? view->Icon : "", &SpecialOffersSubManager::_specialOfferIcons);
 }
 
-// ---- Its window --------------------------------------------------------------------------------------
+// ---- The window --------------------------------------------------------------------------------------
 
 bool SpecialOffersSubManager::IsHere(const std::string& templateName) const {
     const std::string bundle = LoadingBundlesComposer::GetSpecialOfferBundle(templateName);

@@ -26,13 +26,13 @@ public:
     std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
     std::string GetSpecialOfferTitle(const SharedOffer& offer) const;
 
-    // ---- Its time
+    // ---- Times
     bool SpecialOfferWasShown(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
     // Zero without a countdown.
     Tarvik::TimeDelta GetSpecialOfferRemainingTime(const SharedOffer& offer) const;
 
-    // ---- Its window. By itself an offer comes once a run, and not before all it needs is here.
+    // ---- The window. It opens by itself once after each start, when all its assets are loaded.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
     bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // forced, even one that is over
 

@@ -50,7 +50,7 @@ void UpgradeDialogHandler::DeInit() {
     ForgetTexts();  // changes of the language are not noticed while the window is closed
 }
 
-// ---- Who speaks --------------------------------------------------------------------------------------
+// ---- The character -----------------------------------------------------------------------------------
 
 void UpgradeDialogHandler::RemoveCharacter() {
     if (!_upgradeDialogCharacter) return;
@@ -92,7 +92,7 @@ void UpgradeDialogHandler::SetupEmotion(const std::shared_ptr<const UpgradeDialo
     });
 }
 
-// ---- What there is to say ----------------------------------------------------------------------------
+// ---- Phrases -----------------------------------------------------------------------------------------
 
 // Some phrases are about a certain upgrade.
 static std::string KeyOf(Event eventType, const UpgradeDialogHandler::Info& upgrade) {
@@ -175,7 +175,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     SetupEmotion(dialog, phrase);
 }
 
-// ---- What happens ------------------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void UpgradeDialogHandler::OnItemSelected(const UpgradeItem_Selected& e) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();

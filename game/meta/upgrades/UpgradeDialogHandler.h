@@ -26,7 +26,7 @@ public:
     using Info = std::shared_ptr<const UpgradeInfo>;
     using Texts = std::vector<std::string>;
 
-    // ---- Said by the template
+    // ---- Set by the template
     Engine::Ref<TextWrapper> DialogText;
     Engine::Ref<Engine::Object> CharacterRoot;
 

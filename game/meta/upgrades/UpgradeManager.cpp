@@ -83,7 +83,7 @@ void UpgradeManager::OnUpgradeSelected(const UpgradeItem_Selected& e) {
         CompleteDelivery(e.Info, 0);
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- Upgrades ----------------------------------------------------------------------------------------
 
 static Infos ListOf(const LevelId& level) {
     Infos infos;
@@ -139,7 +139,7 @@ bool UpgradeManager::IsMachineOpened(const std::string& machineName) const {
     return IsUpgradeOpened(GetUpgradeInfo(MachineModel(machineName)));
 }
 
-// ---- Their levels ------------------------------------------------------------------------------------
+// ---- Levels ------------------------------------------------------------------------------------------
 
 int32_t UpgradeManager::GetCurrentUpgradeLevel(const std::string& upgradeName) const {
     return Saved().GetUpgradeLevel(upgradeName, _targetLevelId);
@@ -174,7 +174,7 @@ std::string UpgradeManager::GetLocaleUpgradeName(const std::string& name) const 
         Engine::Format("Restaurants.{0}.Upgrades.{1}", RestaurantName(), name));
 }
 
-// ---- What to buy next --------------------------------------------------------------------------------
+// ---- Recommendations ---------------------------------------------------------------------------------
 
 bool UpgradeManager::IsRecommended(const Info& upgrade) const {
     int32_t next = upgrade ? GetCurrentUpgradeLevel(upgrade->Name) + 1 : 0;
@@ -246,7 +246,7 @@ bool UpgradeManager::IsEpisodeHasAllUpgrades(const std::string& episodeName) con
     });
 }
 
-// ---- What it costs -----------------------------------------------------------------------------------
+// ---- Prices ------------------------------------------------------------------------------------------
 
 CurrencyPrice UpgradeManager::GetUpgradePrice(const Info& upgrade) const {
     const LevelInfo next = GetNextUpgradeLevelInfo(upgrade);
@@ -327,7 +327,7 @@ void UpgradeManager::StartDelivery(const Info& upgrade) {
         Upgrade_DeliveryStart{RestaurantName(), upgrade, GetCurrentUpgradeLevel(upgrade->Name) + 1});
 }
 
-// ---- On their way ------------------------------------------------------------------------------------
+// ---- Deliveries --------------------------------------------------------------------------------------
 
 bool UpgradeManager::IsCompleteDelivery(const std::string& upgradeName) const {
     return Saved().IsCompleteDelivery(upgradeName, RestaurantName());
@@ -472,7 +472,7 @@ bool UpgradeManager::TryShowPuzzleRewardWindow() {
     return true;
 }
 
-// ---- What somebody says about it, and windows --------------------------------------------------------
+// ---- Dialogs and windows -----------------------------------------------------------------------------
 
 std::shared_ptr<const UpgradeDialogInfo> UpgradeManager::GetUpgradeDialogInfo(
     UpgradeDialogEventType eventType, const Info& upgrade) const {

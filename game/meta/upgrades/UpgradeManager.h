@@ -50,7 +50,7 @@ public:
 
     std::string RestaurantName() const { return _targetLevelId.RestaurantName(); }
 
-    // ---- Which there are -----------------------------------------------------------------------------
+    // ---- Upgrades ------------------------------------------------------------------------------------
     Infos GetUpgradesInfo() const;
     Infos GetUpgradesInfo(UpgradesGroup upgradesGroup) const;
     Infos GetUpgradesInfo(const std::string& episodeName) const;
@@ -62,7 +62,7 @@ public:
     bool IsUpgradeOpened(const Info& upgrade) const;
     bool IsMachineOpened(const std::string& machineName) const;
 
-    // ---- Their levels; a level beyond the last one is the last one -------------------------------------
+    // ---- Levels. A level beyond the last one stands for the last one. ----------------------------------
     int32_t GetCurrentUpgradeLevel(const std::string& upgradeName) const;
     int32_t GetMaxUpgradeLevel(const Info& upgrade) const { return upgrade ? upgrade->MaxLevel() : 0; }
     int32_t GetMaxUpgradeLevel(const std::string& upgradeName) const;
@@ -74,7 +74,7 @@ public:
     LevelInfo GetMaxUpgradeLevelInfo(const Info& upgrade) const;
     std::string GetLocaleUpgradeName(const std::string& name) const;
 
-    // ---- What to buy next ----------------------------------------------------------------------------
+    // ---- Recommendations -----------------------------------------------------------------------------
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
@@ -86,7 +86,7 @@ public:
     bool IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) const;
     bool IsEpisodeHasAllUpgrades(const std::string& episodeName) const;
 
-    // ---- What it costs -------------------------------------------------------------------------------
+    // ---- Prices --------------------------------------------------------------------------------------
     CurrencyPrice GetUpgradePrice(const Info& upgrade) const;
     // The price with gems for the missing coins. Empty in a scene without a `CurrencyManager`.
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
@@ -139,7 +139,7 @@ public:
     bool ShowUpgradesWindow();
     bool ShowDeliveryUpgradesWindow();
 
-    // ---- The restaurant's artwork: fetched once, kept as long as the scene; none when it can't be had -----
+    // ---- The restaurant's pictures: loaded once and kept with the scene; null if they can't be loaded -----
     Engine::Promise<std::shared_ptr<const UpgradesSpriteSetup>> GetUpgradesSpriteSetupAsync();
     Engine::Promise<TemplateAsset> GetUpgradesPuzzlePrefabAsync();  // contains an UpgradesPuzzle
     // Contains an UpgradeDialogCharacter.

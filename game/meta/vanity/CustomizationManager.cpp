@@ -20,7 +20,7 @@ static VanityItemsController& Looks() {
     return GameState::Instance().Get<VanityItemsController>();
 }
 
-// ---- What the player wears ---------------------------------------------------------------------------
+// ---- Current items -----------------------------------------------------------------------------------
 
 VanityItemId CustomizationManager::PlayerAvatar() const {
     return Looks().CurrentAvatar();
@@ -41,7 +41,7 @@ void CustomizationManager::SetNewPlayerItem(const VanityItemId& item) {
     OnPlayerAppearanceChanged.Fire();
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Items -------------------------------------------------------------------------------------------
 
 static Items Visible(Items items) {
     std::erase_if(items, [](const Item& item) {

@@ -21,13 +21,13 @@ public:
 
     CustomizationManager() { Name = "CustomizationManager"; }
 
-    // ---- What the player wears
+    // ---- Current items
     VanityItemId PlayerAvatar() const;
     VanityItemId PlayerFrame() const;
     VanityItemId GetCurrentPlayerItem(VanityItemType type) const;
     void SetNewPlayerItem(const VanityItemId& item);
 
-    // ---- What there is, and what of it the player has
+    // ---- Items, and whether the player has them
     Items GetAllAvatarsInfo() const;
     Items GetAllFramesInfo() const;
     // Without photos, and without items that are only shown once the player has them.
@@ -56,7 +56,7 @@ public:
 
     void ShowVanityItemsWindow(const Engine::Callback<>& hideAction);
 
-    // ---- Pictures. None where there is no such picture.
+    // ---- Pictures. The promises resolve with null if there is none.
     virtual Engine::Promise<Icon> GetImageAvatar(const std::string& name);
     virtual Engine::Promise<Icon> GetAvatarFrame(const std::string& name);
 

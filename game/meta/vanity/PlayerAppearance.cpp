@@ -33,7 +33,7 @@ void AvatarFrameView::SetupView() {
         Image->ShowWhenLoaded(looks->GetAvatarFrame(Item.Name), DefaultSprite);
 }
 
-// ---- Both --------------------------------------------------------------------------------------------
+// ---- Avatar and frame --------------------------------------------------------------------------------
 
 void PlayerAppearance::Describe(Engine::Fields<PlayerAppearance>& f) {
     f.Value("Avatar", &PlayerAppearance::Avatar).Required();
@@ -50,7 +50,7 @@ void PlayerAppearance::Setup(const VanityItemId& customAvatarId, const VanityIte
     Frame->Setup(customFrameId == VanityItemId::Empty ? VanityItemId::DefaultFrame : customFrameId);
 }
 
-// ---- One to be won -----------------------------------------------------------------------------------
+// ---- VanityItemPreview -------------------------------------------------------------------------------
 
 void VanityItemPreview::Describe(Engine::Fields<VanityItemPreview>& f) {
     f.Value("AvatarView", &VanityItemPreview::AvatarView).Required();

@@ -22,7 +22,7 @@ using Tarvik::EventManager;
 using Items = VanityItemsController::Items;
 using Names = VanityItemsControllerState::Names;
 
-// ---- What is saved -----------------------------------------------------------------------------------
+// ---- The saved state ---------------------------------------------------------------------------------
 
 void VanityItemsControllerState::Describe(Engine::Fields<VanityItemsControllerState>& f) {
     f.Base<BaseState>();
@@ -99,7 +99,7 @@ VanityItemId VanityItemsControllerState::GetCurrentItem(VanityItemType type) con
     return {};
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Items -------------------------------------------------------------------------------------------
 
 VanityItemsController::VanityItemsController(GameState& owner) : StateControllerOf(owner) {}
 VanityItemsController::~VanityItemsController() = default;
@@ -206,7 +206,7 @@ std::string VanityItemsController::GetItemDefaultUnlockReason(const VanityItemId
     }
 }
 
-// ---- What the player wears ---------------------------------------------------------------------------
+// ---- Current items -----------------------------------------------------------------------------------
 
 static const std::vector<VanityItemId>& DefaultItems() {
     static const std::vector<VanityItemId> items{VanityItemId::DefaultAvatar,
@@ -235,7 +235,7 @@ void VanityItemsController::SetAsCurrentPlayerItem(const VanityItemId& item) {
     OnPlayerAppearanceChanged.Fire(PlayerAppearance());
 }
 
-// ---- When the game begins ----------------------------------------------------------------------------
+// ---- At the start of the game ------------------------------------------------------------------------
 
 void VanityItemsController::PostLoad() {
     StateControllerOf::PostLoad();

@@ -46,7 +46,7 @@ public:
     explicit VanityItemsController(GameState& owner);
     ~VanityItemsController() override;
 
-    // ---- What the player wears. One who has lost it gets a free one instead.
+    // ---- Current items. A lost item is replaced by a free one.
     const VanityItemId& CurrentAvatar() const { return State->CurrentAvatar; }
     const VanityItemId& CurrentFrame() const { return State->CurrentFrame; }
     VanityItemId GetCurrentItem(VanityItemType type) const { return State->GetCurrentItem(type); }
@@ -55,7 +55,7 @@ public:
     void SetAsCurrentPlayerItem(const VanityItemId& item);
     void SetDefaultItem(VanityItemType type);
 
-    // ---- What there is, in the order of the config
+    // ---- Items, in the order of the config
     Items GetAllAvatarsInfo(bool excludeFbAvatar) const;
     Items GetAllFramesInfo() const;
     Item GetItemUnlockInfo(const VanityItemId& item) const;  // null if there is none

@@ -114,7 +114,7 @@ bool DialogBubble::StopAnimation() {
     return true;
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- DialogBubblesRoot -------------------------------------------------------------------------------
 
 void DialogBubblesRoot::Describe(Engine::Fields<DialogBubblesRoot>& f) {
     f.List("templates", &DialogBubblesRoot::BubbleFabs).Required();

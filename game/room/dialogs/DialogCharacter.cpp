@@ -14,7 +14,7 @@ using Engine::Fields;
 using Engine::Ref;
 using Engine::Vec2;
 
-// ---- Where somebody stands ---------------------------------------------------------------------------
+// ---- Bounds ------------------------------------------------------------------------------------------
 
 void LockZoneSettings::Describe(Fields<LockZoneSettings>& f) {
     f.Value("width", &LockZoneSettings::Width);
@@ -140,7 +140,7 @@ void DialogCharacter::PlayFadeAnimation(float endValue, float duration) {
     _seq.Append(FadeTo(Ref<Engine::Graphic>(Figure), endValue, duration).Ease(Engine::Ease::InSine));
 }
 
-// ---- How they move -----------------------------------------------------------------------------------
+// ---- Animations --------------------------------------------------------------------------------------
 
 void DialogCharacter::Talk(float seconds) {
     Move("say-");

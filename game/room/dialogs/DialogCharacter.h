@@ -111,7 +111,7 @@ private:
     bool _isShown = false, _looksBack = false;
 };
 
-// ---- How those who appear together stand beside each other
+// ---- Groups of characters that appear together
 
 class GroupDialogCharacter final : public Engine::Component {
 public:

@@ -19,7 +19,7 @@ struct DialogCharactersLayout::Request {
     Promise<Characters> Answer;
 };
 
-// ---- Who comes ---------------------------------------------------------------------------------------
+// ---- Loading characters ------------------------------------------------------------------------------
 
 Promise<DialogCharactersLayout::Characters> DialogCharactersLayout::LoadAndShowCharacters(
     const Dialog& dialog, const PhraseInfo& phrase) {
@@ -105,7 +105,7 @@ void DialogCharactersLayout::ClearCachedCharacters() {
         if (character) character->Owner().Destroy();
 }
 
-// ---- Where they stand --------------------------------------------------------------------------------
+// ---- Positions ---------------------------------------------------------------------------------------
 
 void DialogCharactersLayout::ShowCharacters() {
     ShowSide(CharacterPosition::Left);

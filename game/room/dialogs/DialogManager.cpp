@@ -43,7 +43,7 @@ Engine::Ref<TaskManager> DialogManager::Tasks() {
     return TaskManager::Instance();
 }
 
-// ---- What is due -------------------------------------------------------------------------------------
+// ---- Due dialogs -------------------------------------------------------------------------------------
 
 template <class Fits>
 static DialogManager::Info FirstUnseen(const std::string& restaurantName, const Fits& fits) {
@@ -121,7 +121,7 @@ void DialogManager::DialogWatched(const DialogInfo& dialog) const {
     Controller().DialogShown(dialog.RestaurantName, dialog);
 }
 
-// ---- Who talks ---------------------------------------------------------------------------------------
+// ---- Characters --------------------------------------------------------------------------------------
 
 // Loads the dialog's characters before its window needs them.
 void DialogManager::PreloadCharacters(const Info& dialog) {

@@ -28,7 +28,7 @@ public:
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 
-    // ---- What is due: first what the last task calls for, then what so many tasks do.
+    // ---- Due dialogs: first those for the last task, then those for the count of tasks
     bool ShouldShowNextDialog() const;
     bool TryShowNextDialog(const OnFinish& onFinish = {});
     // The count of completed tasks at which the next dialog comes; -1 if there is none.

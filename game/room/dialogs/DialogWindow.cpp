@@ -44,7 +44,7 @@ void CustomBackground::Hide() {
     _isActive = false;
 }
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Start of a dialog -------------------------------------------------------------------------------
 
 void DialogWindow::Describe(Engine::Fields<DialogWindow>& f) {
     f.Value("Next", &DialogWindow::Next).Required();

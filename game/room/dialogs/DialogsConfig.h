@@ -1,6 +1,5 @@
 // The dialogs of a restaurant and when they come. There is one file for each restaurant, and for each set
 // that is asked for by name.
-// else asks for.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -25,7 +24,7 @@ public:
     explicit CharacterEmotionModel(std::string name) : StringModel(std::move(name)) {}
 };
 
-// ---- Characters look better as their room does
+// ---- The levels of characters, which look better as their room does
 
 struct CharacterLevelInfo {
     // The count of completed tasks from which on the level counts; below 0 it never does.
@@ -79,7 +78,7 @@ struct DialogInfo {
     static void Describe(Engine::Fields<DialogInfo>& f);
 };
 
-// ---- What somebody says about upgrades
+// ---- Comments on upgrades
 
 struct UpgradeEmotionInfo {
     std::string Type;

@@ -12,7 +12,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- Something leaves --------------------------------------------------------------------------------
+// ---- RoomItemHideAnimation ---------------------------------------------------------------------------
 
 void RoomItemHideAnimation::Describe(Engine::Fields<RoomItemHideAnimation>& f) {
     f.Value("moves", &RoomItemHideAnimation::IsTransformAnimation);

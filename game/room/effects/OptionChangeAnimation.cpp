@@ -22,7 +22,7 @@ static bool ShowsSomething(const Sprite& sprite) {
     return !name.empty() && name != "empty";
 }
 
-// ---- The base ----------------------------------------------------------------------------------------
+// ---- OptionChangeAnimation ---------------------------------------------------------------------------
 
 void OptionChangeAnimation::Describe(Engine::Fields<OptionChangeAnimation>& f) {
     f.Value("MainRenderer", &OptionChangeAnimation::MainRenderer).Required();

@@ -20,7 +20,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- What moves --------------------------------------------------------------------------------------
+// ---- TreasureGameAnimation ---------------------------------------------------------------------------
 
 void TreasureGameAnimation::StepSettings::Describe(Engine::Fields<StepSettings>& f) {
     f.Value("animation", &StepSettings::AnimationName);
@@ -147,7 +147,7 @@ void TreasureGameViewController::RewindToStart() {
         if (animation) animation->SetupStartState();
 }
 
-// ---- What was in it ----------------------------------------------------------------------------------
+// ---- The reward --------------------------------------------------------------------------------------
 
 void TreasureGameViewController::OnTutorialComplete(const Tutorial_Complete& e) {
     if (e.TutorialName != TutorialName) return;

@@ -1,6 +1,5 @@
 // The pictures and texts of the show at the end of a restaurant: its video thumbnail, and the followers with
 // their comments.
-// may write.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"

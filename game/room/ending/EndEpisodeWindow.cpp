@@ -123,7 +123,7 @@ void EndEpisodeWindow::DeInitWindow() {
     Controller()->Hide();
 }
 
-// ---- Its music ---------------------------------------------------------------------------------------
+// ---- Music -------------------------------------------------------------------------------------------
 
 void EndEpisodeWindow::StartMusic() {
     _rewardsToCome.End();

@@ -42,7 +42,7 @@ ImprovementController& ImprovementManager::Controller() {
     return GameState::Instance().Get<ImprovementController>();
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Items and looks ---------------------------------------------------------------------------------
 
 ImprovementManager::Info ImprovementManager::GetImprovementInfo(const std::string& name) const {
     for (const Info& info : GetImprovementsInfos())
@@ -71,7 +71,7 @@ std::shared_ptr<const Engine::Sprite> ImprovementManager::GetImprovementPreview(
                : nullptr;
 }
 
-// ---- What the player has chosen ----------------------------------------------------------------------
+// ---- The player's choices ----------------------------------------------------------------------------
 
 ImprovementRestaurantState* ImprovementManager::GetCurRestaurantState() const {
     return Controller().GetRestaurantState(_restaurantName);

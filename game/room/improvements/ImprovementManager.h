@@ -16,7 +16,7 @@ public:
 
     explicit ImprovementManager(const std::string& restaurantName);
 
-    // ---- What there is
+    // ---- Items and looks
     Infos GetImprovementsInfos() const { return Controller().GetImprovementsInfos(_restaurantName); }
     Info GetImprovementInfo(const std::string& name) const;
     Infos GetImprovementsByLocation(const std::string& location) const;
@@ -25,7 +25,7 @@ public:
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const ImprovementVariant& variant) const;
     Engine::Promise<> PreviewsLoaded() const { return _previewsLoaded; }
 
-    // ---- What the player has chosen
+    // ---- The player's choices
     ImprovementRestaurantState* GetCurRestaurantState() const;
     const ImprovementItemState* GetImprovementState(const std::string& name) const;
     bool IsImprovementOpened(const std::string& name) const { return GetImprovementState(name); }

@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- One look ----------------------------------------------------------------------------------------
+// ---- ImprovementVariantButton ------------------------------------------------------------------------
 
 void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>& f) {
     f.Base<ButtonWrapper>();
@@ -173,7 +173,7 @@ void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
         Improvement_SelectVariant{std::make_shared<const ImprovementVariant>(*item->ImprovementVariant())});
 }
 
-// ---- Deciding ----------------------------------------------------------------------------------------
+// ---- Accepting and cancelling ------------------------------------------------------------------------
 
 void ImprovementWindow::OnClickAccept() {
     const Ref<ImprovementManager> room = ImprovementManager::Instance();

@@ -37,7 +37,7 @@ struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
     static void Describe(Engine::Fields<ImprovementsConfig>& f);
 };
 
-// ---- The pictures by which the player chooses a look
+// ---- Previews of the looks
 
 struct ImprovementPreview {
     std::string Name;  // the name of the variant

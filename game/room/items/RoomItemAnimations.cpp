@@ -220,7 +220,7 @@ void RoomClickAnimation::Disabled() {
     if (std::exchange(_isAnimationPlaying, false) && ViewComponent) ViewComponent->Initialize(true);
 }
 
-// ---- Under the finger --------------------------------------------------------------------------------
+// ---- Touches -----------------------------------------------------------------------------------------
 
 void ImprovementChangeTapAnimation::Describe(Engine::Fields<ImprovementChangeTapAnimation>& f) {
     f.Value("Animation", &ImprovementChangeTapAnimation::Animation).Required();

@@ -92,7 +92,7 @@ void RoomItemController::ShowDefault() {
     ForViews([](IRoomItemView& view) { view.SetupVariant(""); });
 }
 
-// ---- What happens to it ------------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void RoomItemController::OnSetup(const Improvement_SetupImprovement& e) {
     if (e.Name != Improvement) return;
@@ -117,7 +117,7 @@ void RoomItemController::OnDefault(const RoomItems_Default& e) {
     if (Names(e.ImprovementsToHide, Improvement)) ShowDefault();
 }
 
-// ---- Things that depend on others --------------------------------------------------------------------
+// ---- Items that depend on others ---------------------------------------------------------------------
 
 void OtherImprovementsSetModifier::Describe(Engine::Fields<OtherImprovementsSetModifier>& f) {
     f.Value("needs", &OtherImprovementsSetModifier::ConditionType);

@@ -54,7 +54,7 @@ private:
     std::map<ImprovementEffectPlayingType, ItemEffects> _improvementEffects;  // the highest priority first
 };
 
-// ---- Things that depend on others
+// ---- Items that depend on others
 
 class OtherImprovementsSetModifier : public Engine::Component, public IRoomItemViewModifier {
 public:

@@ -20,7 +20,7 @@ using Engine::Ref;
 using Engine::Vec3;
 using Tarvik::Log;
 
-// ---- A thing that can be tapped ----------------------------------------------------------------------
+// ---- RoomItemTapListener -----------------------------------------------------------------------------
 
 void RoomItemTapListener::Describe(Engine::Fields<RoomItemTapListener>& f) {
     f.Value("priority", &RoomItemTapListener::Priority);

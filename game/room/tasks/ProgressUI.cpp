@@ -30,7 +30,7 @@ void PlaceOnBar(Engine::Object& icon, float share) {
     icon.SetAnchors(anchors);
 }
 
-// ---- Gifts on the way --------------------------------------------------------------------------------
+// ---- Rewards on the bar ------------------------------------------------------------------------------
 
 void GiftBoxPositionInfo::Describe(Engine::Fields<GiftBoxPositionInfo>& f) {
     f.Value("type", &GiftBoxPositionInfo::Type);
@@ -106,7 +106,7 @@ void TaskRewardsView::HideHints(bool force) {
     HintsHolder->Hide(force);
 }
 
-// ---- Dialogs on the way ------------------------------------------------------------------------------
+// ---- Dialogs on the bar ------------------------------------------------------------------------------
 
 void DialogIconsView::Describe(Engine::Fields<DialogIconsView>& f) {
     f.Value("DialogIcon", &DialogIconsView::Icon).Required();

@@ -34,7 +34,7 @@ void TaskCompleteActionsManager::DeInit() {
     _endOfShow.End();
 }
 
-// ---- One after the other -----------------------------------------------------------------------------
+// ---- The sequence after a task -----------------------------------------------------------------------
 
 std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
     return [self = Ref<TaskCompleteActionsManager>(this), next, sequence = _sequence] {

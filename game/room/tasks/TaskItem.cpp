@@ -49,7 +49,7 @@ void TaskItem::Describe(Engine::Fields<TaskItem>& f) {
     f.Value("move_time", &TaskItem::MoveItemsDuration);
 }
 
-// ---- What it shows -----------------------------------------------------------------------------------
+// ---- Content -----------------------------------------------------------------------------------------
 
 void TaskItem::Setup(const Info& task, float layoutSpacing, Ref<WindowController> controller,
                      const TasksIconsHolder& icons) {
@@ -99,7 +99,7 @@ void TaskItem::DeInit() {
         button->RemoveAllListeners();
 }
 
-// ---- It was done the last time -----------------------------------------------------------------------
+// ---- Hiding the last completed task ------------------------------------------------------------------
 
 void TaskItem::StartHidingAnimation(float layoutSpacing) {
     const Ref<Engine::Object> card = &Owner();
@@ -131,7 +131,7 @@ void TaskItem::Disabled() {
     if (_hideSequence.IsAlive()) std::exchange(_hideSequence, {}).Complete(Engine::Callbacks::Run);
 }
 
-// ---- Doing it ----------------------------------------------------------------------------------------
+// ---- Performing the task -----------------------------------------------------------------------------
 
 void TaskItem::OnNotEnoughStars() {
     const auto playLevel = [] {

@@ -94,7 +94,7 @@ void TaskManager::DisplaySpendTaskPoints(int32_t count) const {
     Tarvik::EventManager::Fire(TaskPointsChanged{TaskPoints() - count});
 }
 
-// ---- What many tasks earn ----------------------------------------------------------------------------
+// ---- Rewards for completed tasks ---------------------------------------------------------------------
 
 bool TaskManager::IsMilestoneRewarded(const std::string& milestoneName) const {
     return Controller().IsMilestoneRewarded(_restaurantName, milestoneName);
@@ -150,7 +150,7 @@ GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
     return index == 0 ? GiftBoxType::Small : GiftBoxType::Medium;
 }
 
-// ---- What is seen of them ----------------------------------------------------------------------------
+// ---- Texts and pictures ------------------------------------------------------------------------------
 
 std::string TaskManager::GetTaskNameLocaleId(const TaskInfo& task) const {
     return Engine::Format("Restaurants.{0}.Tasks.{1}", _restaurantName, task.Name);

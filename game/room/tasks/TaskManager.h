@@ -48,7 +48,7 @@ public:
     // Lets the counters show the stars without `count` of them; 0 shows the true number.
     void DisplaySpendTaskPoints(int32_t count) const;
 
-    // ---- What many tasks earn
+    // ---- Rewards for completed tasks
     std::vector<TaskRewardInfo> TaskRewards() const { return Controller().GetTaskRewards(_restaurantName); }
     bool IsMilestoneRewarded(const std::string& milestoneName) const;
     bool IsAllTasksRewardsCollected() const;

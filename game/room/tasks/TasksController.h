@@ -43,13 +43,13 @@ public:
     bool IsEndingDue(const std::string& restaurantName) const;
     void EndingSeen(const std::string& restaurantName);
 
-    // ---- What many tasks earn, with what the blog adds
+    // ---- Rewards for completed tasks, including the blog's
     std::vector<TaskRewardInfo> GetTaskRewards(const std::string& restaurantName) const;
     static void AddBlogReward(std::vector<TaskRewardInfo>& taskRewards);
     bool IsMilestoneRewarded(const std::string& restaurantName, const std::string& milestoneName) const;
     void SetMilestoneAsRewarded(const std::string& restaurantName, const std::string& milestoneName);
 
-    // ---- Stars pay for tasks. All are told the new count.
+    // ---- Stars, which pay for tasks. Each change fires an event.
     int32_t GetTaskPoints(const std::string& restaurantName) const;
     void AddTaskPoints(const std::string& restaurantName, int32_t points);  // saves at once
     void SpendTaskPoints(const std::string& restaurantName, int32_t count);

@@ -250,7 +250,7 @@ TEST_F(OfLoading, DownloadsAreThreeQuartersOfTheProgress) {
     EXPECT_EQ(state.TotalProgress(), 0.875f);
 }
 
-// ---- Where the entry scene leads to -------------------------------------------------------------------
+// ---- The scene after the entry scene ------------------------------------------------------------------
 
 namespace {
 

@@ -126,7 +126,7 @@ struct OfLogin : PlainGame, Engine::Referable {
 
 }  // namespace
 
-// ---- Anonymously -------------------------------------------------------------------------------------
+// ---- Anonymous login ---------------------------------------------------------------------------------
 
 TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     GameState::TryCreate();
@@ -353,7 +353,7 @@ TEST_F(OfLogin, ThePublishersIdsLeadToTheOtherDevicesProfile) {
     EXPECT_TRUE(Real.IsAuthenticated());
 }
 
-// ---- With an account ---------------------------------------------------------------------------------
+// ---- Login with an account ---------------------------------------------------------------------------
 
 namespace {
 
@@ -640,7 +640,7 @@ TEST_F(OfLogin, IdentitiesAreSentInTheirOwnWay) {
     }
 }
 
-// ---- Signing in with Apple, which nothing in the game does yet ---------------------------------------
+// ---- Signing in with Apple, which the game doesn't offer yet -----------------------------------------
 
 TEST_F(OfLogin, ApplesUserIsKeptAsLongAsAppleKnowsThem) {
     Start();
@@ -684,7 +684,7 @@ TEST_F(OfLogin, ApplesUserIsKeptAsLongAsAppleKnowsThem) {
     EXPECT_THAT(verified, ElementsAre(false, true, true));
 }
 
-// ---- The small ones ----------------------------------------------------------------------------------
+// ---- Smaller classes ---------------------------------------------------------------------------------
 
 TEST_F(OfLogin, WhatCantBeHadIsSaidAtOnce) {
     const Tarvik::LibraryJsonSerializer serializer;

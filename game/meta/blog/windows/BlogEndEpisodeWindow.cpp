@@ -163,7 +163,7 @@ void BlogEndEpisodeWindow::GoBack() {
     SkipButton->Owner().IsActive() ? OnSkipButtonClick() : OnCompleteButtonClick();
 }
 
-// ---- On to the blog ----------------------------------------------------------------------------------
+// ---- Leaving for the blog ----------------------------------------------------------------------------
 
 void BlogEndEpisodeWindow::OnCompleteButtonClick() {
     if (_isShown && _isSequencePause) {

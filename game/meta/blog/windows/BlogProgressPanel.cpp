@@ -72,7 +72,7 @@ void BlogProgressPanel::DeInit() {
     if (const auto progress = Progress(); progress && isHasty) progress->OnBlogProgressShown();
 }
 
-// ---- What has changed --------------------------------------------------------------------------------
+// ---- Changes -----------------------------------------------------------------------------------------
 
 float BlogProgressPanel::GetProgressValue(BlogLevelId levelId) const {
     if (!Progress()) return 0;
@@ -160,7 +160,7 @@ void BlogProgressPanel::Disabled() {
     _progressSequence.Pause();
 }
 
-// ---- Gifts on the way --------------------------------------------------------------------------------
+// ---- Rewards on the bar ------------------------------------------------------------------------------
 
 void BlogProgressPanel::CreateAndUpdateProgressRewardViews(BlogLevelId levelId) {
     const Ref<BlogProgressSubManager> progress = Progress();

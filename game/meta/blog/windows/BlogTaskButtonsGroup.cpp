@@ -55,7 +55,7 @@ void BlogTaskButtonsGroup::Destroyed() {
         if (button) button->RemoveAllListeners();
 }
 
-// ---- Which of them there are -------------------------------------------------------------------------
+// ---- Visibility --------------------------------------------------------------------------------------
 
 bool BlogTaskButtonsGroup::IsSkipOffered() const {
     return _owner->State == ItemState::SkipTask || _owner->State == ItemState::WaitUntilNextTask;
@@ -148,7 +148,7 @@ void BlogTaskButtonsGroup::OnGetX2Reward() {
     HideSpentAdverts();
 }
 
-// ---- Their words -------------------------------------------------------------------------------------
+// ---- Texts -------------------------------------------------------------------------------------------
 
 void BlogTaskButtonsGroup::UpdateButtonTexts() {
     if (!BlogTaskItemView::Tasks()) return;

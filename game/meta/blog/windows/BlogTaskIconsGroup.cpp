@@ -112,7 +112,7 @@ void BlogTaskIconsGroup::UpdateStateView(bool isSingularAction) {
     ProgressSlider->Owner().SetActive(state == ItemState::Default && !isSingularAction);
 }
 
-// ---- How far it is -----------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 void BlogTaskIconsGroup::UpdateProgressView(int32_t progress, int32_t maxProgress) {
     const bool isSingular = maxProgress == 1, isDone = progress >= maxProgress;

@@ -174,7 +174,7 @@ void BlogTaskItemView::Destroyed() {
         if (button) button->RemoveAllListeners();
 }
 
-// ---- Its state ---------------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 void BlogTaskItemView::UpdateState() {
     if (!TaskItem) return;
@@ -285,7 +285,7 @@ void BlogTaskItemView::Cheat_AddProgress() {
     if (Tasks()) Tasks()->AddTaskProgress(TaskItem->TaskType, TaskItem->Target, TaskItem->MaxProgress);
 }
 
-// ---- Another task ------------------------------------------------------------------------------------
+// ---- Replacing the task ------------------------------------------------------------------------------
 
 // Switches the row between the task and the price for replacing it.
 void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {

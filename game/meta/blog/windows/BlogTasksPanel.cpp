@@ -129,7 +129,7 @@ Ref<BlogTaskItemView> BlogTasksPanel::CreateTaskItemView(bool isDailyTask) {
     return &row;
 }
 
-// ---- What happens meanwhile --------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void BlogTasksPanel::OnAddTaskProgress(const BlogTaskAddProgressInfo& taskInfo) {
     ForAllRows([&](BlogTaskItemView& row) {

@@ -66,7 +66,7 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     }
 }
 
-// ---- What the player wins ----------------------------------------------------------------------------
+// ---- The player's score ------------------------------------------------------------------------------
 
 void LeaderboardWrapper::AddScore(int32_t score, bool tryPost, bool updateAfter) {
     _state->PendingScore += score;
@@ -170,7 +170,7 @@ void LeaderboardWrapper::TakeOwnScore(const PlayerLeaderboardScore* own) {
     _certainUntil = Now() + TimeUntilDoubt;
 }
 
-// ---- How all stand -----------------------------------------------------------------------------------
+// ---- All players' scores -----------------------------------------------------------------------------
 
 Promise<LeaderboardWrapper::Entry> LeaderboardWrapper::UpdateScores() {
     const Promise<Entry> result;

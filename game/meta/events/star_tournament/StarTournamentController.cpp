@@ -22,7 +22,7 @@ static constexpr const char *RewardSource = "live_ops", *FinalReward = "final_re
 StarTournamentController::StarTournamentController(GameState& owner) : BaseEventController(owner) {}
 StarTournamentController::~StarTournamentController() = default;
 
-// ---- Who takes part ----------------------------------------------------------------------------------
+// ---- Conditions --------------------------------------------------------------------------------------
 
 bool StarTournamentController::IsUnlocked() const {
     return BaseEventController::IsUnlocked() && (HasCompletedAllEpisodes() || IsEventInActiveState());
@@ -46,7 +46,7 @@ void StarTournamentController::ApplyEventIntroduction() {
     Owner().Save(false);
 }
 
-// ---- What runs ---------------------------------------------------------------------------------------
+// ---- The running short tournament --------------------------------------------------------------------
 
 bool StarTournamentController::IsEventInActiveState() const {
     return State->EventState && State->EventState->IsInActiveState();
@@ -83,7 +83,7 @@ int32_t StarTournamentController::GetCurrentLevelEarnedPrestigeScore(const Level
         level, state.Get<LevelController>().Outcome().Dishes);
 }
 
-// ---- The boards --------------------------------------------------------------------------------------
+// ---- Leaderboards ------------------------------------------------------------------------------------
 
 Engine::Ref<LeaderboardWrapper> StarTournamentController::GlobalLeaderboard() const {
     return _globalLeaderboard.get();
@@ -157,7 +157,7 @@ bool StarTournamentController::ApplySubTournamentReward() {
     return _implementation && _implementation->ApplyFinalReward();
 }
 
-// ---- Earlier ones, and pictures ----------------------------------------------------------------------
+// ---- Earlier tournaments, and pictures ---------------------------------------------------------------
 
 std::string StarTournamentController::GetLastFinishedEvent() const {
     return State->FinishedEvents.empty() ? std::string() : State->FinishedEvents.back();
@@ -171,7 +171,7 @@ Engine::Promise<BundleDownloadManager::Bundle> StarTournamentController::GetCont
                         : Engine::Promise<BundleDownloadManager::Bundle>::Resolved();
 }
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Start -------------------------------------------------------------------------------------------
 
 StarTournamentController::EventInfoRef StarTournamentController::GetEventToStart() const {
     return FindEventToStart(Config->StartMarginTime);
@@ -251,7 +251,7 @@ void StarTournamentController::StartSubTournament(const SubInfoRef& info) {
     Owner().Save(false);
 }
 
-// ---- On its way --------------------------------------------------------------------------------------
+// ---- During the event --------------------------------------------------------------------------------
 
 void StarTournamentController::UpdateActiveEvent() {
     if (State->EventState->CurrentState == Idle) {
@@ -399,7 +399,7 @@ void StarTournamentController::CheckCurrentEvent(bool canCleanup) {
     if (age > OldEventThresholdDays * Engine::TicksPerDay) FinishOldEvent();
 }
 
-// ---- As GameState drives it --------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();

@@ -41,7 +41,7 @@ public:
     explicit StarTournamentController(GameState& owner);
     ~StarTournamentController() override;
 
-    // ---- Who takes part. Whoever is in one stays in, even when new restaurants have come.
+    // ---- Conditions. A started tournament goes on even if an update adds restaurants.
     bool IsUnlocked() const override;
     bool IsEventUnlockedForStart() const;
     bool HasCompletedAllEpisodes() const;
@@ -51,7 +51,7 @@ public:
     bool IsEventIntroduced() const;
     void ApplyEventIntroduction();  // the player has seen it
 
-    // ---- What runs. Without that all is 0, none or false.
+    // ---- The running short tournament. Without one, all return 0, null or false.
     bool HasCurrentSubTournament() const;
     bool HasUpcomingOrCurrentSubTournament() const;
     SubInfoRef GetSubTournamentInfo() const;
@@ -59,7 +59,7 @@ public:
     float GetPrestigeScoreMultiplier(const LevelId& level) const;  // 1 where nothing more counts
     static int32_t GetCurrentLevelEarnedPrestigeScore(const LevelId& level);
 
-    // ---- The boards
+    // ---- Leaderboards
     Engine::Ref<LeaderboardWrapper> GlobalLeaderboard() const;
     Engine::Ref<StarTournamentImplementation> SubTournament() const;
     std::shared_ptr<BaseTournamentWrapper> Round() const;  // how the player stands in it
@@ -68,7 +68,7 @@ public:
     void UpdateSeenRankForLeaderboard();
     void UpdateSeenRankForSubTournament();
 
-    // ---- Rewards. Whoever gets something is answered true.
+    // ---- Rewards. The methods that grant some return whether they have.
     bool HasUnrewardedProgress() const;
     bool HasGlobalLeaderboardRewards() const;
     bool HasInnerTournamentReward() const;
@@ -80,11 +80,11 @@ public:
     bool ApplyGlobalLeaderboardReward();
     bool ApplySubTournamentReward();
 
-    // ---- Earlier ones
+    // ---- Earlier tournaments
     std::string GetLastFinishedEvent() const;  // or empty
     int32_t GetLastTournamentRank() const;     // the player's place in it; 0 for none
 
-    // ---- Its pictures
+    // ---- Pictures
     Engine::Promise<BundleDownloadManager::Bundle> GetContentBundle();
     std::vector<std::string> EventBundles() const override { return {"windows_optional", ContentBundleName}; }
 
@@ -113,7 +113,7 @@ protected:
     void HandOverRewards() override;
 
 private:
-    // ---- Beginning
+    // ---- Start
     void StartEvent(const StarTournamentEventInfo& info);
     void InitLeaderboards();
     void InitSubTournament();
@@ -121,7 +121,7 @@ private:
     void StartSubTournament(const SubInfoRef& info);
     Engine::Owned<StarTournamentImplementation> MakeImplementation();
 
-    // ---- On its way
+    // ---- During the event
     void OnLevelWon(const LevelFinished& e);
 
     // ---- Ending

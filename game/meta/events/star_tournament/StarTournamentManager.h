@@ -37,7 +37,7 @@ public:
     StarTournamentManager();
     void DeInit() override;
 
-    // ---- How it stands
+    // ---- State
     virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
     virtual bool IsEventBlocked() const;         // there is new content to be finished first
     virtual bool IsEventActive() const;
@@ -50,14 +50,14 @@ public:
     virtual bool IsLastSubTournamentFinished() const;
     virtual bool IsSubTournamentScoringLocked() const;
 
-    // ---- The restaurant of the round, where more can be won
+    // ---- The target restaurant, where more points can be won
     virtual std::string GetCurrentTargetRestaurantName() const;
     bool IsTargetRestaurant() const;  // that of the present level
     bool IsTargetRestaurant(const std::string& restaurantName) const;
     void TryOpenTargetRestaurant();
     virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();
 
-    // ---- The player in it. Ranks are 0 when they aren't known.
+    // ---- The player. Unknown ranks are 0.
     virtual int32_t RankInGlobalLeaderboard() const;
     virtual int32_t RankInSubTournament() const;
     virtual int32_t SeenRankInLeaderboard() const;
@@ -71,7 +71,7 @@ public:
     virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;
     virtual Player CreateLocalPlayerInfoForSubTournament(int32_t rank) const;
 
-    // ---- What there is to win
+    // ---- Prizes
     virtual bool HasUnrewardedProgress() const;
     virtual bool HasTournamentReward() const;
     virtual bool HasGlobalLeaderboardReward() const;
@@ -79,7 +79,7 @@ public:
     virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
     virtual Rewards GetPromoRewards() const;  // that everybody shall dream of
 
-    // ---- Its windows. False when they can't open now.
+    // ---- Windows. The methods return false if theirs can't open now.
     void OnTournamentUIClick();
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow(bool moonTournament);
@@ -87,7 +87,7 @@ public:
     void ShowStartLevelWindow();
     virtual void ApplyEventIntroduction();  // the player sees it
 
-    // ---- Claiming what is due. After a round's prize comes that of all players, if it waits by then.
+    // ---- Claiming rewards: first that of the short tournament, then that of all players
     void ClaimTournamentReward(GiftBoxType boxType);
     void ClaimLeaderboardReward(GiftBoxType boxType);
 

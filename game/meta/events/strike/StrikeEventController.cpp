@@ -26,7 +26,7 @@ void StrikeEventControllerState::Describe(Engine::Fields<StrikeEventControllerSt
     f.Value("EventHintShown", &StrikeEventControllerState::EventHintShown);
 }
 
-// ---- How far it is -----------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 int32_t StrikeEventController::SavedProgress() const {
     return State->EventState ? State->EventState->Progress : 0;
@@ -52,7 +52,7 @@ bool StrikeEventController::IsMaxProgress() const {
     return SavedProgress() >= (levels > 0 ? levels : UsualLevels);
 }
 
-// ---- Its levels --------------------------------------------------------------------------------------
+// ---- Levels ------------------------------------------------------------------------------------------
 
 StrikeEventController::Balance StrikeEventController::GetCurrentEventBalance() const {
     const EventInfoRef info = CurrentEventInfo();
@@ -83,7 +83,7 @@ int32_t StrikeEventController::GetUpgradeLevel(const std::string& upgradeName, i
     return upgrade ? upgrade->Level : 0;
 }
 
-// ---- Its pictures ------------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 static std::string ContentBundle(const std::string& episodeName) {
     return "events_strike_" + Engine::ToLower(episodeName);
@@ -111,7 +111,7 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
                         : Engine::Promise<Bundle>::Resolved(nullptr);
 }
 
-// ---- Its beginning and its end -----------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 // Only starts events in a kitchen that the player knows: the first restaurant's, or that of a completed one.
 StrikeEventController::EventInfoRef StrikeEventController::GetEventToStart() const {
@@ -267,7 +267,7 @@ void StrikeEventController::CheckCurrentEvent(bool) {
     if (IsAvailable() && State->EventState && State->EventState->CurrentState == EndNoReward) FinishEvent();
 }
 
-// ---- As GameState drives it --------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void StrikeEventController::PostLoad() {
     BaseEventController::PostLoad();

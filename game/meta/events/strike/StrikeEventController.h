@@ -61,7 +61,7 @@ public:
     bool IsEventIntroductionShown() const { return State->EventIntroductionShown; }
     bool IsEventHintShown() const { return State->EventHintShown; }
 
-    // ---- Its levels
+    // ---- Levels
     Balance GetCurrentEventBalance() const;
     std::vector<Balance> GetBalancesForEpisode(const std::string& episodeName) const;
     LevelId GetCurrentLevel() const;  // `Empty` if there is none
@@ -69,7 +69,7 @@ public:
     // upgrade.
     int32_t GetUpgradeLevel(const std::string& upgradeName, int32_t levelIndex) const;
 
-    // ---- Its pictures
+    // ---- Pictures
     std::vector<std::string> EventBundles() const override;
     std::vector<std::string> GetBundlesForEvent() const override;
     Engine::Promise<Bundle> GetContentBundleForCurrentEvent();  // resolves with null if no event runs

@@ -83,7 +83,7 @@ void StrikeEventManager::OnLevelFinished(const LevelFinished&) {
     Controller().TryUpdateProgress();
 }
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool StrikeEventManager::IsEventActive() const {
     return Controller().IsEventActive();
@@ -145,7 +145,7 @@ Promise<StrikeEventManager::Sprite> StrikeEventManager::GetSprite() {
     return answer;
 }
 
-// ---- Its windows -------------------------------------------------------------------------------------
+// ---- Windows -----------------------------------------------------------------------------------------
 
 bool StrikeEventManager::ShouldShowIntroductionDialog() const {
     constexpr double LongAgo = 90;  // days
@@ -199,7 +199,7 @@ bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster,
     return CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(booster, fixable, limit);
 }
 
-// ---- Its scene ---------------------------------------------------------------------------------------
+// ---- The event's scene -------------------------------------------------------------------------------
 
 bool StrikeEventManager::CanOpenEventScene() const {
     return _isEventScene || (CanStartEvent() && RemainingTime().Sec() > 1);

@@ -36,7 +36,7 @@ public:
     explicit StrikeEventManager(bool isEventScene);
     void DeInit() override;
 
-    // ---- How it stands
+    // ---- State
     static StrikeEventController& Controller();
     virtual bool IsEventActive() const;
     bool CanStartEvent() const;
@@ -52,7 +52,7 @@ public:
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
     Engine::Promise<Sprite> GetSprite();  // the event's picture; none when it can't be had
 
-    // ---- Its windows. False when they can't open now.
+    // ---- Windows. The methods return false if theirs can't open now.
     bool ShowEventStartWindow();  // after its introduction, when that is due
     void ShowHintWindow();
     bool TryReceiveReward();
@@ -60,7 +60,7 @@ public:
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 
-    // ---- Its scene
+    // ---- The event's scene
     bool CanOpenEventScene() const;
     bool TryOpenEventScene();
     void ReturnFromEventScene();

@@ -19,7 +19,7 @@ void SubscribersEventControllerState::Describe(Engine::Fields<SubscribersEventCo
     f.Base<BaseEventControllerState>();
 }
 
-// ---- How far it is
+// ---- Progress
 
 int32_t SubscribersEventController::EventProgress() const {
     return State->EventState ? State->EventState->Progress : 0;
@@ -76,7 +76,7 @@ std::string SubscribersEventController::GetProgress() const {
     return step + "_" + std::to_string(EventProgress());
 }
 
-// ---- Its course
+// ---- Start and end
 
 void SubscribersEventController::TryStartEvent() {
     const EventInfoRef info = GetEventToStart();
@@ -222,7 +222,7 @@ void SubscribersEventController::CheckCurrentEvent(bool canCleanup) {
     FinishEvent();
 }
 
-// ---- As GameState drives it
+// ---- Called by GameState
 
 void SubscribersEventController::PostLoad() {
     BaseEventController::PostLoad();

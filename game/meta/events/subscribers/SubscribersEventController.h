@@ -44,7 +44,7 @@ public:
 
     int32_t LastShownWinWindowStep = -1;  // whose gift a window after a won level has celebrated
 
-    // ---- How far it is. Steps count from 0; -1 is before the first.
+    // ---- Progress. Steps count from 0; -1 is before the first.
     int32_t EventProgress() const;
     int32_t CurrentStep() const { return GetCurrentStep(CurrentEventInfo(), EventProgress()); }
     static int32_t GetCurrentStep(const EventInfoRef& eventInfo, int32_t progress);
@@ -58,7 +58,7 @@ public:
     std::vector<RewardItemInfo> GetRewardAtStep(int32_t stepIndex) const;
     std::string GetProgress() const;  // for the publisher's statistics
 
-    // ---- Its course
+    // ---- Start and end
     bool CountsWins() const;
     void IncreaseProgress();  // one more level is won
     bool ApplyReward();       // collects all steps that are reached

@@ -55,7 +55,7 @@ void SubscribersEventManager::OnLevelFinished(const LevelFinished& e) {
     if (e.Win) Sc().IncreaseProgress();
 }
 
-// ---- How it stands
+// ---- State
 
 Engine::DateTime SubscribersEventManager::StartTime() const {
     const auto info = Sc().CurrentEventInfo();
@@ -67,7 +67,7 @@ int32_t SubscribersEventManager::MaxProgress() const {
     return info ? info->GetMaxProgress() : 0;
 }
 
-// ---- Its steps
+// ---- Steps
 
 int32_t SubscribersEventManager::RewardToShowIndex() const {
     const int32_t current = CurrentStep();
@@ -97,7 +97,7 @@ int32_t SubscribersEventManager::GetWinsBetweenSteps(int32_t from, int32_t to) c
     return GetTotalWinsAtStep(to) - GetTotalWinsAtStep(from);
 }
 
-// ---- Its windows
+// ---- Windows
 
 bool SubscribersEventManager::TryShowEventWindow(bool fromWindow) {
     return IsEventActive() && CommonWindowsHelper::TryShowSubscribersEventWindow(

@@ -19,7 +19,7 @@ public:
     SubscribersEventManager();
     void DeInit() override;
 
-    // ---- How it stands
+    // ---- State
     static SubscribersEventController& Sc();
     virtual bool IsEventActive() const { return Sc().IsEventActive(); }
     virtual bool IsEventOn() const { return Sc().IsEventOn(); }  // though nobody may know the time
@@ -36,7 +36,7 @@ public:
     bool ShouldShowStartWindow() const { return Sc().ShouldShowEventStartWindow(); }
     bool ShouldShowEndWindow() const { return Sc().ShouldShowEventEndWindow(); }
 
-    // ---- Its steps, from 0 on
+    // ---- Steps, from 0 on
     virtual int32_t RewardToShowIndex() const;  // the one that was just reached, or else the next
     std::vector<RewardItemInfo> GetRewardAtStep(int32_t step) const { return Sc().GetRewardAtStep(step); }
     GiftBoxType GetRewardTypeFromStep(int32_t step) const;
@@ -44,7 +44,7 @@ public:
     virtual int32_t GetProgressAtStep(int32_t step) const;  // won since then, towards the next
     virtual int32_t GetWinsBetweenSteps(int32_t from, int32_t to) const;
 
-    // ---- Its windows
+    // ---- Windows
     // False when it can't open now.
     bool TryShowEventWindow(bool fromWindow);
     // Collects what is reached, and shows it. False when there is nothing.

@@ -97,7 +97,7 @@ void SubscribersEventUI::Destroyed() {
     _subscriptions.End();
 }
 
-// ---- The mark on it
+// ---- The mark on the icon
 
 void SubscribersEventUIAttention::Created() {
     _subscriptions.When<Window_Hide>(this, &SubscribersEventUIAttention::OnEventWindowHidden);

@@ -28,7 +28,7 @@ static float Ratio(int32_t part, int32_t whole) {
     return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 1;
 }
 
-// ---- What files say
+// ---- Descriptions
 
 void SubsEventSceneInfo::Describe(Engine::Fields<SubsEventSceneInfo>& f) {
     f.Value("type", &SubsEventSceneInfo::Type);
@@ -184,7 +184,7 @@ bool SubscribersEventWindow::IsSceneNeedUpdating(SubsEventSceneType expected) co
     return expected != _currentScene && !(_currentScene == Introduction && isJustOn);
 }
 
-// ---- The people
+// ---- The subscribers
 
 void SubscribersEventSubscriberView::Init(const BaseWindow& owner, int32_t step) {
     const auto event = SubscribersEventManager::Instance();

@@ -44,7 +44,7 @@ BaseTournamentImplementation::BaseTournamentImplementation(InfoProvider infoProv
 
 BaseTournamentImplementation::~BaseTournamentImplementation() = default;
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool BaseTournamentImplementation::IsEventActive() const {
     const ITournamentEventInfoProvider* owner = _infoProvider();
@@ -68,7 +68,7 @@ bool BaseTournamentImplementation::IsCurrent(const Tournament& tournament) const
     return _wrapper && _wrapper->State == tournament->State;
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo) {
     if (!eventInfo) return;
@@ -124,7 +124,7 @@ void BaseTournamentImplementation::ForceRefresh() {
     if (IsEventActive()) _serviceHandler->ForceUpdateInfo();
 }
 
-// ---- Its end -----------------------------------------------------------------------------------------
+// ---- The end -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::OnTournamentTimeEnded() {
     if (_wrapper->IsInScoringState()) {

@@ -41,7 +41,7 @@ public:
                                  const std::string& tournamentTemplateName, bool enableDebug);
     ~BaseTournamentImplementation() override;
 
-    // ---- What each kind of tournament says
+    // ---- Defined by each kind of tournament
     virtual const char* TournamentType() const = 0;
     virtual bool HasUnrewardedProgress() const = 0;  // true if a reward can be collected
     virtual void OnLevelWon(const LevelId& level) = 0;
@@ -50,7 +50,7 @@ public:
     // The id of the set of divisions in which the player competes.
     virtual std::string GetDivisionIdString() const = 0;
 
-    // ---- How it stands; 0 or none without a tournament
+    // ---- State. Without a tournament, all return 0 or null.
     const Tournament& Wrapper() const { return _wrapper; }
     int32_t PlayerRank() const { return _wrapper ? _wrapper->PlayerRank() : 0; }
     int32_t PreviousRank() const { return _wrapper ? _wrapper->PreviousRank() : 0; }
@@ -107,7 +107,7 @@ private:
     bool IsFinalScoreboard(const Division& division) const;
     void TryEnterRewardState();
 
-    // ---- Talking with the cloud
+    // ---- Requests to the cloud
     void ExchangeScores();
     void TryUpdateQueuedScores();
     void TryReceiveDivision();

@@ -106,7 +106,7 @@ bool SimpleTournamentImplementation::ApplyGroupReward() {
     return true;
 }
 
-// ---- For the least score -----------------------------------------------------------------------------
+// ---- The entry reward, for the least score -----------------------------------------------------------
 
 bool SimpleTournamentImplementation::IsEntryRewardClaimed() const {
     const auto& tournament = _owner.GetCurrentEventState();
@@ -135,7 +135,7 @@ bool SimpleTournamentImplementation::ApplyEntryReward() {
     return true;
 }
 
-// ---- For the rank ------------------------------------------------------------------------------------
+// ---- The reward for the rank -------------------------------------------------------------------------
 
 BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetIndividualRewardForRank(
     int32_t rank) const {
@@ -170,7 +170,7 @@ void SimpleTournamentImplementation::LogReward(int32_t level, const Rewards& rew
     EventSurroundings::LogReward(info.Id, "tournament", info.StartTime, level, rewards, kind);
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void SimpleTournamentImplementation::OnLevelWon(const LevelId&) {
     _owner.LastPlayerScoreChange = TournamentTargetHandler::Of(_owner.CurrentTarget()).OnLevelWon();

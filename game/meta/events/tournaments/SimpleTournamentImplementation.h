@@ -21,7 +21,7 @@ public:
         return std::static_pointer_cast<Zadodir::TournamentWrapper>(Wrapper());
     }
 
-    // ---- The division's score, and what it is worth. Levels are places in the league's list; -1 is none.
+    // ---- The division's score and its rewards. Levels are indices in the league's list; -1: none.
     int32_t MaxGroupTarget() const;
     int32_t TotalGroupScore() const;
     int32_t GetAvailableGroupRewardLevel() const;
@@ -31,13 +31,13 @@ public:
     Rewards GetCombinedUnclaimedGroupReward() const;
     bool ApplyGroupReward();  // all levels that are reached
 
-    // ---- For the least score
+    // ---- The entry reward, for the least score
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     Rewards GetEntryReward() const;
     bool ApplyEntryReward();
 
-    // ---- For the rank
+    // ---- The reward for the rank
     Rewards GetIndividualRewardForRank(int32_t rank) const override;
 
     bool HasUnrewardedProgress() const override {

@@ -59,7 +59,7 @@ Promise<T> TournamentServiceHandler::Begin(Mark<T> mark, const Promise<T>& answe
     return result;
 }
 
-// ---- Where the player competes -----------------------------------------------------------------------
+// ---- Divisions ---------------------------------------------------------------------------------------
 
 Promise<TournamentServiceHandler::Division> TournamentServiceHandler::ReceiveDivisionLeaderboardId() {
     _nextJoinDivisionAttemptTime = Now() + _postScoreCooldown;

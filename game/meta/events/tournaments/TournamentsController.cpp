@@ -21,7 +21,7 @@ Engine::Ref<SimpleTournamentImplementation> TournamentsController::Implementatio
     return _implementation.get();
 }
 
-// ---- The one that runs -------------------------------------------------------------------------------
+// ---- The running tournament --------------------------------------------------------------------------
 
 bool TournamentsController::IsUnlocked() const {
     return BaseEventController::IsUnlocked() && Owner().Get<DefsController>().FeaturesInfo().Tournaments;
@@ -137,7 +137,7 @@ bool TournamentsController::ApplyFinalReward() {
     return _implementation->ApplyFinalReward();
 }
 
-// ---- What the player has seen of it ------------------------------------------------------------------
+// ---- What the player has seen ------------------------------------------------------------------------
 
 bool TournamentsController::IsEventIntroduced() const {
     return State->EventState && State->EventState->HasIntroduced;
@@ -160,7 +160,7 @@ std::vector<std::string> TournamentsController::GetBundlesForEvent() const {
     return bundles;
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void TournamentsController::ChangeState(TournamentStateEnum newState) {
     if (newState == Active) State->HasStartedAnyTournament = true;
@@ -243,7 +243,7 @@ void TournamentsController::CheckCurrentEvent(bool canCleanup) {
     if (age > OldTournamentThresholdDays * Engine::TicksPerDay) _implementation->FinishOldEvent();
 }
 
-// ---- As GameState drives it --------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void TournamentsController::MakeImplementation() {
     _implementation.reset(new SimpleTournamentImplementation(

@@ -33,7 +33,7 @@ public:
     explicit TournamentsController(GameState& owner);
     ~TournamentsController() override;
 
-    // ---- The one that runs. Without one all is 0, none or false.
+    // ---- The running tournament. Without one, all return 0, null or false.
     bool IsUnlocked() const override;
     bool IsEventActive() const override { return BaseEventController::IsEventActive(); }
     bool CanEarnScores() const override;
@@ -79,7 +79,7 @@ public:
     bool ApplyGroupReward();
     bool ApplyFinalReward();
 
-    // ---- What the player has seen of it, and its pictures
+    // ---- What the player has seen, and pictures
     bool IsEventIntroduced() const;
     void ApplyEventIntroduction();
     // Resolves with null if the tournament has no pictures of its own.

@@ -38,7 +38,7 @@ public:
     TournamentsManager();
     void DeInit() override;
 
-    // ---- How it stands
+    // ---- State
     virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
     virtual bool IsEventActive() const;
     virtual bool IsContentReady() const;
@@ -48,7 +48,7 @@ public:
     virtual Tarvik::TimeDelta RemainingTime() const;
     virtual Zadodir::TournamentTarget TournamentTarget() const;
 
-    // ---- The player in it
+    // ---- The player
     virtual bool CanEarnScores() const;  // levels count for it now
     virtual int32_t PlayerScore() const;
     virtual int32_t PlayerLocalScore() const;
@@ -59,7 +59,7 @@ public:
     virtual Division GetDivisionInfo() const;
     virtual Player CreateLocalPlayerInfo(int32_t rank) const;
 
-    // ---- What there is to win
+    // ---- Prizes
     virtual bool CanClaimEntryReward() const;
     virtual bool IsEntryRewardClaimed() const;
     virtual bool CanClaimIndividualReward() const;
@@ -74,7 +74,7 @@ public:
     virtual int32_t ClaimedGroupReward() const;  // the highest level; -1 for none
     virtual int32_t AvailableGroupRewardLevel() const;
 
-    // ---- Its windows. False when they can't open now.
+    // ---- Windows. The methods return false if theirs can't open now.
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow();
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
@@ -83,12 +83,12 @@ public:
     void OnRatingWindowLeft();              // whoever leaves takes along what is due
     virtual void ApplyEventIntroduction();  // the player sees it
 
-    // ---- Claiming. False when nothing is due; what was granted stays so, whether or not a window can show it.
+    // ---- Claiming. False if no reward is due. A reward is granted even if no window can show it.
     bool TryGetEntryReward();
     bool TryGetGroupReward();
     bool TryGetFinalReward();
 
-    // ---- Its pictures; none where there aren't any
+    // ---- Pictures. The promises resolve with null if there are none.
     Engine::Promise<View> GetCustomBackground();
     Engine::Promise<View> GetCustomHintWindow();
     Engine::Promise<Icon> GetTargetIcon();

@@ -42,7 +42,7 @@ bool View::IsEventActive() const {
     return tournament && tournament->CanEarnScores() && LastChange() != 0;
 }
 
-// ---- What it shows
+// ---- Content
 
 void View::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     EventProgressRewardView::Init(rewardItem);

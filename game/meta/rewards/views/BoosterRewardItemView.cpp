@@ -76,7 +76,7 @@ void BoosterRewardItemView::ResetViews() {
         animation->SetOnCompleteAction({});
 }
 
-// ---- The parts on their way to a whole one
+// ---- Parts becoming a booster
 
 void BoosterRewardItemView::ShowParts(int32_t value) {
     ProgressBar->Init(_boosterType);

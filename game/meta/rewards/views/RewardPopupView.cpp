@@ -58,7 +58,7 @@ void RewardPopupView::DeInit() {
     InstantHide();
 }
 
-// ---- Coming and going --------------------------------------------------------------------------------
+// ---- Showing and hiding ------------------------------------------------------------------------------
 
 void RewardPopupView::SetShown(bool isShown) {
     TweenHelper::ResetSequence(_showHideSequence, false);

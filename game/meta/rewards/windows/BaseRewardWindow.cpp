@@ -109,7 +109,7 @@ void BaseRewardWindow::PopIn(const Ref<ButtonWrapper>& button) {
     Engine::ScaleTo(&button->Owner(), 1, 0.25f).Ease(Engine::Ease::OutBack);
 }
 
-// ---- They come out
+// ---- The rewards appear
 
 static int PriorityOf(const RewardItemInfo& info) {
     using enum RewardItemType;
@@ -179,7 +179,7 @@ void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
         RewardsSequence.Call({this, [] { EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{}); }});
 }
 
-// ---- They fly
+// ---- The rewards fly to their counters
 
 void BaseRewardWindow::ShowTargets() {
     Ref<UiManager> hud = UiManager::Instance();

@@ -25,7 +25,7 @@ void PurchaseResultWindow::ReceiveRewards() {
     RewardHolder()->Init(GameState::Instance().Get<RewardsController>().ReceiveRewards(true));
 }
 
-// ---- Gems for coins ----------------------------------------------------------------------------------
+// ---- Paying coins with gems --------------------------------------------------------------------------
 
 void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
     f.Value("ConfirmButton", &PurchaseConfirmWindow::ConfirmButton).Required();
@@ -92,7 +92,7 @@ void PurchaseConfirmWindow::ShowTexts() {
     ConfirmButton->Get<HardPriceButtonView>()->Setup(_price.PriceHard);
 }
 
-// ---- What has gone wrong -----------------------------------------------------------------------------
+// ---- Errors ------------------------------------------------------------------------------------------
 
 namespace {
 

@@ -29,7 +29,7 @@ void ShopButton::OnClick() {
         wallet->ShowCurrencyStoreWindow(CurrencyType::Prestige, -1);
 }
 
-// ---- Its mark ----------------------------------------------------------------------------------------
+// ---- The mark ----------------------------------------------------------------------------------------
 
 void ShopWindowAttention::Describe(Engine::Fields<ShopWindowAttention>& f) {
     f.Value("Mark", &ShopWindowAttention::Mark).Required();
@@ -75,7 +75,7 @@ void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     _asyncUpdater.Start();
 }
 
-// ---- Nothing yet -------------------------------------------------------------------------------------
+// ---- Empty so far ------------------------------------------------------------------------------------
 
 void PlaceholderHudButton::Describe(Engine::Fields<PlaceholderHudButton>& f) {
     f.Base<BaseUI>();

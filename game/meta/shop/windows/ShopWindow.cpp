@@ -31,7 +31,7 @@ using Engine::Ref;
 
 static constexpr int Any = std::numeric_limits<int32_t>::max();
 
-// ---- How things appear -------------------------------------------------------------------------------
+// ---- ShopAppearAnim ----------------------------------------------------------------------------------
 
 void ShopAppearAnim::Play(Ref<Engine::Component> owner) {
     TweenHelper::ReplaceSequence(owner, _sequence);
@@ -304,7 +304,7 @@ void ShopMainWindow::OnBuyFinish(bool isComplete) {
     if (const auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseResultWindow();
 }
 
-// ---- The page for whoever lacks gems -----------------------------------------------------------------
+// ---- The page for missing gems -----------------------------------------------------------------------
 
 void ShopMomentOfNeedWindow::Describe(Engine::Fields<ShopMomentOfNeedWindow>& f) {
     f.Base<ShopSubWindow>();

@@ -129,7 +129,7 @@ void SpecialOfferIcon::Destroyed() {
     StopTimer();
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- SpecialOffersIconsScrollView --------------------------------------------------------------------
 
 void SpecialOffersIconsScrollView::Init() {
     ScrollLayoutUI::Init();

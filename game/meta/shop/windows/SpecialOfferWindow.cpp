@@ -133,7 +133,7 @@ void OfferClosingConfirmationWindow::DeInit() {
     if (offer && !_isConfirm && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
 }
 
-// ---- How long it lasts -------------------------------------------------------------------------------
+// ---- The countdown -----------------------------------------------------------------------------------
 
 void SpecialOfferTimerView::Describe(Engine::Fields<SpecialOfferTimerView>& f) {
     f.Value("TimerText", &SpecialOfferTimerView::TimerText).Required();
@@ -234,7 +234,7 @@ void BaseSpecialOfferSubWindow::SetupBySize(const std::vector<SharedPurchase>& p
     }
 }
 
-// ---- Nothing but cards -------------------------------------------------------------------------------
+// ---- SpecialOfferSubWindow ---------------------------------------------------------------------------
 
 void SpecialOfferSubWindow::Init(const SharedOffer& offer) {
     BaseSpecialOfferSubWindow::Init(offer);
@@ -276,7 +276,7 @@ void StarterPackOfferSubWindow::TryShowNoAdsIcon() {
     StarsIcon->SetActive(!hasNoAds);
 }
 
-// ---- Somebody who tells of it ------------------------------------------------------------------------
+// ---- RegularSpecialOfferSubWindow --------------------------------------------------------------------
 
 void RegularSpecialOfferSubWindow::Describe(Engine::Fields<RegularSpecialOfferSubWindow>& f) {
     f.Base<BaseSpecialOfferSubWindow>();

@@ -60,7 +60,7 @@ private:
     bool _isConfirm = false;
 };
 
-// ---- How long it lasts
+// ---- The countdown
 
 class SpecialOfferTimerView final : public Engine::Component {
 public:

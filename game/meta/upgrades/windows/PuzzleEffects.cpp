@@ -17,7 +17,7 @@ using Engine::Ref;
 using Engine::Vec2;
 using Engine::Vec3;
 
-// ---- The edge ----------------------------------------------------------------------------------------
+// ---- The revealing edge ------------------------------------------------------------------------------
 
 void PuzzleImageRevealAnimation::Describe(Engine::Fields<PuzzleImageRevealAnimation>& f) {
     f.Value("Image", &PuzzleImageRevealAnimation::Image).Required();
@@ -82,7 +82,7 @@ void PuzzleImageRevealAnimation::Destroyed() {
     TweenHelper::ResetSequence(_seq);
 }
 
-// ---- The sparks along it -----------------------------------------------------------------------------
+// ---- The sparks --------------------------------------------------------------------------------------
 
 void ParticleAssemblePuzzleEffect::Describe(Engine::Fields<ParticleAssemblePuzzleEffect>& f) {
     f.Value("width", &ParticleAssemblePuzzleEffect::EffectWidth);
@@ -187,7 +187,7 @@ Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& f
             height};
 }
 
-// ---- Stamps ------------------------------------------------------------------------------------------
+// ---- Emojis ------------------------------------------------------------------------------------------
 
 void PuzzleEmojiAppearAnimation::Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f) {
     f.Value("Image", &PuzzleEmojiAppearAnimation::Image).Required();

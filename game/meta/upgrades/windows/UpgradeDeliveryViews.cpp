@@ -138,7 +138,7 @@ void UpgradeDeliveryButtons::TryCompleteDelivery() {
     wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
 }
 
-// ---- By advert
+// ---- Adverts
 
 bool UpgradeDeliveryButtons::IsUpgradeSkipFeatureAvailable() const {
     auto adverts = AdvertisementManager::Instance();

@@ -112,7 +112,7 @@ void UpgradePanel::ShowPortions(bool isMax) {
     NextLevelText->SetupText(Engine::Format("{0}x", next));
 }
 
-// ---- Its picture -------------------------------------------------------------------------------------
+// ---- The picture -------------------------------------------------------------------------------------
 
 void UpgradePanel::UpdateUpgradeImage() {
     if (StateChangeAnimation->IsChanging(Info)) return;

@@ -16,7 +16,7 @@ using Engine::Ref;
 using Info = UpgradeManager::Info;
 using Group = UpgradesGroup;
 
-// ---- What the next level brings ----------------------------------------------------------------------
+// ---- Effects of the next level -----------------------------------------------------------------------
 
 void UpgradeGroupIcon::Describe(Engine::Fields<UpgradeGroupIcon>& f) {
     f.Value("group", &UpgradeGroupIcon::UpgradesGroup);
@@ -94,7 +94,7 @@ void UpgradeValueBar::FillUpdate() {
     Fill->SetAnchoredPosition(Fill->AnchoredPosition() + Engine::Vec2{wanted - present, 0});
 }
 
-// ---- How far it has come -----------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 namespace {
 
@@ -182,7 +182,7 @@ void UpgradePortionsView::Setup(const Info& upgradeInfo) {
     Text->SetupText(Engine::Format("{0}x", portions));
 }
 
-// ---- Its lock ----------------------------------------------------------------------------------------
+// ---- The lock ----------------------------------------------------------------------------------------
 
 void UpgradeLockView::Describe(Engine::Fields<UpgradeLockView>& f) {
     f.Base<LockView>();

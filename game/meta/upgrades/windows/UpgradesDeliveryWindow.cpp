@@ -287,7 +287,7 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
     UiExtensions::Hide(Goals());
 }
 
-// ---- The box comes
+// ---- The box
 
 void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
     Controller()->SetCanBeHiddenByPlayer(false);
@@ -331,7 +331,7 @@ void UpgradesDeliveryWindow::HideHelp() {
     if (Says) Says->SetActive(false);
 }
 
-// ---- A tap opens it, and others hurry
+// ---- Taps
 
 void UpgradesDeliveryWindow::Step() {
     if (Engine::Input::Current().IsPointerPressed()) OnTap();
@@ -378,7 +378,7 @@ void UpgradesDeliveryWindow::PlayBoxSounds() {
         .CallAt(DroneSoundStartFadeTime, {this, fadeDrone});
 }
 
-// ---- What was in it
+// ---- The upgrades
 
 void UpgradesDeliveryWindow::ShowDeliveredItems() {
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
@@ -445,7 +445,7 @@ void UpgradesDeliveryWindow::OnCollected() {
     ShowUpgradesBubble();
 }
 
-// ---- What happens meanwhile
+// ---- Events
 
 void UpgradesDeliveryWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e) {
     _queue.AddDue(e.UpgradeInfo);

@@ -30,7 +30,7 @@ static bool IsReadyToTurn(const UpgradeManager& upgrades, const std::string& upg
     return upgrades.IsMaxUpgradeLevel(upgradeName) && upgrades.CanShowPuzzleChunk(upgradeName);
 }
 
-// ---- The invitation ----------------------------------------------------------------------------------
+// ---- The animation of a piece that can be turned -----------------------------------------------------
 
 void UpgradePuzzleChunkCompleteAnimation::Describe(Engine::Fields<UpgradePuzzleChunkCompleteAnimation>& f) {
     f.Base<UpgradeStateChangeAnimation>();
@@ -172,7 +172,7 @@ void UpgradePuzzleChunk::OnClick() {
     EventManager::Fire(Upgrade_PuzzleChunkClick{_upgradeInfo, isReady});
 }
 
-// ---- It turns like a card
+// ---- Turning a piece
 
 static Engine::Tween TurnAside(Object& object, float degrees) {
     return Engine::TweenTo(Ref<Object>(&object), &Object::LocalRotation, &Object::SetLocalRotation,
@@ -329,7 +329,7 @@ void UpgradesPuzzle::Disabled() {
     TweenHelper::ResetSequence(_seq, true, true);
 }
 
-// ---- Its tab -----------------------------------------------------------------------------------------
+// ---- The tab -----------------------------------------------------------------------------------------
 
 void UpgradesPuzzleTab::Describe(Engine::Fields<UpgradesPuzzleTab>& f) {
     f.Base<BaseTab>();

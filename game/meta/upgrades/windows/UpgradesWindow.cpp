@@ -26,7 +26,7 @@ using Engine::Inactive;
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- What it chooses by itself -----------------------------------------------------------------------
+// ---- UpgradesChoice ----------------------------------------------------------------------------------
 
 UpgradeManager::Infos UpgradesChoice::GetList(const UpgradeManager& upgrades) {
     Infos list = upgrades.GetUpgradesInfo();

@@ -76,7 +76,7 @@ int32_t VanityItemsScrollView::UnlockIndexOf(const VanityItemId& item) const {
     return GameState::Instance().Get<VanityItemsController>().GetUnlockIndex(item);
 }
 
-// ---- More about one ----------------------------------------------------------------------------------
+// ---- Details of the selected item --------------------------------------------------------------------
 
 void VanityItemInfoView::Describe(Engine::Fields<VanityItemInfoView>& f) {
     f.Value("ApplyButton", &VanityItemInfoView::ApplyButton).Required();

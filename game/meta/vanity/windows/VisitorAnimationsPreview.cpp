@@ -37,7 +37,7 @@ void VisitorAnimationsPreview::Setup() {
         if (visitor) visitor->SetupAnimationPause(false);
 }
 
-// ---- Who ---------------------------------------------------------------------------------------------
+// ---- The visitor -------------------------------------------------------------------------------------
 
 void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& visitorName) {
     if (!CommonVisitorsManager::Instance()) return;
@@ -88,7 +88,7 @@ void VisitorAnimationsPreview::Present(const Ref<VisitorView>& visitor) {
     PlayCurrentAnimation();
 }
 
-// ---- His moods ---------------------------------------------------------------------------------------
+// ---- Moods -------------------------------------------------------------------------------------------
 
 void VisitorAnimationsPreview::ReturnToDefaultAnim() {
     _currentAnim = Toggles.front()->Type;

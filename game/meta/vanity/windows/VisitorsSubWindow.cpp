@@ -110,7 +110,7 @@ void VisitorsScrollView::SetupItem(VisitorSelectableItem& cell, const std::strin
     SelectableItemsView::SetupItem(cell, name, current);
 }
 
-// ---- More about one ----------------------------------------------------------------------------------
+// ---- Details of the selected item --------------------------------------------------------------------
 
 void VisitorInfoView::Describe(Engine::Fields<VisitorInfoView>& f) {
     f.Value("AnimationsPreview", &VisitorInfoView::AnimationsPreview).Required();

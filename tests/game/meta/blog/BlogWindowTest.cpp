@@ -379,7 +379,7 @@ TEST_F(OfBlogWindow, DishesAreDrawnOnceAndUnknownOnesNotAtAll) {
     EXPECT_NE(soup(), first) << "it looks better now";
 }
 
-// ---- Coins become likes ------------------------------------------------------------------------------
+// ---- Converting coins --------------------------------------------------------------------------------
 
 TEST_F(OfBlogWindow, CoinsAreCountedBeforeTheyBecomeLikes) {
     Ref<Engine::Object> object = Engine::Object::Create("Indicator");

@@ -258,7 +258,7 @@ TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
     Services::CloudFolder::Use({});
 }
 
-// ---- What can come between ---------------------------------------------------------------------------
+// ---- Interruptions -----------------------------------------------------------------------------------
 
 TEST_F(OfLeague, WhateverBecomesOfAnswersAllThatWasWonCountsOnce) {
     Win(5);

@@ -227,7 +227,7 @@ TEST_F(OfTournamentCloud, WithoutATournamentOneWaitsLonger) {
     EXPECT_TRUE(handler->CanPassJoinDivisionCooldown()) << "after six cooldowns";
 }
 
-// ---- The board for everybody -------------------------------------------------------------------------
+// ---- The leaderboard of all players ------------------------------------------------------------------
 
 TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceOnTheBoardForEverybody) {
     auto board = Global();

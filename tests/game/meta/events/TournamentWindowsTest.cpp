@@ -26,7 +26,7 @@ using namespace Zadodir;
 using Engine::Ref;
 using Tarvik::TimeDelta;
 
-// ---- A player's way to another place -----------------------------------------------------------------
+// ---- Changes of rank ---------------------------------------------------------------------------------
 
 TEST(RankChange, TheFartherTheWayTheFasterTheRow) {
     struct Case {
@@ -109,7 +109,7 @@ TEST(RatingColors, FallBackToThoseOfEverybody) {
     EXPECT_EQ(typeFor(false, 9), "generic");
 }
 
-// ---- What rooms and kitchens show --------------------------------------------------------------------
+// ---- Rooms and kitchens ------------------------------------------------------------------------------
 
 namespace {
 

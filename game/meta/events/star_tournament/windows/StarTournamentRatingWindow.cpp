@@ -86,7 +86,7 @@ void Window::DeInit() {
     _subscriptions.End();
 }
 
-// ---- Its two pages
+// ---- The two pages
 
 void Window::ShowTab(bool moonTournament) {
     TournamentTab->SetActive(!moonTournament);
@@ -115,7 +115,7 @@ void Window::SetupTabButtons() {
     Zadodir::SetActive(TournamentTabButton, tournament->HasCurrentSubTournament());
 }
 
-// ---- What stands beside them
+// ---- Around the pages
 
 // Previews an avatar with a frame, the last ones among the prizes.
 void Window::SetupPromoReward(const StarTournamentManager& tournament) {
@@ -159,7 +159,7 @@ void Window::Report(const StarTournamentManager& tournament) const {
         {{"ranking_star", rank}, {"ranking_moon", rank}, {"point_star", points}, {"point_moon", points}});
 }
 
-// ---- What happens meanwhile
+// ---- Events
 
 void Window::OnScoresUpdated() {
     if (TournamentTab->IsActiveSelf()) SubTournamentRating->UpdateRatingList(false);
@@ -190,7 +190,7 @@ void Window::OnHintButtonClick(bool leaderboard) {
     });
 }
 
-// ---- Prizes. Whoever closes the window takes along what is due.
+// ---- Rewards. Closing the window claims those that are due.
 
 GiftBoxType Window::GiftBoxFromRank(int32_t rank, const std::vector<std::string>& prizeSkins) {
     static constexpr std::string_view Start = "state_";

@@ -55,7 +55,7 @@ void TournamentScoreAnimation::OnLevelFinished() {
     Owner().SetActive(false);
 }
 
-// ---- What pops up
+// ---- The indicator
 
 void TournamentScoreIndicator::Describe(Engine::Fields<TournamentScoreIndicator>& f) {
     f.Base<KitchenCounterIndicator>();

@@ -82,7 +82,7 @@ void View::SetupRewardedView() {
     SetActive(StateIcon, true);
 }
 
-// ---- Of the league -----------------------------------------------------------------------------------
+// ---- TournamentTimerView -----------------------------------------------------------------------------
 
 bool TournamentTimerView::HasTournament() const {
     return TournamentsManager::Instance().IsAlive();

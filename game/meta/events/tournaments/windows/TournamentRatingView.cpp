@@ -40,7 +40,7 @@ void TournamentRatingView::Disabled() {
     EndMoving();
 }
 
-// ---- Who is in it ------------------------------------------------------------------------------------
+// ---- The competitors ---------------------------------------------------------------------------------
 
 // Without a division, the list only has the player.
 void TournamentRatingView::ReadPlaces() {
@@ -104,7 +104,7 @@ bool TournamentRatingView::UpdateStatusMessage() {
     return ShowStatus(nullptr);
 }
 
-// ---- The player's way --------------------------------------------------------------------------------
+// ---- The movement of the player's row ----------------------------------------------------------------
 
 // Waits until the layout has placed the rows.
 Engine::Task TournamentRatingView::ShowPlayer() {
@@ -143,7 +143,7 @@ void TournamentRatingView::EndMoving() {
     ScrollToPlayer();
 }
 
-// ---- Where everything stands -------------------------------------------------------------------------
+// ---- Positions ---------------------------------------------------------------------------------------
 
 Engine::Rect TournamentRatingView::CellOf(int entry) const {
     return Rows->Get<Engine::Grid>()->CellAt(entry);

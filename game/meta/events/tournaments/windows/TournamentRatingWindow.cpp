@@ -89,7 +89,7 @@ void Window::DeInit() {
     _lastGroupScore = -1;
 }
 
-// ---- What all reach together
+// ---- Group rewards
 
 void Window::UpdateGroupProgressBar() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
@@ -138,7 +138,7 @@ void Window::OnGroupRewardClick(int32_t level) {
     }
 }
 
-// ---- What happens meanwhile
+// ---- Events
 
 void Window::OnScoresUpdated() {
     RatingView->UpdateRatingList(false);

@@ -112,7 +112,7 @@ void Window::ApplyEntryReward() {
     }
 }
 
-// ---- Its buttons
+// ---- Buttons
 
 void Window::OnClickPlay() {
     Controller()->Hide();
