@@ -1,4 +1,4 @@
-// Leads from the room into its next kitchen level.
+// The level manager of a restaurant's room, which opens the next kitchen level.
 #pragma once
 
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -18,7 +18,6 @@ public:
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 
     void TryShowEndWindow(RoomCompleteController& controller);
-    // The reward for the player's first login.
     void GrantLoginReward();
     // True once for this room, when the player has completed every restaurant.
     bool IsNeedToShowEndOfContentWindow() const;

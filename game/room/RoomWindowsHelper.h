@@ -27,7 +27,6 @@ public:
     static void TryShowTaskRewardWindow(const std::string& localeId);
     // `afterReward` shows the window as it is after the gift of the month was opened.
     static void TryShowDailyRewardWindow(bool afterReward);
-    // Tells the player that all restaurants are completed for now.
     static void TryShowEndOfContentWindow(const std::string& episodeName);
 
     // Returns whether this would be the moment to ask for a rating: no window is open, and the rating window

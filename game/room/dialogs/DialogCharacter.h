@@ -45,7 +45,7 @@ class DialogCharacterEmotion final : public Engine::Component {
 public:
     std::string CharacterEmotion;
     Engine::Vec2 ViewOffset;
-    bool Flip = false;  // mirrors the figure
+    bool Flip = false;
     float Scale = 1.65f;
     bool OverrideLockZone = false;
     LockZoneSettings LockZone;

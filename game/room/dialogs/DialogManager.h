@@ -19,7 +19,7 @@ class DialogManager final : public SceneManager<DialogManager> {
 public:
     using Info = DialogsController::Info;
     using Infos = DialogsController::Infos;
-    using Character = Engine::Ref<DialogCharacter>;  // on its template
+    using Character = Engine::Ref<DialogCharacter>;  // a template, to be copied
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 

@@ -1,5 +1,5 @@
-// What plays in the room when a thing there is set up or changes its look. Effects come in waves: those that start at
-// once, then those that wait for them, and last the particles.
+// Effects that play in the room when an item is set up or changes its look. They come in waves: first those
+// that start at once, then the delayed ones, and particles last.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -96,7 +96,7 @@ private:
     bool _isComplete = true;
 };
 
-// A skeleton that plays once, and takes the place of other things meanwhile.
+// A skeleton that plays once. Other objects are hidden in the meantime.
 class ImprovementAnimation final : public BaseRoomImprovementEffect {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;

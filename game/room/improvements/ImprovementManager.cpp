@@ -25,7 +25,8 @@ ImprovementManager::ImprovementManager(const std::string& restaurantName)
 
 void ImprovementManager::LoadImprovementSpriteSetup() {
     const std::string bundle = Engine::ToLower(_restaurantName) + "_improvements_spritesetup";
-    if (!GameState::Instance().Get<BundleController>().HasBundle(bundle)) return;  // a room without choices
+    // A room without choices has no such bundle.
+    if (!GameState::Instance().Get<BundleController>().HasBundle(bundle)) return;
     Engine::Ref<ImprovementManager> self = this;
     const auto keep = [self](const std::shared_ptr<const ImprovementSpriteSetup>& previews) {
         if (!self) return;

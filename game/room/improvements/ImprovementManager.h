@@ -48,7 +48,8 @@ public:
     // ---- Windows
     void ShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
     bool CanShowImprovementWindow() const;
-    bool ShowImprovementWindow(const std::string& improvement);  // to change its look; false when one is open
+    // Opens the window for the item's look; false if it is open already.
+    bool ShowImprovementWindow(const std::string& improvement);
     void ShowStartLevelWindow();
 
     void Cheat_ResetImprovementProgress(const std::string& name) { SetupImprovement(name, "", true); }
