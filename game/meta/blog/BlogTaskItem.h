@@ -16,7 +16,7 @@ struct BlogTaskTarget {
     static constexpr const char* AllTargetName = "All";
 
     std::string Episode;     // the restaurant or event; empty: anywhere
-    std::string TargetItem;  // a dish, a visitor, a kind of event, or all
+    std::string TargetItem;  // a dish, a visitor, a type of event, or `AllTargetName`
     std::string MetaData;    // tells several events of one kind apart; ignored when targets are compared
 
     BlogTaskTarget() = default;

@@ -1,4 +1,3 @@
-// The pictures of the blog's tasks.
 #pragma once
 
 #include "game/meta/blog/BlogTypes.h"

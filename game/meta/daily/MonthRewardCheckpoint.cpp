@@ -99,7 +99,7 @@ void MonthRewardCheckpoint::HideRewards() {
     if (PopupView) PopupView->Hide(true);
 }
 
-// The finger that comes down closes the hint, wherever that is; the tap then opens only one that was closed.
+// Any touch closes the hint, so the tap that follows must not open it again.
 void MonthRewardCheckpoint::Step() {
     if (PopupView && Engine::Input::Current().IsPointerPressed())
         _wasHintShown = PopupView->HintView->IsShown();
@@ -107,7 +107,7 @@ void MonthRewardCheckpoint::Step() {
 
 void MonthRewardCheckpoint::ToggleRewards() {
     if (_wasHintShown) return;
-    Owner().SetSiblingIndex(SIZE_MAX);  // over the other points
+    Owner().SetSiblingIndex(SIZE_MAX);  // above the other points
     PopupView->Show();
 }
 

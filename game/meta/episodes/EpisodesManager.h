@@ -61,7 +61,8 @@ private:
 
     KeptAsset<EpisodesSpriteSetup> _episodesSpriteSetup{BundleName, "EpisodesSpriteSetup",
                                                         "LoadEpisodesSpriteSetup"};
-    std::map<std::string, KeptAsset<EpisodeCardSpriteSetup>> _episodesCardSpriteSetup;  // by episode
+    // By the name of the episode.
+    std::map<std::string, KeptAsset<EpisodeCardSpriteSetup>> _episodesCardSpriteSetup;
 };
 
 }  // namespace Zadodir

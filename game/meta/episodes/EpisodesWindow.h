@@ -37,7 +37,7 @@ public:
     static void Describe(Engine::Fields<EpisodeButtons>& f);
 };
 
-// Asks before a restaurant is opened.
+// Asks the player before a restaurant is unlocked.
 class EpisodeConfirmationView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;

@@ -141,7 +141,7 @@ public:
     }
 
     // ---- The running event
-    void BeginEvent(const TEventInfo& info, TStateEnum state) {  // the caller saves and announces it
+    void BeginEvent(const TEventInfo& info, TStateEnum state) {  // the caller must save and fire the event
         auto& event = this->State->EventState;
         event = std::make_shared<TEventState>();
         event->EventId = info.Id;

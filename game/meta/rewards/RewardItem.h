@@ -17,7 +17,7 @@ public:
     explicit RewardItem(RewardItemInfo info) : _info(std::move(info)) {}
     virtual ~RewardItem() = default;
 
-    std::string Source = "other";  // for reports
+    std::string Source = "other";  // for statistics
 
     const RewardItemInfo& ItemInfo() const { return _info; }
     RewardItemType Type() const { return _info.Type; }

@@ -122,7 +122,7 @@ bool EndlessEnergyRewardItem::ReceiveReward() {
 
 // ---- Avatars, frames and visitors
 
-// Whether or not a scene is open that could show them.
+// Works without a scene, too.
 static bool UnlockLook(VanityItemType type, const std::string& name) {
     GameState::Instance().Get<VanityItemsController>().UnlockItem(VanityItemId::FromString(type, name));
     return true;

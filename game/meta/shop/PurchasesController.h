@@ -1,7 +1,7 @@
 // The shop's products: which of them the player can buy now, and which were bought. Purchases start and end
 // here.
 //
-//     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);     ends with Purchase_Finished
+// fires Purchase_Finished at the end
 #pragma once
 
 #include <functional>

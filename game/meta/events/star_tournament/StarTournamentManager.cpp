@@ -43,7 +43,7 @@ void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
         case StarTournamentStateEnum::Idle:
             return OnEventStarted.Fire();
-        case StarTournamentStateEnum::Active:  // a round begins without a change of its own
+        case StarTournamentStateEnum::Active:  // a short tournament starts without a change of this state
             return OnSubTournamentStarted.Fire();
         case StarTournamentStateEnum::EndWithReward:
             return OnTimeEnded.Fire();
@@ -136,7 +136,7 @@ void Manager::TryOpenTargetRestaurant() {
     if (!loading.LoadingInProcess()) loading.LoadRoomScene(restaurant);
 }
 
-// The strike event has a picture of each.
+// Uses the strike event's pictures of the restaurants.
 Engine::Promise<Manager::Icon> Manager::GetRestaurantOfTheWeekSprite() {
     const std::string restaurant = GetCurrentTargetRestaurantName();
     Engine::Promise<Icon> answer;

@@ -1,5 +1,5 @@
-// The star tournament as a level and the windows of a scene see it: a board that all players share, the "moon", and short
-// rounds in small divisions, the "stars". Where there is none, every answer is a neutral one.
+// The star tournament for levels and windows: the "moon" is the leaderboard of all players, and the "stars"
+// are the short tournaments in small divisions. Without a tournament, all methods return neutral values.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -30,7 +30,7 @@ public:
     using Player = std::shared_ptr<const PlayerInfo>;
     using Rewards = std::vector<RewardItemInfo>;
 
-    // OnRatingUpdated tells of the round's scores alone.
+    // `OnRatingUpdated` is only fired for the short tournament's scores.
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded,
         OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
@@ -38,8 +38,8 @@ public:
     void DeInit() override;
 
     // ---- State
-    virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
-    virtual bool IsEventBlocked() const;         // there is new content to be finished first
+    virtual bool HasActiveEventInState() const;  // true even while the time isn't known
+    virtual bool IsEventBlocked() const;         // new restaurants must be completed first
     virtual bool IsEventActive() const;
     virtual bool IsEventIntroduced() const;
     virtual bool IsContentReady() const;
@@ -52,7 +52,7 @@ public:
 
     // ---- The target restaurant, where more points can be won
     virtual std::string GetCurrentTargetRestaurantName() const;
-    bool IsTargetRestaurant() const;  // that of the present level
+    bool IsTargetRestaurant() const;  // whether the present level is in that restaurant
     bool IsTargetRestaurant(const std::string& restaurantName) const;
     void TryOpenTargetRestaurant();
     virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();
@@ -65,7 +65,7 @@ public:
     virtual void UpdateSeenRankForLeaderboard();
     virtual void UpdateSeenRankForSubTournament();
     static Tarvik::EventBus<>& OnLeaderboardUpdated();
-    void RequestScoreUpdate();  // unless the boards were looked at a moment ago
+    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
     virtual Division GetGlobalLeaderboardDivision() const;
     virtual Division GetSubTournamentDivision() const;
     virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;
@@ -77,7 +77,7 @@ public:
     virtual bool HasGlobalLeaderboardReward() const;
     virtual Rewards GetGlobalRewardAtRank(int32_t rank) const;
     virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
-    virtual Rewards GetPromoRewards() const;  // that everybody shall dream of
+    virtual Rewards GetPromoRewards() const;  // a preview of the prizes
 
     // ---- Windows. The methods return false if theirs can't open now.
     void OnTournamentUIClick();
@@ -85,7 +85,7 @@ public:
     bool ShowTournamentRatingWindow(bool moonTournament);
     void ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide);
     void ShowStartLevelWindow();
-    virtual void ApplyEventIntroduction();  // the player sees it
+    virtual void ApplyEventIntroduction();  // called when the player has seen the introduction
 
     // ---- Claiming rewards: first that of the short tournament, then that of all players
     void ClaimTournamentReward(GiftBoxType boxType);

@@ -37,7 +37,7 @@ StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEven
     if (isKitchen)
         _subscriptions.When<LevelFinished>(this, &StrikeEventManager::OnLevelFinished);
     else
-        event.OnLevelLeft();  // whatever the way
+        event.OnLevelLeft();  // called for every way out of the level
     if (isEventScene && !isKitchen) BeginEventScene();
 }
 
@@ -52,7 +52,7 @@ void StrikeEventManager::BeginEventScene() {
 }
 
 void StrikeEventManager::OnSceneOpened() {
-    // The event may have ended on the way here, or have gone from the config.
+    // The event may have ended while the scene was loading, or have been removed from the config.
     if (!CanStartEvent()) return ReturnFromEventScene();
     if (Controller().IsEventHintShown()) return;
     Engine::Tasks::Current().CallAfter(this, 0.5f, {this, &StrikeEventManager::ShowHintWindow});
@@ -189,7 +189,7 @@ bool StrikeEventManager::TryReceiveReward() {
 }
 
 void StrikeEventManager::OpenLevelStartWindow() {
-    if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
+    if (!CanStartEvent()) return ReturnFromEventScene();  // the event was just removed from the config
     CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
 }
 

@@ -11,7 +11,8 @@
 namespace Zadodir {
 
 static const WindowType EventWindow{"SubscribersEventWindow"};
-static constexpr int32_t LevelsBeforeWindow = 4;  // it is on the device so long before the first event
+// The window's bundle is loaded this many levels before the first event.
+static constexpr int32_t LevelsBeforeWindow = 4;
 
 SubscribersEventController& SubscribersEventManager::Sc() {
     return GameState::Instance().Get<SubscribersEventController>();

@@ -1,5 +1,5 @@
-// A league tournament: what counts is its target, and there are three kinds of reward, one for taking part, some for what
-// the whole division has reached, and one for the rank.
+// The league tournament. Points are counted for its target, and there are three types of rewards: for taking
+// part, for the division's common score, and for the rank.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentImplementation.h"
@@ -17,7 +17,7 @@ public:
                                    float receiveScoreCooldown, float updateInterval, bool enableDebug);
 
     const char* TournamentType() const override { return TournamentTypeName; }
-    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {  // none without a tournament
+    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {  // null without a tournament
         return std::static_pointer_cast<Zadodir::TournamentWrapper>(Wrapper());
     }
 
@@ -29,7 +29,7 @@ public:
     Rewards GetGroupRewardByLevel(int32_t level) const;
     bool HasUnreceivedGroupReward() const;
     Rewards GetCombinedUnclaimedGroupReward() const;
-    bool ApplyGroupReward();  // all levels that are reached
+    bool ApplyGroupReward();  // grants all reached levels
 
     // ---- The entry reward, for the least score
     bool IsEntryRewardClaimed() const;

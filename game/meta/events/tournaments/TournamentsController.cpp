@@ -196,13 +196,13 @@ void TournamentsController::TryStartEvent() {
 void TournamentsController::HandOverRewards() {
     ApplyEntryReward();
     if (CurrentState() == Active)
-        ApplyGroupReward();  // there are no final ranks
+        ApplyGroupReward();  // granted now, because there won't be final ranks
     else
         ApplyFinalReward();
     LocalState->Divisions.clear();
 }
 
-// When the tournament ended, the player was moved to another league. Take that back.
+// Restores the league from before the tournament's end, which had changed it.
 void TournamentsController::OnEventTakenUp() {
     if (CurrentState() == Completed) {
         State->CurrentLeague = State->EventState->LeagueIndex;
@@ -228,7 +228,7 @@ void TournamentsController::ReloadCurrentConfig() {
     _implementation->UpdateWrapper();
 }
 
-// The config's record is saved with the event, so only the player's own league is kept in it.
+// Only keeps the player's own league, because the record is saved with the event.
 void TournamentsController::UpdateEventInfo() {
     BaseEventController::UpdateEventInfo();
     if (!CurrentEventInfo()) return;
@@ -252,7 +252,7 @@ void TournamentsController::MakeImplementation() {
 }
 
 void TournamentsController::PostLoad() {
-    MakeImplementation();  // by now with the config's cooldowns, and for the player who was saved
+    MakeImplementation();  // created anew for the loaded config and the loaded player
     BaseEventController::PostLoad();
     SaveCurrentTarget();
     Updater->Start();

@@ -196,8 +196,8 @@ void BaseRewardWindow::ShowTargets() {
         }
 }
 
-// The window may go while rewards still fly: their counters then show at once what the player has. One that was open
-// before, such as the shop, has them as it likes by then.
+// Hides the counters to which rewards have flown. If the window is closed during a flight, they show the
+// final amounts at once. `isOpen`: the window stays open.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
     TweenHelper::ResetSequence(_leaveSequence, false);
@@ -211,7 +211,7 @@ void BaseRewardWindow::LeaveTargets(bool isOpen) {
 
 void BaseRewardWindow::EndFlights(bool fireEndEvent) {
     if (fireEndEvent) EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
-    // The last counter still counts, whether the window stays or not.
+    // Leaves the last counter some time to finish.
     TweenHelper::ReplaceSequence(this, _leaveSequence, false).Wait(0.4f).Call({this, [this] {
                                                                                    LeaveTargets(true);
                                                                                }});

@@ -1,6 +1,6 @@
 // Cards that sell the catalogue's purchases for money, in the shop and in the windows of offers.
 //
-//     card.Init(purchase, view, offer);     until DeInit, then again for another purchase
+// sells this purchase until DeInit
 #pragma once
 
 #include "framework/events/Subscriptions.h"

@@ -208,7 +208,7 @@ void UpgradeLockView::SetShownAnimation() {
 }
 
 void UpgradeLockView::Init(const Info& upgradeInfo) {
-    TweenHelper::ResetSequence(_sequence, false);  // it may have been another one's
+    TweenHelper::ResetSequence(_sequence, false);  // it may belong to another upgrade
     SetupLockedState();
     if (!UpgradeManager::Instance()) return;
     _upgradeInfo = upgradeInfo;
@@ -229,7 +229,7 @@ void UpgradeLockView::SetActive(bool active) {
 void UpgradeLockView::TryPlayOpeningAnimation() {
     if (!Owner().IsActiveSelf() || !CanPlayAnimation()) return;
     PlayUnlockAnimation();
-    CanvasGroup->SetBlocksTouches(false);  // what is open can be tapped at once
+    CanvasGroup->SetBlocksTouches(false);  // the item below can be tapped at once
     TweenHelper::ReplaceSequence(this, _sequence)
         .Append(Engine::FadeTo(CanvasGroup, 0, 1.2f))
         .Call({this, &UpgradeLockView::HideOpened});
