@@ -138,7 +138,7 @@ void DailyRewardController::SetMonth(const DailyMonth& month) {
     State->GeneratedWeeklyRewards = month.Rewards;
 }
 
-// Continues a month that was kept aside, if its day is still to come by the present clock.
+// If the present month doesn't fit the clock, continues one that was kept aside and does.
 void DailyRewardController::FollowClock(DateTime now) {
     const DailyMonth present = Month();
     if (present.RunsAt(now)) return;

@@ -55,7 +55,7 @@ public:
     Engine::Ref<Engine::Image> IconBack;
     std::shared_ptr<const Engine::Sprite> DefaultBackSprite, CooldownBackSprite;
     Engine::Ref<Engine::Object> CheckmarkImage;
-    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // the drawn one
+    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // draws `CheckmarkImage`
     Engine::Ref<Engine::CanvasGroup> IconViewCanvasGroup, ButtonsCanvasGroup;
 
     bool IsGetRewardAnimPlaying() const { return _showGetRewardSeq.IsPlaying(); }

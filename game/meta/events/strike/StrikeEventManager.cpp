@@ -37,7 +37,7 @@ StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEven
     if (isKitchen)
         _subscriptions.When<LevelFinished>(this, &StrikeEventManager::OnLevelFinished);
     else
-        event.OnLevelLeft();  // called for every way out of the level
+        event.OnLevelLeft();  // the player has left the level in any way
     if (isEventScene && !isKitchen) BeginEventScene();
 }
 

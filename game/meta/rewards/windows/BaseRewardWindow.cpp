@@ -196,8 +196,8 @@ void BaseRewardWindow::ShowTargets() {
         }
 }
 
-// Hides the counters to which rewards have flown. If the window is closed during a flight, they show the
-// final amounts at once. `isOpen`: the window stays open.
+// Ends the counting and hides the counters. If this window has closed (`isOpen` is false) and another one is
+// open, such as the shop, that decides which counters are shown.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
     TweenHelper::ResetSequence(_leaveSequence, false);
