@@ -44,7 +44,7 @@ std::string AnalyticsController::GetStateKey(const std::string& key) const {
 void AnalyticsController::SetStateKey(const std::string& key, const std::string& value) {
     if (key.empty() || (State->SavedKeys.Contains(key) && GetStateKey(key) == value)) return;
     State->SavedKeys.Set(key, value);
-    // While the others are still loading, nothing may reach the disk. It goes there with whatever is saved next.
+    // Doesn't save while other controllers are still loading. The next save includes the change.
     if (!_isLoading) Owner().Save(false);
 }
 

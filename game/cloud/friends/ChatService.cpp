@@ -69,7 +69,7 @@ Promise<> ChatService::EnsureRttStatus() {
 
 Promise<> ChatService::EnableRtt() {
     const Engine::Ref<ChatService> self = this;
-    // A failure after the success says that the connection is lost.
+    // A failure that follows a success means that the connection was lost.
     const auto enable = [self](const ApiCallHelper<Json>& call) {
         const auto succeed = [self, call](const std::string& json) {
             call.TryResolve(json);

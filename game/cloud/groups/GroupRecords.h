@@ -7,7 +7,7 @@ namespace Zadodir {
 
 NAMED_ENUM(GroupRole, Owner = 0, Admin = 1, Member = 2, Other = 3)
 
-// What a group's players have written about it.
+// The group's own description, written by its members.
 struct CustomGroupSummary {
     std::string countryCode, language, iconId;
     int32_t minLevel = 0;

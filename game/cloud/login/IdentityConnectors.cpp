@@ -50,7 +50,7 @@ Promise<> BrainCloudConnectorWithCredentials::TryAttachIdentity() {
         [self] { return self ? self->BrainCloudConnector::TryAttachIdentity() : Promise<>(); });
 }
 
-// The player goes on as a guest of the same profile, and may sign in anew.
+// The player stays in the profile without the account, and can sign in again.
 void BrainCloudConnectorWithCredentials::OnAccountRefused() {
     CloudIdentity identity = Client().Identity();
     identity.AuthenticationType = CloudIdentity::Anonymous;

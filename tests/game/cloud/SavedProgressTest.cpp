@@ -332,7 +332,7 @@ TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
 TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     struct {
         const char* What;
-        int Gems, Tasks;  // there
+        int Gems, Tasks;  // on the other device
         const char* Outcome;
     } const cases[] = {{"gems alone", 900, 0, "ConflictResolvedByLocal"},
                        {"a task, for which gems were spent", 0, 1, "ConflictResolvedByRemote"}};
