@@ -16,9 +16,8 @@ public:
     bool IsUnavailable() const { return !_hasServerTime && _loginTried; }
     Engine::DateTime ServerTime() const { return _serverTime; }
     Engine::DateTime InterpolatedTime() const;
-    void Pass(int64_t ticks) {
-        _serverTime = _serverTime + ticks;
-    }              // for tests and tools that change the servers' clock
+    // For tests and tools that change the servers' clock.
+    void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }
     void Reset();  // ends the updates by logins
 
 private:

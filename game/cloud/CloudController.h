@@ -46,7 +46,6 @@ public:
     void Debug_PerformLogin(const std::string& authType);  // without waiting for a session
     // Uploads the progress first. If that fails, the player stays logged in, and the promise fails.
     Engine::Promise<> PerformAuthorizedLogout();
-    // Logs in to the profile with these ids.
     void ReLogin(const std::string& profileId, const std::string& anonymousId);
 
     void UpdatePlayerInfo();  // as other players see it

@@ -17,7 +17,7 @@ class AuthCertifyWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> RewardPanel;  // shows the reward; its button opens the form
     Engine::Ref<ButtonWrapper> RegeditButton;
-    Engine::Ref<Engine::Object> AuthCertifyPanel;  // the form
+    Engine::Ref<Engine::Object> AuthCertifyPanel;
     Engine::Ref<Engine::TextField> NameInputField, IdInputField;
     Engine::Ref<ButtonWrapper> AuthCertifyButton, CloseButton;
     Engine::Ref<Engine::Object> ErrorPanel;

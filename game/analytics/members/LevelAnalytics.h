@@ -10,7 +10,6 @@ namespace Zadodir {
 
 struct LevelInfo;
 
-// The uses of a booster in a level.
 struct UsedBoosterInfo {
     int32_t ActivatedBoostersAmount = 0;
     int32_t EndlessBoostersAmount = 0;  // uses while the booster was endless, which cost nothing

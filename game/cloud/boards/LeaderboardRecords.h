@@ -11,7 +11,6 @@ NAMED_ENUM(LeaderboardType, HIGH_VALUE, CUMULATIVE, LAST_VALUE, LOW_VALUE)
 // How often a leaderboard starts a new version.
 NAMED_ENUM(RotationType, NEVER, DAILY, WEEKLY, MONTHLY, YEARLY)
 
-// A player's score on a leaderboard.
 struct PlayerLeaderboardScore {
     std::string playerId, name;
     std::string pictureUrl;  // the player's appearance

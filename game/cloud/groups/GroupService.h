@@ -131,8 +131,8 @@ private:
     GroupCache<TGroupData> _cache;
     std::map<std::string, std::vector<std::string>> _groupListCache;  // the ids of groups by search
     std::vector<std::string> _playerGroups;                           // their ids
-    std::optional<Promise<>> _playerGroupsRequest;                    // the latest one
-    double _lastPlayerGroupsRequestTime = 0;                          // in real time
+    std::optional<Promise<>> _playerGroupsRequest;
+    double _lastPlayerGroupsRequestTime = 0;  // in real time
     std::string _countryCode;
 };
 

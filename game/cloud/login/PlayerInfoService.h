@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class PlayerInfoService final {
 public:
-    using Values = Engine::Json;  // a JSON object
+    using Values = Engine::Json;
 
     explicit PlayerInfoService(const Tarvik::IJsonSerializer& serializer) : _api(serializer) {}
 

@@ -192,8 +192,8 @@ void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInf
     };
     report(before, "0");
     const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
-    if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(
-            false))  // not all points have rewards
+    // Not all points have rewards.
+    if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))
         CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
                                                        "Windows.BlogWindow.GiftTitle");
 }

@@ -47,7 +47,7 @@ public:
     // Turns the card over and shows the reward.
     void ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                     Engine::Callback<> onComplete);
-    Engine::Sequence FlyReward();  // the reward flies to its counter
+    Engine::Sequence FlyReward();
     void ReceiveReward(Engine::Callback<> callback);
     void SpeedUp();
     void SetPaused(bool paused);

@@ -22,7 +22,7 @@ struct Window_Show;
 
 class EnergyPackageView final : public GameComponent {
 public:
-    std::string Name;  // the name of the package
+    std::string Name;
     Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds, TakePresent;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;

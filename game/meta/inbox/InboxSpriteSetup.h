@@ -11,9 +11,8 @@ public:
 
     std::vector<NamedSprite> SenderAvatars, InMessageImages;
 
-    Sprite GetSenderAvatar(const std::string& id) const {
-        return Find(SenderAvatars, id);
-    }  // null if there is none
+    // Both return null if there is no such picture.
+    Sprite GetSenderAvatar(const std::string& id) const { return Find(SenderAvatars, id); }
     Sprite GetInMessageImage(const std::string& id) const { return Find(InMessageImages, id); }
 
     static void Describe(Engine::Fields<InboxSpriteSetup>& f) {

@@ -45,7 +45,7 @@ using SharedView = std::shared_ptr<const PurchaseViewInfo>;
 
 struct TierInfo {
     float MinPrice = 0, MaxPrice = 0;
-    int32_t Index = 0;  // the index in the list
+    int32_t Index = 0;
 
     bool CheckPrice(float price) const { return MinPrice <= price && price <= MaxPrice; }
     static void Describe(Engine::Fields<TierInfo>& f);
@@ -86,7 +86,6 @@ struct UserSegmentInfo {
     void OnAfterParsing();
 };
 
-// The prefix of all product ids in a store.
 struct ProductIdPrefixInfo {
     std::string Store, Prefix;
 

@@ -11,9 +11,8 @@ public:
 
     std::vector<NamedSprite> Avatars, AvatarFrames;
 
-    Sprite GetAvatarSprite(const std::string& id) const {
-        return Find(Avatars, id);
-    }  // null if there is none
+    // Both return null if there is no such picture.
+    Sprite GetAvatarSprite(const std::string& id) const { return Find(Avatars, id); }
     Sprite GetAvatarFrameSprite(const std::string& id) const { return Find(AvatarFrames, id); }
 
     static void Describe(Engine::Fields<VanityItemsSpriteSetup>& f) {

@@ -19,7 +19,6 @@ class ImageWrapper;
 class RewardHintsHolder;
 class TextWrapper;
 
-// Places an icon on the bar, at a share of its length.
 void PlaceOnBar(Engine::Object& icon, float share);
 
 struct GiftBoxPositionInfo {

@@ -160,7 +160,6 @@ TEST_F(OfCloudServices, GroupsAreFoundJoinedAndRun) {
     EXPECT_EQ(tea->summaryData.countryCode, "US");
     EXPECT_FALSE(tea->HasInfo);
 
-    // Anna asks to join.
     Ask(Anna, "BrainCloudGroup", "JoinGroup", "{'groupId':'1'}");
     EXPECT_EQ(Answer(groups.RequestFullGroupInfo("1")), tea) << "everybody shares one record";
     EXPECT_EQ(tea->pendingMembers.Find(IdOf(Anna))->pendingReason, "REQUESTING");

@@ -37,7 +37,6 @@ private:
     bool _init = false, _isShown = false;
 };
 
-// The description of a booster.
 class BoosterHintView final : public HintView {
 public:
     Engine::Ref<TextWrapper> BoosterDescription;

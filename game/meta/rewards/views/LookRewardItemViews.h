@@ -33,7 +33,6 @@ private:
     std::shared_ptr<const Engine::Sprite> _defaultBackSprite;
 };
 
-// An avatar in a hint bubble.
 class AvatarHintRewardItemView final : public CustomRewardItemView {
 public:
     float RewardImageScale = 0.96f;

@@ -24,8 +24,8 @@ public:
     // The time in which everything but the picture fades before the flight.
     static constexpr float FadeTime = 0.5f;
 
-    Zadodir::RewardItemInfo RewardItemInfo;  // the reward that is shown
-    Engine::Ref<Engine::Canvas> Canvas;      // the view's own canvas; may be absent
+    Zadodir::RewardItemInfo RewardItemInfo;
+    Engine::Ref<Engine::Canvas> Canvas;  // the view's own canvas; may be absent
 
     virtual Engine::Ref<RewardCountView> ActiveCountView() const = 0;
     virtual void Init(const std::shared_ptr<RewardItem>& rewardItem) = 0;

@@ -138,7 +138,6 @@ public:
     static void Describe(Engine::Fields<NoAdsBundleView>& f);
 };
 
-// A pack of one currency.
 class ShopCurrencyPackView final : public ShopItem {
 public:
     Engine::Ref<CurrencyText> PackTitle;

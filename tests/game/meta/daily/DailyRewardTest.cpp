@@ -62,7 +62,6 @@ struct OfDailyRewards : PlainGame {
     static void Play(int year, int month, int day, int hour = 12) {
         Play(DateTime({.Year = year, .Month = month, .Day = day, .Hour = hour}));
     }
-    // Resets all progress.
     static void Forget() { Daily().ResetProgress(true, true, true); }
 };
 
