@@ -132,8 +132,8 @@ public:
     bool TryShowPuzzleRewardWindow();  // once for each restaurant
 
     // ---- Dialogs and windows -------------------------------------------------------------------------
+    // Null if there is none.
     std::shared_ptr<const UpgradeDialogInfo> GetUpgradeDialogInfo(UpgradeDialogEventType eventType,
-                                                                  // Null if there is none.
                                                                   const Info& upgrade) const;
     int32_t GetDialogCharacterLevel(const std::string& characterName) const;
     bool ShowUpgradesWindow();

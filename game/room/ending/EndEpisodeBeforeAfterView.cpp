@@ -124,7 +124,7 @@ void Self::MakeScreenshot(RoomCompleteController& controller, const EpisodeLocat
 void Self::ShowPreImage(const std::string& location, bool canWait) {
     if (!_seq.IsAlive()) return;  // the show has ended meanwhile
     if (!_hasPicture && canWait) {
-        // On a slow device both fall into one frame, and the picture is only taken in the next one.
+        // On a slow device the picture is only ready in the next frame.
         Engine::Tasks::Current().CallAfter(this, 0,
                                            {this, [this, location] { ShowPreImage(location, false); }});
         return;

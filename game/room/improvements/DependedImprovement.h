@@ -12,7 +12,7 @@ class DependedImprovement final : public BaseRoomComponent {
 public:
     std::string Improvement;       // the leading item
     std::string ImprovementToRun;  // the dependent item, which always gets its first look
-    // "Before" also follows while the player only tries out variants.
+    // With `BeforeImprovement`, it also follows while the player tries out variants.
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::AfterImprovement;
 
     void Init(RoomStarter&) override;

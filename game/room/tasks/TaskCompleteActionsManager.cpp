@@ -62,7 +62,7 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
-// Each closing window shows the HUD again, such as the question whether the player wants to leave.
+// Hides the HUD again when a window has closed, such as the question whether the player wants to leave.
 void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
     if (e.WindowController) e.WindowController->Hidden().Then(&HideHud);
 }

@@ -38,7 +38,7 @@ public:
     int32_t LastSeenRank() const { return _state->PreviousRank; }
     int32_t Score() const { return _state->SavedScore; }
     int32_t PendingScore() const { return _state->PendingScore; }
-    // Null before the first scores are loaded.
+    // Null if no scores are known.
     const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }
     bool IsGone() const { return _isGone; }  // the cloud has deleted the leaderboard
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }

@@ -34,7 +34,7 @@ std::shared_ptr<KitchenBalance> StrikeKitchenConfigProvider::LoadConfig(
     return kitchen;
 }
 
-// The running event comes first; else `name` may be a restaurant for which there could be an event.
+// Uses the running event, unless `name` is another restaurant for which there is a strike event.
 std::shared_ptr<const KitchenBalance> StrikeKitchenConfigProvider::TryGetConfig(const std::string& name) {
     const StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
     StrikeEventController::Balance balance = event.GetCurrentEventBalance();

@@ -96,7 +96,7 @@ static DateTime TimeOfScores(const BaseTournamentWrapper& tournament) {
     return now > end && end > DateTime() ? end - Engine::TicksPerSecond : now;
 }
 
-// Sets the pending score to what the board lacks.
+// Sets the pending score to the points that are missing on the leaderboard.
 Promise<> TournamentServiceHandler::LookAtOwnScore(const Tournament& tournament) const {
     const auto compare = [tournament](const PlayerLeaderboard& board) {
         const auto own =

@@ -25,7 +25,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = TournamentRatingWindow;
 
-// Waits until no window is open, because the hint window leads back to this one.
+// Claims nothing while another window is open, such as the hint, which leads back to this one.
 static void OnHidden() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (tournament && !WindowManager::Current().HasWindows()) tournament->OnRatingWindowLeft();
