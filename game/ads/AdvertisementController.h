@@ -52,10 +52,10 @@ class AdvertisementControllerState final : public BaseState {
 public:
     Engine::DateTime NextRefreshTime;  // the end of the day
     Engine::DateTime SponsorAdUnlockedTime;
-    Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;  // the total by placement
+    Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;
     AdSessionInfo DayInfo;
-    bool NoAds = false;         // the player has paid for it
-    std::string AdSystemState;  // the saved state of the `AdSystem`
+    bool NoAds = false;  // the player has paid for it
+    std::string AdSystemState;
     bool IsUserPropertiesMigrated = false;
 
     static void Describe(Engine::Fields<AdvertisementControllerState>& f);

@@ -66,8 +66,8 @@ public:
     }
     bool IsAttention() const { return IsPlacementActive() && TaskRewardItemState() == State::Attention; }
     void ChangeTaskRewardItemState(State newState);
-    void OnTaskCardAdItemSetup() { ChangeTaskRewardItemState(State::Attention); }  // shown on a card
-    void OnTaskAdItemShown() { ChangeTaskRewardItemState(State::Shown); }          // shown in the list
+    void OnTaskCardAdItemSetup() { ChangeTaskRewardItemState(State::Attention); }
+    void OnTaskAdItemShown() { ChangeTaskRewardItemState(State::Shown); }
     void OnTaskWindowRewardAdComplete(bool success);
 
     void Init() override;

@@ -18,7 +18,7 @@ struct AnalyticsConfig final : Tarvik::Config<AnalyticsConfig> {
     std::vector<CountryTierInfo> CountryTiers;
 
     int32_t GetCountryTier(const std::string& countryCode) const;  // `countryCode` must be in lower case
-    std::vector<std::string> GetHighTierCountries() const;         // the countries of the first tier
+    std::vector<std::string> GetHighTierCountries() const;
 
     static void Describe(Engine::Fields<AnalyticsConfig>& f);
 };

@@ -169,7 +169,6 @@ RecommendedUpgrades GetRecommendedUpgrades(GameState& game, const LevelId& level
     return {.Efficiency = part(true), .Money = part(false)};
 }
 
-// Adds the parameters of the level's balance.
 void AddBalance(Properties& properties, const LevelInfo& info, float timer) {
     const Engine::Ref<AutobalanceManager> balance = AutobalanceManager::Instance();
     const bool isGenerated = balance && balance->IsAutobalanceLevel();

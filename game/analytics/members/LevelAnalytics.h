@@ -26,7 +26,6 @@ public:
     void OnAppQuit() override;
 
 private:
-    // The running level.
     struct Level {
         LevelId Id;
         bool IsStarted = false;

@@ -66,7 +66,7 @@ private:
     Engine::Sequence _sequence, _likeIconMove;
     Engine::Callback<> _onComplete;
     std::optional<Engine::Vec3> _likeIconStartLocalPosition;
-    std::vector<Engine::Ref<Engine::Object>> _likes;  // flying likes
+    std::vector<Engine::Ref<Engine::Object>> _likes;
     Tarvik::Subscriptions _subscriptions;
 };
 

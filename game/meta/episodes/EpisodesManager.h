@@ -61,7 +61,6 @@ private:
 
     KeptAsset<EpisodesSpriteSetup> _episodesSpriteSetup{BundleName, "EpisodesSpriteSetup",
                                                         "LoadEpisodesSpriteSetup"};
-    // By the name of the episode.
     std::map<std::string, KeptAsset<EpisodeCardSpriteSetup>> _episodesCardSpriteSetup;
 };
 

@@ -30,7 +30,7 @@ public:
     Engine::Ref<Engine::Object> BlogLevelRoot;
     Engine::Ref<TextWrapper> BlogLevelText, BlogXpText;
     Engine::Ref<SliderWrapper> ProgressSlider;
-    Engine::Ref<BlogProgressRewardView> ProgressRewardViewFab;    // the template of a reward
+    Engine::Ref<BlogProgressRewardView> ProgressRewardViewFab;
     Engine::Ref<Engine::Object> NewCustomerRoot, ComingSoonRoot;  // one of them is shown
     Engine::Ref<Engine::Image> NewCustomerImage;
     Engine::Ref<ButtonWrapper> MainRewardButton;

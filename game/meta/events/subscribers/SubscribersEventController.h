@@ -66,7 +66,7 @@ public:
     void OnEventWindowShown();
     bool TryFinishEvent();  // does nothing while a reward can be collected
     void FullStateReset();  // for testers
-    void AddBlogRewards();  // adds the blog's rewards to each step
+    void AddBlogRewards();
 
     std::vector<std::string> EventBundles() const override { return {}; }
     void PostLoad() override;

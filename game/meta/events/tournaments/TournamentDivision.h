@@ -12,8 +12,8 @@ struct TournamentDivision {
 
     std::string DivisionId;
     Engine::DateTime UpdateTime;  // when the scores were requested; the earliest possible date until then
-    Engine::OrderedMap<std::string, Player> Players;  // by their ids
-    std::vector<Player> Places;                       // the same players, ordered by rank
+    Engine::OrderedMap<std::string, Player> Players;
+    std::vector<Player> Places;  // the same players, ordered by rank
 
     Player Find(const std::string& playerId) const;  // null if there is none
     // Adds the player as the last one; false if they are in the division already.

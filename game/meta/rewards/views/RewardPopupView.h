@@ -11,7 +11,7 @@ class RewardPopupView final : public Engine::Component {
 public:
     // The parent of the rewards, and the bubble that grows with it.
     Engine::Ref<Engine::Object> Layout, Holder;
-    Engine::Ref<RewardItemView> ItemViewFab;  // the template of the rewards' views
+    Engine::Ref<RewardItemView> ItemViewFab;
     Engine::Vec2 MinSize{175, 160}, ElementSize{95, 115};
     int32_t MaxColCount = 5;
 

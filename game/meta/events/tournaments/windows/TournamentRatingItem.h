@@ -54,7 +54,7 @@ public:
     std::vector<std::shared_ptr<const Engine::Sprite>> PrizeRankSprites;  // for the first ranks
     // By rank; the last one is for all further ranks.
     std::vector<std::string> PrizeAnimNames, PrizeAnimSkins;
-    std::vector<std::shared_ptr<const Engine::Sprite>> CrownSprites;  // by crown level
+    std::vector<std::shared_ptr<const Engine::Sprite>> CrownSprites;
     std::shared_ptr<const RatingColors> ColorSchemes;
 
     void Setup(const PlayerInfo& info, bool isSelf, TournamentRatingView& list);
