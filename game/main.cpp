@@ -16,7 +16,7 @@
 
 static constexpr const char* FirstScene = "Launch";
 
-// A room or kitchen needs all that the game sets up on its way there.
+// Opens a room or kitchen in the same way as the game, so that all that it needs is set up.
 static std::string Begin(const std::string& scene) {
     const bool isOnTheWay = scene.starts_with("Room_") || scene.starts_with("Kitchen_");
     if (isOnTheWay) Zadodir::EntryPointStarter::WantedScene = scene;
@@ -24,7 +24,7 @@ static std::string Begin(const std::string& scene) {
     Engine::Device::Current().IsEditor = false;
     Tarvik::ProjectContextResolver::SetContext(&Zadodir::ProjectContext::Instance());
     Zadodir::BrothwickContext::Instance().OpenShippedBundles(first);
-    // The log has spoken already, without the settings that a bundle may hold.
+    // The log was used before the bundles were loaded, which may contain its settings.
     if (Engine::Assets::Current().Has(typeid(Engine::DataAsset), "LogSettings")) Tarvik::LogUtility::Reset();
     return first;
 }
@@ -46,7 +46,7 @@ int main(int count, char** words) {
         return first;
     };
     setup.ScenarioSteps = [] {
-        Services::LocalPublisher::SkipsAds = true;  // until a scenario is about them
+        Services::LocalPublisher::SkipsAds = true;  // scenarios about adverts switch it off
         return Zadodir::ScenarioSteps();
     };
     setup.Languages.assign(std::begin(Zadodir::LocaleUtils::SupportedLanguages),

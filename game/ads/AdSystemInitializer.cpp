@@ -24,7 +24,7 @@ using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::LogType;
 
-// Empty without a server: there is nothing to fetch then.
+// Empty without a server, from which the folder could be loaded.
 static std::string RemoteFolder() {
     const std::string server = NetUtils::OriginCdn();
     const auto version = Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString());
@@ -42,7 +42,7 @@ static T& Get() {
     return GameState::Instance().Get<T>();
 }
 
-// Nobody needs an advert for a restaurant that is already open to them. Who has them all open sees any.
+// Adverts for a restaurant are left out if the player has unlocked it, unless all restaurants are unlocked.
 static bool HasRestaurant(const std::string& name) {
     const ProgressController& progress = Get<ProgressController>();
     const auto isOpen = [&progress](const RestaurantInfo& each) {

@@ -1,4 +1,4 @@
-// Tells the advert module, which knows no game, whom to ask and to tell in this one.
+// Sets the `AdSystem` up for this game: the callbacks by which it gets data and reports events.
 #pragma once
 
 #include <memory>

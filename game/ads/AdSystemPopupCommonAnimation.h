@@ -1,4 +1,4 @@
-// Lets the popup of the advert window come and go as the game's own windows do.
+// Animates the popup of the advert window like the game's own windows.
 #pragma once
 
 #include "framework/adsystem/window/AdWindowPopup.h"

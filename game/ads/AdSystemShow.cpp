@@ -7,7 +7,7 @@ namespace Zadodir {
 bool AdSystemShow::TryStart(AdType type, const std::string& placement, bool trackInHistory,
                             const Tarvik::AdEventPropertiesFactory& eventProperties,
                             const Engine::Callback<bool>& closed) {
-    // The one under way still owes its answer: a hasty second tap doesn't take that away.
+    // A second tap must not replace the running advert, whose callback is still to come.
     if (!_adSystem || type == AdType::Unknown || _adSystem->IsShowing()) return false;
     Forget();
     const bool isRewarded = type == AdType::Rewarded;

@@ -1,4 +1,4 @@
-// One show of the advert module, and the one answer that it owes.
+// Shows an advert of the `AdSystem` and reports its end exactly once.
 #pragma once
 
 #include "framework/adsystem/IAdSystem.h"
@@ -11,11 +11,12 @@ class AdSystemShow final : public Engine::Referable {
 public:
     explicit AdSystemShow(Tarvik::IAdSystem& adSystem) : _adSystem(&adSystem) {}
 
-    // False when nothing is shown; `closed` is not called then. It hears whether the advert was watched to its end.
+    // False if nothing is shown; `closed` isn't called then. Its argument tells whether the advert was
+    // watched to the end.
     bool TryStart(AdType type, const std::string& placement, bool trackInHistory,
                   const Tarvik::AdEventPropertiesFactory& eventProperties,
                   const Engine::Callback<bool>& closed);
-    void Forget();  // calls nobody
+    void Forget();  // `closed` won't be called any more
 
 private:
     void OnInterstitialClosed() { Finish(true); }

@@ -1,4 +1,4 @@
-// The kinds of adverts, and what the game offers them for.
+// Enumerations for adverts and their placements.
 #pragma once
 
 #include "engine/data/Enum.h"

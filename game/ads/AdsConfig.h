@@ -1,4 +1,4 @@
-// Where adverts are offered: to whom, how often, and what they earn.
+// The placements of adverts: which players see them, how often, and what they earn.
 #pragma once
 
 #include <optional>
@@ -22,28 +22,29 @@ struct PlacementInfo {
     std::string Name;
     bool Enabled = false;
     int32_t DailyLimit = 0;
-    Tarvik::TimeDelta MinInterval;  // after a watched one, unless there are Intervals
+    Tarvik::TimeDelta MinInterval;  // the wait after a watched one; replaced by `Intervals` if there are any
     AdType Type = AdType::Rewarded;
     bool ShowForPayers = false;
     std::string RawCountryData;
     bool SkipNextInterstitial = false;
-    int32_t LevelsPerImpression = 0;  // to complete between two; 0: they don't matter
+    int32_t LevelsPerImpression = 0;  // the levels that must be completed between two adverts; 0: none
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
-    std::vector<AdIntervalInfo> Intervals;    // after the day's first, second …
-    std::vector<MultipleRewardPool> Rewards;  // for the day's first, second …
+    std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
+    std::vector<MultipleRewardPool> Rewards;  // for the first, second … advert of a day
 
     PermittedValuesInfo CountryInfo{""};
 
-    Tarvik::TimeDelta GetInterval(int32_t level) const;  // after that one of the day, counted from 0
+    // `level`: the count of adverts watched before on that day.
+    Tarvik::TimeDelta GetInterval(int32_t level) const;
 
     static void Describe(Engine::Fields<PlacementInfo>& f);
     void OnAfterParsing();
 };
 
-// A booster for a level that the player finds hard.
+// A booster that is offered for a level which the player has failed several times.
 struct PreLevelBoostInfo {
     std::string AvailableTargetsRaw, AvailableDifficultiesRaw, AvailableLevelTypesRaw;
-    int32_t MinAttempt = 0, MaxAttempt = 0;  // both 0: always
+    int32_t MinAttempt = 0, MaxAttempt = 0;  // both 0: any number of attempts
     std::vector<LevelTypeRewardPool> LevelTypeRewards;
 
     std::vector<LevelTarget> AvailableTargets;
@@ -59,10 +60,10 @@ struct PreLevelBoostInfo {
 
 struct AdsConfig final : Tarvik::Config<AdsConfig> {
     Zadodir::PreLevelBoostInfo PreLevelBoostInfo;
-    Engine::OrderedMap<std::string, std::string> Ids;  // for the networks that show them
+    Engine::OrderedMap<std::string, std::string> Ids;  // for the networks that show the adverts
     std::vector<PlacementInfo> Placements;
 
-    const PlacementInfo* GetPlacement(std::string_view name) const;  // or nullptr
+    const PlacementInfo* GetPlacement(std::string_view name) const;  // null if there is none
 
     static void Describe(Engine::Fields<AdsConfig>& f);
 };

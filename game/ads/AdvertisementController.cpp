@@ -105,7 +105,7 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
-    // A new player begins without what the one before has watched.
+    // A new player must not inherit the state of the one before.
     if (BrothwickContext::HasInstance())
         AdSystem().LoadGlobalState(State->AdSystemState.empty() ? "{}" : State->AdSystemState);
     _isNew = true;
@@ -114,7 +114,7 @@ void AdvertisementController::PostLoad() {
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
 }
 
-// Only now everybody is loaded, and can be saved.
+// User properties are saved, which is only possible when all controllers are loaded.
 void AdvertisementController::Update() {
     StateControllerOf::Update();
     if (std::exchange(_isNew, false)) SetupUserProperties();
@@ -164,7 +164,7 @@ void AdvertisementController::UpdateState() {
     Owner().Save(false);
 }
 
-// ---- What may be shown -------------------------------------------------------------------------------
+// ---- Available adverts -------------------------------------------------------------------------------
 
 const PlacementInfo* AdvertisementController::Placement(const std::string& name) const {
     return _config ? _config->GetPlacement(name) : nullptr;
@@ -222,7 +222,7 @@ int32_t AdvertisementController::GetPlacementTotalWatchCount(const std::string& 
     return In(State->TotalAdWatchedCount, name);
 }
 
-// What the player sees: until the next advert, which may be the first one of the next day.
+// The time until the next advert, which may be the first one of the next day.
 TimeDelta AdvertisementController::GetRemainingCooldown(const std::string& name) const {
     const PlacementInfo* info = Placement(name);
     if (!info) return {};
@@ -281,7 +281,7 @@ void AdvertisementController::SaveAdSystemState(std::string json) {
     Owner().Save(true);
 }
 
-// ---- What was watched --------------------------------------------------------------------------------
+// ---- Watched adverts ---------------------------------------------------------------------------------
 
 void AdvertisementController::OnAdShown(const AdvertisementWatched& e) {
     if (!e.Source.empty()) {
@@ -328,7 +328,7 @@ void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const
     Tarvik::EventManager::Fire(event);
 }
 
-// Of its own it tells by itself.
+// The `AdSystem` records its own adverts itself.
 void AdvertisementController::SendToAdSystem(const AdvertisementWatched& e) const {
     if (e.IsInternal) return;
     AnalyticsHelper::Properties properties;
@@ -431,7 +431,7 @@ bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, 
     return true;
 }
 
-// One that the player doesn't know yet would be of no use.
+// Leaves out boosters that the player hasn't unlocked yet.
 std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(LevelTarget target) const {
     const std::vector<LevelTypeRewardPool>& pools = _config->PreLevelBoostInfo.LevelTypeRewards;
     if (pools.empty()) return {};
@@ -444,7 +444,7 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     return boosters;
 }
 
-// One that is of use there, and rather not the one from last time.
+// Prefers boosters that are useful in the level, and others than the last one.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().Get<BoostersController>();
     std::vector<WeightedRewardItemInfo> pool =

@@ -1,4 +1,5 @@
-// The rules of adverts: which placements the player may use now, how many were watched, and what they earn.
+// The rules of adverts: which placements are available to the player, how many adverts were watched, and what
+// they earn.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -27,17 +28,18 @@ struct PlacementInfo;
 struct RewardItemInfo;
 struct WeightedRewardItemInfo;
 
-// The way of the task window's advert into the player's view.
+// The steps by which the task window's advert is introduced to the player.
 NAMED_ENUM(TaskRewardItemState, None = 0, PreAttention = 1, Attention = 2, Shown = 3)
 
-// What was watched since the last day began, by placement.
+// The adverts that were watched on the present day, by placement.
 struct AdSessionInfo {
     Engine::OrderedMap<std::string, int32_t> AdWatchCount;
     Engine::OrderedMap<std::string, Engine::DateTime> LastWatchTime;
-    Engine::OrderedMap<std::string, int32_t> LastWatchLevel;  // levels completed by then
+    Engine::OrderedMap<std::string, int32_t> LastWatchLevel;  // the count of completed levels at that time
 
     int32_t GetWatchCount(const std::string& placement) const;
-    Engine::DateTime GetLastWatchTime(const std::string& placement) const;  // or the first moment of all
+    // The earliest possible date if there was none.
+    Engine::DateTime GetLastWatchTime(const std::string& placement) const;
     bool IsPlacementCapped(const std::string& placement, int32_t dailyLimit, Engine::DateTime now,
                            Tarvik::TimeDelta interval) const;
     bool CheckLevelsPerImpression(const std::string& placement, int32_t completedLevels,
@@ -50,10 +52,10 @@ class AdvertisementControllerState final : public BaseState {
 public:
     Engine::DateTime NextRefreshTime;  // the end of the day
     Engine::DateTime SponsorAdUnlockedTime;
-    Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;  // ever, by placement
+    Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;
     AdSessionInfo DayInfo;
-    bool NoAds = false;         // the player has paid for that
-    std::string AdSystemState;  // of the house's own adverts, as they wrote it
+    bool NoAds = false;  // the player has paid for it
+    std::string AdSystemState;
     bool IsUserPropertiesMigrated = false;
 
     static void Describe(Engine::Fields<AdvertisementControllerState>& f);
@@ -69,7 +71,7 @@ public:
 class AdvertisementController final
     : public StateControllerOf<AdvertisementControllerState, AdvertisementControllerLocalState> {
 public:
-    static constexpr float UpdateInterval = 60;  // seconds between two looks at the day
+    static constexpr float UpdateInterval = 60;  // seconds between two checks for a new day
     using Rewards = std::vector<RewardItemInfo>;
     using Provider = std::unique_ptr<IAdvertisementProvider>;
 
@@ -77,56 +79,59 @@ public:
     ~AdvertisementController() override;
 
     Tarvik::EventBus<> OnResetDayInfo;
-    bool InterstitialsTestMode = false;  // switched on, in every country
+    bool InterstitialsTestMode = false;  // enables interstitials in all countries
     bool IsLoadInterstitialCalled = false;
 
-    // ---- What may be shown. A placement that the config doesn't know is never available and earns nothing.
+    // ---- Available adverts. An unknown placement is never available and earns nothing.
     bool AdvertisementAvailable() const;
     bool IsAvailableAnyInterstitial() const { return _config && !State->NoAds; }
-    bool IsPlacementAvailable(const std::string& name) const;    // to this player
-    bool CanShowAd(AdType type, const std::string& name) const;  // and now
-    int32_t GetRemainingAdCount(const std::string& name) const;  // today
+    // Whether this player can use the placement at all.
+    bool IsPlacementAvailable(const std::string& name) const;
+    bool CanShowAd(AdType type, const std::string& name) const;  // whether an advert can be shown now
+    int32_t GetRemainingAdCount(const std::string& name) const;  // for today
     int32_t GetPlacementDailyWatchCount(const std::string& name) const;
     int32_t GetPlacementTotalWatchCount(const std::string& name) const;
     Tarvik::TimeDelta GetRemainingCooldown(const std::string& name) const;
-    Rewards GetPlacementReward(const std::string& name, int32_t level) const;  // -1: of the day's next advert
+    // `level` -1: for the day's next advert.
+    Rewards GetPlacementReward(const std::string& name, int32_t level) const;
     bool IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target, DifficultyGrade difficulty,
                                     LevelHandlerType levelType, int32_t attempts) const;
-    // The network that shows them has always something.
+    // The network always has adverts.
     bool IsRewardedVideosAvailable() const { return true; }
     bool IsInterstitialReady() const { return true; }
     bool IsProviderInitialized() const { return true; }
     bool InterstitialWasWatched() const { return true; }
 
-    // ---- What was watched, ever
+    // ---- Watched adverts
     int32_t TotalAdWatchedCount() const;
     int32_t TotalAdInterstitialWatchedCount() const;
 
     Engine::DateTime SponsorAdUnlockedTime();
-    void TrySetSponsorAdUnlockedTime(const std::string& name);  // the first time that it is within reach
+    // Sets it the first time that the advert is available.
+    void TrySetSponsorAdUnlockedTime(const std::string& name);
     Zadodir::TaskRewardItemState TaskRewardItemState() const { return LocalState->TaskRewardItemState; }
     void SetTaskRewardItemState(Zadodir::TaskRewardItemState state);
 
-    // ---- Showing. False when nothing happens.
+    // ---- Showing. False if no advert is shown.
     bool TryShowPreLevelBoosterAd(const std::string& name, const LevelId& level, const LevelInfo& levelInfo,
                                   const Engine::Callback<bool>& rewardFinishCallback);
     bool TryShowAd(const std::string& name, const Engine::Callback<const std::string&, bool>& onFinish);
     void TryLoadInterstitial();
     void ResetAdCallbacks();
 
-    // ---- Who shows them
-    void TryCreateAdvertisementProvider();  // unless there is one
-    void CreateAdProvider(bool useMock);    // the mock is the house itself, in the place of a network
+    // ---- Providers
+    void TryCreateAdvertisementProvider();  // does nothing if there is one already
+    void CreateAdProvider(bool useMock);    // the mock shows adverts of the `AdSystem` instead of a network's
     void Cheat_SelectAdProvider(bool useMock) { CreateAdProvider(useMock); }
     void UseProvider(Provider provider);
     IAdvertisementProvider* ActiveProvider() const { return _provider.get(); }
 
     void ApplyNoAds();
-    bool HasNoAds() const { return State->NoAds; }  // the player has paid for that
-    static Tarvik::IAdSystem& AdSystem();           // the house's own adverts
+    bool HasNoAds() const { return State->NoAds; }  // the player has paid for it
+    static Tarvik::IAdSystem& AdSystem();           // shows adverts for the game itself
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
-    void UpdateState();  // begins a new day when it is time
+    void UpdateState();  // starts a new day if it is time
 
     void Init() override;
     void PostLoad() override;
@@ -156,7 +161,7 @@ private:
     Provider _provider;
     Tarvik::IntervalAsyncUpdater _updater;
     bool _skipNextInterstitial = false;
-    bool _isNew = false;  // since the player's state was loaded
+    bool _isNew = false;  // true in the first frame after the player's state was loaded
     int32_t _daysSinceLastPlayed = 0;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -48,7 +48,7 @@ void AdvertisementManager::DeInit() {
     for (const auto& handler : _placementHandlers) handler->DeInit();
 }
 
-// ---- What a placement offers -------------------------------------------------------------------------
+// ---- Placements --------------------------------------------------------------------------------------
 
 bool AdvertisementManager::IsPlacementAvailable(AdPlacementType type) const {
     return Rules().IsPlacementAvailable(GetPlacementName(type));

@@ -1,5 +1,6 @@
-// Through this a scene offers adverts: what a placement earns, how many are left, and what happens after one. Whoever has
-// a button shows the publisher's advert first (VelkManager::OnShowAd) and makes its request here once that was watched.
+// Offers adverts in a scene: the rewards of a placement, the adverts that are left, and the effect of a
+// watched one. A button first shows the advert with `VelkManager::OnShowAd` and sends its request to this
+// class when it was watched.
 #pragma once
 
 #include "framework/logger/Log.h"
@@ -20,24 +21,24 @@ public:
     void Init();
     void DeInit() override;
 
-    static const std::string& GetPlacementName(AdPlacementType type);  // in the config
+    static const std::string& GetPlacementName(AdPlacementType type);  // the name in the config
 
-    // ---- What a placement offers
-    bool CanShowAd(AdPlacementType /*type*/) const { return true; }  // the publisher says that
+    // ---- Placements
+    bool CanShowAd(AdPlacementType /*type*/) const { return true; }  // the publisher decides it
     bool IsPlacementAvailable(AdPlacementType type) const;
-    int32_t GetRemainingAdCount(AdPlacementType type) const;  // today
+    int32_t GetRemainingAdCount(AdPlacementType type) const;  // for today
     int32_t GetAdTotalWatchCount(AdPlacementType type) const;
-    int32_t GetCurrentLevel(AdPlacementType type) const;  // how many were watched today
+    int32_t GetCurrentLevel(AdPlacementType type) const;  // the count of adverts watched today
     Tarvik::TimeDelta GetRemainingCooldown(AdPlacementType type) const;
-    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;  // drawn anew each time
+    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;  // drawn anew with each call
 
     // ---- A booster for the next level
     bool IsPreLevelAdBoostPlacementAvailable(const LevelId& level) const;
-    BoosterType CurrentPreLevelAdBoost() const;  // None without one
+    BoosterType CurrentPreLevelAdBoost() const;  // `None` if there is no booster
     bool HasEarnedPreLevelAdBoost(const LevelId& level) const;
     bool TryShowPreLevelAdBoost(const LevelId& level, const OnComplete& onFinish);
 
-    // ---- After an advert. Each grants what the placement is for, and then answers at once.
+    // ---- After an advert. Each method grants the placement's reward and then calls back at once.
     bool TryShowAd(AdPlacementType type, const OnComplete& onComplete);
     void TryRequestAd_Energy(const OnComplete& onComplete);
     void TryRequestReward_PostLevelBoost(const OnComplete& onComplete);

@@ -24,7 +24,7 @@ static void TellWatched(const std::string& source, AdType type, const Engine::Js
     Tarvik::EventManager::Fire(AdvertisementWatched{source, type, impressionData, isInternal});
 }
 
-// ---- The house's own ---------------------------------------------------------------------------------
+// ---- AdSystemAdvertisementProvider -------------------------------------------------------------------
 
 AdSystemAdvertisementProvider::AdSystemAdvertisementProvider()
     : _adSystem(&AdvertisementController::AdSystem()), _show(*_adSystem) {
@@ -65,7 +65,7 @@ void AdSystemAdvertisementProvider::ShowAd(AdType adType, const OnFinish& onFini
     onFinish(source, false);
 }
 
-// ---- A network's -------------------------------------------------------------------------------------
+// ---- VungleAdvertisementProvider ---------------------------------------------------------------------
 
 RewardedVideoState::RewardedVideoState(std::string placementName, IAdvertisementProvider::OnFinish onFinish)
     : _placementName(std::move(placementName)), _onFinish(std::move(onFinish)) {}
@@ -86,7 +86,7 @@ void RewardedVideoState::OnClosed() {
 void RewardedVideoState::TryFinish(const char* call) {
     Log::TraceFormat(GameLogTag::Ads, "[{0}] Call {1}", _placementName, call);
     if (!_isClosed || !_isWatched || std::exchange(_isCompleted, true)) return;
-    // Whoever hears of it may show the next one in this one's place.
+    // The values are copied, because a listener may show the next advert with this object.
     const auto [placement, onFinish, isRewarded] = std::tuple(_placementName, _onFinish, _isRewarded);
     if (isRewarded) TellWatched(placement, AdType::Rewarded, _lastImpressionData, false);
     onFinish(placement, isRewarded);
@@ -131,7 +131,7 @@ void VungleAdvertisementProvider::ShowAd(AdType adType, const OnFinish& onFinish
     Network().Play(Configs::Current().VunglePlacementId, _state.get());
 }
 
-// ---- Whose turn it is --------------------------------------------------------------------------------
+// ---- AdSystemAdvertisementProviderWrapper ------------------------------------------------------------
 
 AdSystemAdvertisementProviderWrapper::AdSystemAdvertisementProviderWrapper(Provider thirdParty)
     : _thirdPartyProvider(std::move(thirdParty)), _adSystem(&AdvertisementController::AdSystem()) {
@@ -196,7 +196,7 @@ void AdSystemAdvertisementProviderWrapper::ShowAd(AdType adType, const OnFinish&
     const bool house = _adSystemProvider.CanShowAd(adType, source);
     if (IsHouseOpen() && house && (!network || IsHouseNext(adType)))
         return _adSystemProvider.ShowAd(adType, onFinish, source, rewards);
-    if (!network) return onFinish(source, false);  // nobody would ever answer
+    if (!network) return onFinish(source, false);  // no provider would call back
     _thirdPartyProvider->ShowAd(adType, onFinish, source, {});
     if (adType == AdType::Rewarded) _adSystem->TrackThirdPartyRewardedWatched(source);
     if (adType == AdType::Interstitial) _adSystem->TrackThirdPartyInterstitialWatched(source);

@@ -1,4 +1,5 @@
-// The two that show adverts: the house's own module and a network that pays for them; and the one that chooses.
+// The providers of adverts: the `AdSystem` with adverts for the game itself, a network that pays for its
+// adverts, and a wrapper that chooses between them.
 #pragma once
 
 #include "engine/platform/Json.h"
@@ -12,7 +13,7 @@ class AdSystemAdvertisementProvider final : public IAdvertisementProvider {
 public:
     AdSystemAdvertisementProvider();
 
-    bool TrackInHistory = true;  // what it shows counts among the house's own
+    bool TrackInHistory = true;  // counts the adverts in the history of the `AdSystem`
 
     bool IsInitialized() const override { return true; }
     bool IsRewardedVideoAvailable() const override { return _adSystem->IsRewardedVideoReady(); }
@@ -33,7 +34,8 @@ private:
     AdSystemShow _show;
 };
 
-// One video of a network. It has ended when the network has closed it and has said whether it was watched.
+// A video of the network. It has ended when the network has both closed it and reported whether it was
+// watched.
 class RewardedVideoState final : public Services::VideoNetwork::Viewer {
 public:
     RewardedVideoState(std::string placementName, IAdvertisementProvider::OnFinish onFinish);
@@ -42,7 +44,7 @@ public:
     void OnRewarded() override;
     void OnFail() override;
     void OnClosed() override;
-    void Kill() { _onFinish = {}; }  // nobody waits for it, but it counts when it was watched
+    void Kill() { _onFinish = {}; }  // drops the callback; a watched video still counts
 
 private:
     void TryFinish(const char* call);
@@ -72,10 +74,10 @@ public:
 private:
     void LoadVideo();
 
-    std::unique_ptr<RewardedVideoState> _state;  // of the latest show
+    std::unique_ptr<RewardedVideoState> _state;  // of the latest video
 };
 
-// Asks the network first, unless it is the house's turn.
+// Shows an advert of the network, unless it is the turn of the `AdSystem`.
 class AdSystemAdvertisementProviderWrapper final : public IAdvertisementProvider {
 public:
     using Provider = std::unique_ptr<IAdvertisementProvider>;

@@ -1,4 +1,4 @@
-// What shows the adverts of the game's placements.
+// The interface of a provider that shows the adverts of the game's placements.
 #pragma once
 
 #include <memory>
@@ -16,7 +16,8 @@ struct AdsConfig;
 class IAdvertisementProvider : public Engine::Referable {
 public:
     using Rewards = std::vector<std::shared_ptr<RewardItem>>;
-    using OnFinish = Engine::Callback<const std::string&, bool>;  // the placement, and whether it was watched
+    // Called with the placement and whether the advert was watched.
+    using OnFinish = Engine::Callback<const std::string&, bool>;
 
     virtual bool IsInitialized() const = 0;
     virtual bool IsRewardedVideoAvailable() const = 0;
@@ -24,7 +25,7 @@ public:
 
     virtual void Init(const std::shared_ptr<const AdsConfig>& config) = 0;
     virtual void Destroy() = 0;
-    virtual void ClearState() = 0;  // nobody waits for the advert under way any more
+    virtual void ClearState() = 0;  // drops the callback of the running advert
     virtual void LoadInterstitial() = 0;
     virtual bool CanShowAd(AdType adType, const std::string& placementName) const = 0;
     virtual void ShowAd(AdType adType, const OnFinish& onFinish, const std::string& source,

@@ -121,7 +121,7 @@ TaskWindowRewardPlacementHandler::TaskWindowRewardPlacementHandler()
     : _updater({this, &TaskWindowRewardPlacementHandler::CheckTaskRewardItemState}, 1) {}
 
 void TaskWindowRewardPlacementHandler::Init() {
-    _updater.Start();  // which looks for the first time
+    _updater.Start();  // also runs the first update
 }
 
 void TaskWindowRewardPlacementHandler::DeInit() {

@@ -1,4 +1,4 @@
-// What a watched advert is good for, where that is more than an answer to whoever asked for it.
+// The effects of watched adverts for placements that need more than a callback.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -16,12 +16,12 @@ public:
     virtual void DeInit() {}
 };
 
-// The shop's chest.
+// The chest in the shop.
 class SponsorRewardPlacementHandler final : public IAdPlacementHandler {
 public:
-    Engine::DateTime UnlockedTime() const;  // the first moment of all while it isn't
+    Engine::DateTime UnlockedTime() const;  // the earliest possible date while it is locked
     bool IsWaitingNextLevelChestRv() const;
-    // Presents what is due, and then the shop again, which is told of it.
+    // Shows the reward and then opens the shop again, which calls `onShopWindowReopened`.
     void ShowShopAdRewardWindow(const Engine::Callback<>& onShopWindowReopened);
     void OnSponsorChestAdComplete(bool success);
 
@@ -36,21 +36,21 @@ private:
     Tarvik::Subscriptions _subscriptions, _shopReopening;
 };
 
-// An upgrade that is on its way comes sooner.
+// Shortens the delivery of an upgrade.
 class UpgradeSkipPlacementHandler final : public IAdPlacementHandler {
 public:
     bool IsUpgradeSkipFeatureAvailable() const;
     void OnUpgradeSkipAdComplete(const std::string& upgradeName, bool success);
 };
 
-// More coins for a won level.
+// Adds coins for a won level.
 class DoubleRewardPlacementHandler final : public IAdPlacementHandler {
 public:
     bool CanUseReward() const;
     void OnDoubleRewardAdComplete(bool success, int32_t addCurrencyAmount);
 };
 
-// A gift among the room's tasks.
+// A gift in the list of the room's tasks.
 class TaskWindowRewardPlacementHandler final : public IAdPlacementHandler {
 public:
     using State = Zadodir::TaskRewardItemState;
@@ -66,8 +66,8 @@ public:
     }
     bool IsAttention() const { return IsPlacementActive() && TaskRewardItemState() == State::Attention; }
     void ChangeTaskRewardItemState(State newState);
-    void OnTaskCardAdItemSetup() { ChangeTaskRewardItemState(State::Attention); }  // a task's card shows it
-    void OnTaskAdItemShown() { ChangeTaskRewardItemState(State::Shown); }          // the list does
+    void OnTaskCardAdItemSetup() { ChangeTaskRewardItemState(State::Attention); }
+    void OnTaskAdItemShown() { ChangeTaskRewardItemState(State::Shown); }
     void OnTaskWindowRewardAdComplete(bool success);
 
     void Init() override;

@@ -1,4 +1,4 @@
-// Sorts countries by what an advert there is worth.
+// The tiers of countries by the value of their adverts.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -6,19 +6,19 @@
 namespace Zadodir {
 
 struct CountryTierInfo {
-    int32_t Index = 0;      // 1 is worth the most
-    std::string Countries;  // "de,fr,…"
+    int32_t Index = 0;      // from 1, the highest value
+    std::string Countries;  // such as "de,fr"
 
     static void Describe(Engine::Fields<CountryTierInfo>& f);
 };
 
 struct AnalyticsConfig final : Tarvik::Config<AnalyticsConfig> {
-    static constexpr int32_t LastTier = 3;  // of all countries that nobody lists
+    static constexpr int32_t LastTier = 3;  // for countries that aren't listed
 
     std::vector<CountryTierInfo> CountryTiers;
 
-    int32_t GetCountryTier(const std::string& countryCode) const;  // of a code in small letters
-    std::vector<std::string> GetHighTierCountries() const;         // those of the first tier
+    int32_t GetCountryTier(const std::string& countryCode) const;  // `countryCode` must be in lower case
+    std::vector<std::string> GetHighTierCountries() const;
 
     static void Describe(Engine::Fields<AnalyticsConfig>& f);
 };

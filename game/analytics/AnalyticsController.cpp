@@ -34,7 +34,7 @@ AnalyticsController::AnalyticsController(GameState& owner) : StateControllerOf(o
 }
 AnalyticsController::~AnalyticsController() = default;
 
-// ---- Small facts
+// ---- Values by key
 
 std::string AnalyticsController::GetStateKey(const std::string& key) const {
     const std::string* value = State->SavedKeys.Find(key);
@@ -44,7 +44,7 @@ std::string AnalyticsController::GetStateKey(const std::string& key) const {
 void AnalyticsController::SetStateKey(const std::string& key, const std::string& value) {
     if (key.empty() || (State->SavedKeys.Contains(key) && GetStateKey(key) == value)) return;
     State->SavedKeys.Set(key, value);
-    // While the others are still loading, nothing may reach the disk. It goes there with whatever is saved next.
+    // Doesn't save while other controllers are still loading. The next save includes the change.
     if (!_isLoading) Owner().Save(false);
 }
 
@@ -58,7 +58,7 @@ bool AnalyticsController::GetBoolKey(const std::string& key) const {
     return Engine::ToLower(GetStateKey(key)) == "true";
 }
 
-// ---- Which events are worth sending
+// ---- Conditions for sending events
 
 bool AnalyticsController::IsCutoffEnabled() const {
     return Owner().Get<DefsController>().FeaturesInfo().AnalyticsLowTierCutoff;
@@ -71,7 +71,7 @@ bool AnalyticsController::IsUserPayer() const {
     return Owner().Get<PurchasesController>().IsPayer() || ForceSetPayerState();
 }
 
-// ---- As GameState drives it
+// ---- Called by GameState
 
 void AnalyticsController::Init() {
     StateControllerOf::Init();

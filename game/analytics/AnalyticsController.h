@@ -1,4 +1,4 @@
-// What analytics remembers of the player, and who watches for it.
+// The saved data of analytics, and the controllers that report events.
 #pragma once
 
 #include <memory>
@@ -27,21 +27,21 @@ public:
     explicit AnalyticsController(GameState& owner);
     ~AnalyticsController() override;
 
-    // ---- Small facts, by name
-    std::string GetStateKey(const std::string& key) const;  // empty without one
+    // ---- Values by key
+    std::string GetStateKey(const std::string& key) const;  // empty if there is none
     void SetStateKey(const std::string& key, const std::string& value);
-    int32_t GetIntKey(const std::string& key) const;  // -1 for what is no number
+    int32_t GetIntKey(const std::string& key) const;  // -1 if the value isn't a number
     bool GetBoolKey(const std::string& key) const;
     void SetBoolKey(const std::string& key, bool value) { SetStateKey(key, value ? "true" : "false"); }
 
-    // When the last two sessions began, in ticks. In the first one both are the same.
+    // The starts of the last two sessions, in ticks. Both are the same in the first session.
     std::string PrevSessionDate() const { return GetStateKey(PrevSessionDateKey); }
     std::string CurrentSessionDate() const { return GetStateKey(CurrentSessionDateKey); }
     std::string InstallDate() const { return GetStateKey(InstallDateKey); }
 
-    // ---- Which events are worth sending
+    // ---- Conditions for sending events
     bool IsCutoffEnabled() const;
-    bool IsFirstTier() const;  // as long as nobody knows better
+    bool IsFirstTier() const;  // true until it is known
     bool IsUserPayer() const;
     bool ForceSetPayerState() const { return GetBoolKey(ForceSetPayerStateKey); }
 

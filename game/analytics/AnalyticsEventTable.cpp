@@ -8,8 +8,8 @@ namespace Zadodir {
 
 namespace {
 
-// Keys stand between commas. "x?" may be missing, "+rewards" are whatever the player got, "+boosters" the uses of each
-// one, and behind "*" may come anything.
+// Keys are separated by commas. "x?" is optional, "+rewards" stands for all rewards, "+boosters" for the uses
+// of each booster, and "*" for any further keys.
 struct Row {
     std::string_view Names, Keys;
 };
@@ -60,7 +60,7 @@ constexpr Row Table[] = {
     {"daily_gift_received", "reason,dayIndex,+rewards"},
     {"weekly_gift_received", "reason,reward_index,+rewards"},
     {"inbox_reward_received", "reason,message_id,+rewards"},
-    {"blog_stage_complete", "blog_level,blog_level_stage ,final_reward,+rewards"},  // with that blank
+    {"blog_stage_complete", "blog_level,blog_level_stage ,final_reward,+rewards"},  // keep the blank
     {"blog_task_complete", "kind,type,pool_number,ad_watched,+rewards"},
     {"blog_task_skip,blog_task_cooldown_skip", "kind,type,pool_number,ad_watched,price"},
     // The shop, and adverts

@@ -1,5 +1,5 @@
-// All events that the analytics service knows, with their properties in order. What is told otherwise is an error in
-// every build but the players'.
+// All events that the analytics service knows, with the properties of each in their order. Except in released
+// builds, an event that differs from this table is an error.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 struct AnalyticsEventTable {
-    // What is wrong with this event; empty when it is as it should be.
+    // Describes what is wrong with the event; empty if it is correct.
     static std::string Check(const std::string& eventName, const Tarvik::AnalyticsProperties& properties);
 };
 

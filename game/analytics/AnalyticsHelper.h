@@ -1,4 +1,4 @@
-// How analytics names what players get and use.
+// The names of rewards and boosters in analytics.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -12,15 +12,16 @@ struct SoftPackageInfo;
 struct AnalyticsHelper {
     using Properties = Tarvik::AnalyticsProperties;
 
-    // Adds up what is of one kind: "added_soft", "added_boosts_no_overcook" …; things of their own are listed by name.
+    // Adds the rewards up by kind, such as "added_soft" and "added_boosts_no_overcook". Unique rewards are
+    // listed by name.
     static void LogRewardToProps(Properties& properties, const std::vector<RewardItemInfo>& rewards);
 
-    static std::string BoosterTypeToPropertyName(BoosterType type);  // "no_overcook"
+    static std::string BoosterTypeToPropertyName(BoosterType type);  // such as "no_overcook"
 
     static AnalyticsEvent SoftPurchased(const SoftPackageInfo& package);
 
-    // Of the levels that the kitchen's upgrades have by now, so many are bought, from 0 to 1: of those that make work
-    // quicker, and of those that bring more money.
+    // The share of the levels available by now that the player has bought, from 0 to 1: for upgrades that
+    // save time, and for those that bring more money.
     static float GetEfficiencyUpgradesPart(const LevelId& level) { return GetUpgradesPart(level, true); }
     static float GetMoneyUpgradesPart(const LevelId& level) { return GetUpgradesPart(level, false); }
 

@@ -37,7 +37,8 @@ void AppsFlyerWrapper::LogRevenue(const std::string& productId, int32_t quantity
                                   const std::string& revenueType,
                                   const AnalyticsEvent::Properties& eventProperties) const {
     const std::string store = Tarvik::StoreDetector::CurrentStore;
-    if (store == "google" || store == "ios") return;  // these are asked by the service itself
+    // The service reads these purchases from the store itself.
+    if (store == "google" || store == "ios") return;
     AnalyticsEvent::Properties properties{{"$price", Engine::ToText(price)},
                                           {"$productId", productId},
                                           {"$quantity", quantity},

@@ -1,5 +1,5 @@
-// Tells the attribution service of milestones, so that it knows which advert has brought players who stay. Nothing uses
-// it as long as the game has no such service.
+// Reports milestones to an attribution service, which finds out which adverts bring players who stay. Unused
+// as long as the game has no such service.
 #pragma once
 
 #include "game/messages/AnalyticsEvent.h"
@@ -12,7 +12,7 @@ public:
 
     static bool IsAppsFlyerEnabled();
 
-    // Only at the numbers that count.
+    // Both only report certain numbers.
     void LogWinEvent(int32_t levelNumber) const;
     void LogAdEvent(const std::string& eventNameFormat, int32_t adCount) const;
     void LogRevenue(const std::string& productId, int32_t quantity, float price, const std::string& receipt,
@@ -22,7 +22,7 @@ public:
 
 protected:
     virtual void LogEvent(const std::string& eventName, const AnalyticsEvent::Properties& properties) const;
-    // To the service, when there is one.
+    // does nothing without a service
     virtual void Send(const std::string& /*eventName*/,
                       const std::map<std::string, std::string>& /*values*/) const {}
 };

@@ -1,4 +1,4 @@
-// Crash reports tell by these keys who the player was, and where.
+// Adds data about the player and the scene to crash reports.
 #pragma once
 
 #include "framework/logger/CrashlyticsLogger.h"
@@ -10,10 +10,11 @@ class CustomCrashlyticsLogger final : public Tarvik::CrashlyticsLogger {
 public:
     static constexpr const char* UserIdKey = "user_id";
 
-    // The one among the log's takers; none where nobody takes crash reports.
+    // The instance among the log's outputs; null if crash reports aren't used.
     static std::shared_ptr<CustomCrashlyticsLogger> Current();
 
-    // Tells it one of these, if it is there: Tell(&CustomCrashlyticsLogger::SetLevelId, level)
+    // Calls a method of the current instance if there is one: Tell(&CustomCrashlyticsLogger::SetLevelId,
+    // level)
     template <class T>
     static void Tell(void (CustomCrashlyticsLogger::*set)(const T&), const std::type_identity_t<T>& value) {
         if (const auto logger = Current()) ((*logger).*set)(value);
@@ -30,7 +31,7 @@ protected:
 private:
     void Set(const char* key, const std::string& value);
 
-    std::mutex _lock;  // any thread may log while the player goes on
+    std::mutex _lock;  // any thread may log while the values change
     std::map<std::string, std::string> _keys;
 };
 

@@ -24,7 +24,7 @@ void GAManager::Started() {
     });
 }
 
-// What is logged meanwhile isn't told here again.
+// Lines that are logged during this call aren't reported.
 void GAManager::TrackExceptionEvent(const Engine::ConsoleLine& line) {
     if (line.Level == Engine::ConsoleLevel::Error) Service().Send("Exception");
 }

@@ -1,4 +1,4 @@
-// Counts errors: each one that is logged becomes a design event, without its text.
+// Counts logged errors. Each is sent as an event without its text.
 #pragma once
 
 #include "engine/object/Component.h"

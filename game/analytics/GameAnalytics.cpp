@@ -17,7 +17,7 @@
 
 namespace Zadodir {
 
-// Also those that the game itself doesn't speak.
+// The languages of devices, including those that the game has no texts for.
 struct LanguageRow {
     Engine::SystemLanguage Language;
     const char *Code, *Name;
@@ -47,7 +47,7 @@ std::string GameAnalytics::GetCurrentLanguageName() {
 
 using Tarvik::EventManager;
 
-// Without progress nobody is worth less than others.
+// Returns `otherwise` while there is no `GameState`.
 static std::function<bool()> AskController(bool (AnalyticsController::*question)() const, bool otherwise) {
     return [=] {
         return GameState::HasInstance() ? (GameState::Instance().Get<AnalyticsController>().*question)()

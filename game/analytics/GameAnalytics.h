@@ -1,4 +1,5 @@
-// The game's way to the analytics service. Features only announce what happens, with an AnalyticsEvent.
+// Sends the game's events to the analytics service. Features fire an `AnalyticsEvent` instead of using this
+// class.
 #pragma once
 
 #include "framework/analytics/AmplitudeWrapper.h"
@@ -20,7 +21,7 @@ public:
 
     Tarvik::AmplitudeWrapper& Amplitude() { return *_amplitude; }
 
-    // What the device speaks: "de", and in its own words "Deutsch".
+    // The device's language: its code, such as "de", and its own name, such as "Deutsch".
     static std::string GetCurrentLocaleCode();
     static std::string GetCurrentLanguageName();
 
@@ -30,7 +31,7 @@ private:
     void OnRevenue(const AnalyticsRevenue& revenue);
     void OnUserProperty(const AnalyticsUserProperty& property);
 
-    std::unique_ptr<Services::LocalAnalytics> _standIn;  // where there is no service
+    std::unique_ptr<Services::LocalAnalytics> _standIn;  // used if there is no service
     std::unique_ptr<Tarvik::AmplitudeWrapper> _amplitude;
 };
 

@@ -37,7 +37,7 @@ void SceneStarter::Started() {
 void SceneStarter::DeInit() {
     CallbackHandler.Destroy();
     if (GameState::HasInstance()) GameState::Instance().ManagerResolver().UnregSceneScopedManagers(this);
-    // When a loading screen has gone, the next scene may have windows already.
+    // After a loading screen, the next scene may have opened windows already, which must stay.
     const bool hasWindows = !dynamic_cast<const LoadingStarter*>(this);
     if (hasWindows && WindowManager::Exists()) WindowManager::Current().OnSceneUnloaded();
 }

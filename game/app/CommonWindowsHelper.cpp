@@ -122,7 +122,7 @@ void CommonWindowsHelper::ShowErrorWindow(ErrorWindowType type, const std::strin
     });
 }
 
-// Windows lie under the loading screen, this one over it.
+// Other windows lie below the loading screen, so this one is opened above it.
 void CommonWindowsHelper::TryShowLoadingErrorWindow(const std::string& errorText) {
     LoadingErrorWindow::Open(errorText);
 }
@@ -145,7 +145,7 @@ void CommonWindowsHelper::TryShowDummyWindow() {
     TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false);
 }
 
-// Gems have a page for that, coins a section.
+// For gems the shop has a page of its own, for coins a section.
 void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing) {
     const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     if (const Engine::Ref<ShopWindow> open = top ? top->Get<ShopWindow>() : nullptr) {

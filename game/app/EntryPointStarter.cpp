@@ -29,11 +29,11 @@ void EntryPointStarter::Init() {
     configs.DownloadNewestConfigs();
     InitManagers();
     if (publisher && !publisher->LoginId().empty()) {
-        // The answer may come when this scene has gone.
+        // The callback uses no part of this scene, which may be gone by then.
         auto login = [] { GameState::Instance().Get<CloudController>().EnsureLogin(); };
         publisher->GameSystemQuery(login);
     }
-    // Behind a loading screen nothing is ready before that has gone.
+    // If this scene was opened behind a loading screen, the wait begins when that is closed.
     if (Loading().LastTargetScene().IsValid())
         Tarvik::EventManager::Subscribe<Scene_LoadCompleted>(this, &EntryPointStarter::OnLoadComplete);
     else
@@ -55,7 +55,8 @@ void EntryPointStarter::LoadGameScene() {
 }
 
 Engine::Task EntryPointStarter::GoOn() {
-    // A player with the progress of a newer version must not begin anew here: nothing of that would be saved.
+    // Progress of a newer version can't be loaded or saved. The player must not start anew here, so the
+    // update window comes first.
     co_await Loading().CheckIfDeprecated();
     if (!WantedScene.empty()) {
         Loading().LoadScene(std::exchange(WantedScene, ""));

@@ -1,4 +1,4 @@
-// The entry scene: loads the player's progress and decides where the game goes on.
+// The entry scene. It loads the player's progress and chooses the next scene.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"
@@ -7,9 +7,9 @@ namespace Zadodir {
 
 class EntryPointStarter final : public CommonStarter<EntryPointStarter> {
 public:
-    static constexpr float Delay = 1;  // seconds from the moment it is ready
+    static constexpr float Delay = 1;  // seconds between the end of loading and the next scene
 
-    // Where developers want to be, once, in place of where the player left off.
+    // For developers: the scene to open once, instead of the one where the player left off.
     static inline std::string WantedScene;
 
     void Init() override;
@@ -21,7 +21,7 @@ private:
     void OnLoadComplete();
     Engine::Task GoOn();
 
-    float _initTime = -1;  // not negative while it waits
+    float _initTime = -1;  // when the wait has begun; negative before
 };
 
 }  // namespace Zadodir

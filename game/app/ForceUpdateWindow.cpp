@@ -60,13 +60,13 @@ void ForceUpdateWindow::OnInstallButtonClick() {
     Engine::Device::Current().OpenLink(_storeLink);
 }
 
-// The cloud's copy goes first: afterwards the device doesn't know any more whose it was.
+// Resets the cloud's copy first, because the device forgets the player's ids with the reset.
 void ForceUpdateWindow::OnResetSaveClick() {
     GameState::Instance().Get<PlayerStateController>().ResetRemoteState();
     _saveReset = true;
 }
 
-// The progress that asks for the update goes with the account. Nobody else would see to that here.
+// The progress that needs a newer version belongs to the account, so it is reset with the logout.
 void ForceUpdateWindow::OnLogoutClick() {
     const Engine::Ref<AuthManager> account = AuthManager::Instance();
     if (!account) return;

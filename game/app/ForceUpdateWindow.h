@@ -1,4 +1,4 @@
-// Tells the player to get a newer version of the game, and sends them to the store.
+// Tells the player to install a newer version of the game, and opens the store.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -18,7 +18,7 @@ public:
     Engine::Ref<ButtonWrapper> LogoutButton, ResetSaveButton;  // for testers
     Engine::Ref<TextWrapper> ReasonText;
 
-    // Without `onClose` there is no way past it.
+    // Without `onClose` the window can't be closed.
     void Setup(const std::string& storeLink, ForceUpdateReason reason, Engine::Callback<> onClose);
     void OnHide();
     void DeInit() override;
@@ -34,7 +34,7 @@ private:
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;
-    bool _saveReset = false;  // begins again when the cloud knows of it
+    bool _saveReset = false;  // the progress was reset; the game restarts when the cloud has saved that
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Every config of the game: its record, and the pack in which it comes.
+// Registers all configs of the game, each with its record and its pack.
 #pragma once
 
 namespace Tarvik {

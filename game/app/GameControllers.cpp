@@ -1,4 +1,4 @@
-// Every piece of the player's state: its key in the saved documents, and its class.
+// Creates all controllers of the player's state, each with its key in the saved documents.
 #include "game/ads/AdvertisementController.h"
 #include "game/analytics/AnalyticsController.h"
 #include "game/cloud/CloudController.h"
@@ -60,7 +60,8 @@ void Named(std::string_view name) {
 
 }  // namespace
 
-// They are made and called in this order; neither the order nor a key may change, because the players' files hold them.
+// The controllers are created and called in this order. Neither the order nor a key may change, because
+// players' files depend on them.
 void GameState::AddControllers() {
     Make<GeoInformationController>("geo");
     Make<TimeController>("time");
@@ -112,7 +113,8 @@ void GameState::AddControllers() {
     Make<SpecialOffersController>("special_offers");
 }
 
-// Only these can be made from a document, and their names stand in the players' files for ever.
+// The classes that can be created from a document. Their names must never change, because players' files
+// contain them.
 void GameState::NameRecords() {
 #define NAMED(RECORD) Named<RECORD>("Zadodir.Core.Controller.State." #RECORD)
     NAMED(GeoInformationControllerState);

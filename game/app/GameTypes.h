@@ -1,11 +1,11 @@
-// Everything of the game that files can name, beside what the engine has.
+// Registers all classes of the game that files can name. The engine registers its own.
 #pragma once
 
 #include "engine/data/Type.h"
 
 namespace Zadodir {
 
-// Once is enough, again does no harm. A folder's KnownTypes.cpp lists what its part of the game adds.
+// Further calls do nothing. The classes are listed in the KnownTypes.cpp of each folder.
 void RegisterGameTypes();
 
 }  // namespace Zadodir

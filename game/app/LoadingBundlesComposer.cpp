@@ -19,7 +19,7 @@ static void AddTag(const std::string& tag, Names& bundles) {
     Add(GameState::Instance().Get<BundleController>().GetBundlesForTag({tag}), bundles);
 }
 
-// ---- What rooms and kitchens need beside their scenes; the restaurant's name is in small letters -------------
+// ---- Further bundles of rooms and kitchens. The restaurant's name is in lower case. --------------------------
 
 static void AddUpgrades(const std::string& restaurant, Names& bundles) {
     bundles.insert("upgrades_" + restaurant);
@@ -47,7 +47,7 @@ static void AddSpecialOffers(const std::string&, Names& bundles) {
 }
 
 static constexpr struct {
-    bool ForKitchens;  // and not only for rooms
+    bool ForKitchens;  // false: for rooms, too
     void (*Add)(const std::string& restaurant, Names& bundles);
 } Extras[] = {{true, AddUpgrades},
               {false, AddImprovements},
@@ -70,7 +70,7 @@ std::string LoadingBundlesComposer::GetSpecialOfferBundle(std::string_view viewN
 
 // ---------------------------------------------------------------------------------------------------------------
 
-// From a room the player goes on to its kitchen, so that one comes along.
+// A room's kitchen is loaded along with the room, because the player usually goes there next.
 std::vector<SceneName> LoadingBundlesComposer::GetScenes() const {
     const SceneController& controller = GameState::Instance().Get<SceneController>();
     std::vector<SceneName> scenes{_scene, _loadingScene, controller.GetCommon(_scene)};

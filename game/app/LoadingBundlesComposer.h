@@ -1,4 +1,4 @@
-// Which bundles must be on the device before a scene can open.
+// Lists the bundles that must be on the device before a scene can open.
 #pragma once
 
 #include <set>
@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-// A scene can't open because something in its bundles can't be used.
+// Thrown if a scene can't open because of a fault in its bundles.
 struct LoadException final : Tarvik::WrapperException {
     explicit LoadException(const std::string& reason)
         : WrapperException("Loading scene assets failed: '" + reason + "'.") {}
@@ -19,9 +19,9 @@ public:
     LoadingBundlesComposer(SceneName scene, SceneName loadingScene)
         : _scene(std::move(scene)), _loadingScene(std::move(loadingScene)) {}
 
-    std::set<std::string> ComposeRequiredBundles() const;  // without those that are on the device
+    std::set<std::string> ComposeRequiredBundles() const;  // leaves out those on the device
 
-    // The bundle of a special offer's window or icon; empty when the name has no first part.
+    // The bundle of a special offer's window or icon; empty if `viewName` has no prefix.
     static std::string GetSpecialOfferBundle(std::string_view viewName);
 
 private:

@@ -1,4 +1,4 @@
-// The moving parts of the loading screens.
+// The animated parts of the loading screens.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -16,13 +16,13 @@ namespace Zadodir {
 
 class UiSkeletonWrapper;
 
-// Shows one advice after the other, each once before any comes again.
+// Shows one piece of advice after the other. Each is shown once before one is repeated.
 class LoadingAdviceSwapper final : public Engine::Component {
 public:
     static constexpr const char* AdviceLocalePath = "Windows.LoadingWindow.Advices.Advice_{0}";
 
     Engine::Ref<Engine::Text> AdviceText;
-    float DelayBeforeFirstAdvice = 1, AdviceDuration = 5, AdviceSwapDuration = 2;  // seconds
+    float DelayBeforeFirstAdvice = 1, AdviceDuration = 5, AdviceSwapDuration = 2;  // in seconds
 
     void Init();
     void Created() override { Init(); }
@@ -33,16 +33,16 @@ private:
     Engine::Task ShowAdvices();
     std::string NextAdvice();
 
-    std::vector<std::string> _advices, _currentAdvices;  // all, and those still to come in this round
+    std::vector<std::string> _advices, _currentAdvices;  // all, and those that are left in this round
 };
 
-// A spinner. When loading takes long it gives way to a warning, or just goes.
+// A spinner. After `WarningDelay` it is replaced by a warning, or hidden.
 class LoadingAnim final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
     std::string AnimationName;
     Engine::Ref<Engine::Object> WarningObject;
-    float WarningDelay = 5;  // seconds
+    float WarningDelay = 5;  // in seconds
     bool HideInsteadOfWarning = false;
 
     void ShowWarning() { SetWarning(true); }
@@ -61,21 +61,21 @@ private:
     float _warningDelay = 0;
 };
 
-// Chooses the picture of a loading screen: the one of the restaurant where the player is going, or any of the usual ones.
-// Restaurants that are finished join in.
+// Chooses the picture of a loading screen: that of the restaurant to which the player goes, or a random one.
+// Pictures of completed restaurants are among the random ones.
 class LoadingImageRandomizer final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
-    std::vector<NamedSprite> RestaurantImages;          // stand in for the usual ones
-    std::vector<NamedSprite> EpisodeCompletionSprites;  // by episode
+    std::vector<NamedSprite> RestaurantImages;          // replace the default images
+    std::vector<NamedSprite> EpisodeCompletionSprites;  // by the name of the episode
 
     void Setup();
 
     static void Describe(Engine::Fields<LoadingImageRandomizer>& f);
 };
 
-// What Grandma has written under the photo of the room. It is true of the room as it is today.
+// Grandma's caption below the photo of the room. It fits the present state of the room.
 class PhotoCaption final : public Engine::Component {
 public:
     static constexpr const char* LocalePath = "Restaurants.{0}.Photo.{1}_{2}";
@@ -92,10 +92,10 @@ public:
     void SetAnimation(std::string_view animName);
 
     static void Describe(Engine::Fields<ClapperboardController>& f);
-    void Started() override;  // in the colours of the restaurant
+    void Started() override;  // takes the colours of the restaurant
 };
 
-// Closes over the screen and opens again.
+// Closes the clapperboard over the screen and opens it again.
 class ClapperboardLoading final : public Engine::Component {
 public:
     void ShowClapperboard() { Play("wallpaper_closing"); }

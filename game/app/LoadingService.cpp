@@ -49,7 +49,7 @@ LoadingService::LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IC
     : _bundlesLoader(bundlesLoader),
       _configsLoader(configsLoader),
       _batchLoader(bundlesLoader, spaceResolver) {
-    Tarvik::MemoryManager::Instance();  // listens from the start
+    Tarvik::MemoryManager::Instance();  // creates it, so that it listens from the start
 }
 
 // ---- Requests ----------------------------------------------------------------------------------------
@@ -82,7 +82,7 @@ void LoadingService::LoadOrEnqueue(const SceneName& target, const SceneName& loa
         LoadScene(target, loading, common);
 }
 
-// One that can't be loaded must not hold up those behind it.
+// Continues with the next request if a scene can't be loaded.
 void LoadingService::TryLoadFromQueue() {
     while (!LoadingInProcess() && !_loadingQueue.empty()) {
         Request next = _loadingQueue.front();
@@ -91,7 +91,7 @@ void LoadingService::TryLoadFromQueue() {
     }
 }
 
-// ---- A switch ----------------------------------------------------------------------------------------
+// ---- Switching scenes --------------------------------------------------------------------------------
 
 void LoadingService::LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common) {
     if (!target.IsValid())
@@ -130,7 +130,7 @@ Task LoadingService::Switch(Request request, State state) {
     LeaveScene(request.Target);
     const std::string loadingName = request.Loading.Value;
     co_await ShowLoadingScene(request.Loading);
-    Engine::Texture::FreeUnseen();  // before the next scene's pictures come
+    Engine::Texture::FreeUnseen();  // frees memory for the next scene's pictures
     GameState::Instance().SaveIfNeeded();
     co_await Seconds(SceneController::GetLoadingEnterTransitionTime(loadingName));
 
@@ -156,7 +156,8 @@ Task LoadingService::Switch(Request request, State state) {
     co_await Seconds(SceneController::GetLoadingTransitionTime(loadingName) + std::max(0.f, missing));
     co_await UnloadScene(request.Loading);
     Engine::Texture::FreeUnseen();
-    // By the next frame the loading screen's objects are freed, and one later what their templates pointed at.
+    // The loading screen's objects are freed in the next frame, and the assets of their templates one frame
+    // later.
     for (int round = 0; round < 2; ++round) {
         co_await Engine::NextFrame();
         Engine::Assets::Current().FreeUnused();
@@ -164,7 +165,7 @@ Task LoadingService::Switch(Request request, State state) {
 
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetCurrentScene, target.Value);
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
-    _switch = {};  // ends by itself
+    _switch = {};  // not stopped, because the task ends by itself
     ResetState();
     if (WindowManager::Exists()) WindowManager::Current().TryLoadWindowBackground();
     TryLoadFromQueue();
@@ -180,7 +181,7 @@ void LoadingService::LeaveScene(const SceneName& target) {
         GameState::Instance().Get<AdvertisementController>().TryCreateAdvertisementProvider();
 }
 
-// With nothing in it the player would look at nothing, and couldn't get away.
+// Throws for an empty scene, because the player couldn't leave it.
 static void RequireOpen(const SceneName& scene) {
     Engine::Ref<Engine::Scene> opened = Scenes::Current().Find(scene.Value);
     if (!opened || opened->Roots().empty())
@@ -198,7 +199,7 @@ Task LoadingService::ShowLoadingScene(SceneName loading) {
 }
 
 Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
-    // A feature without content in this version has no bundle, whatever the configs of newer ones say.
+    // Configs of newer versions may name bundles that this version doesn't have.
     const BundleController& known = GameState::Instance().Get<BundleController>();
     std::erase_if(bundles, [&](const std::string& name) {
         return !known.HasBundle(name) ||
@@ -207,7 +208,7 @@ Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
     if (bundles.empty()) co_return;
     _loadingSceneState->OnStartDownloadBundles();
     auto downloaded = _batchLoader.Download(bundles);
-    UpdateBundlesProgress(0);  // now it is known how much will come
+    UpdateBundlesProgress(0);  // the total size is known now
     co_await downloaded;
 }
 
@@ -225,7 +226,7 @@ Task LoadingService::PrepareContent(SceneName target) {
     co_await CacheKitchenStuff(target);
 }
 
-// A kitchen's things are needed at once; those of a room's kitchen only have to be on the device.
+// Caches the kitchen's assets in memory for a kitchen. For a room, its kitchen's assets are only downloaded.
 Task LoadingService::CacheKitchenStuff(SceneName target) {
     const std::string restaurant = target.GetRestaurantName();
     if (restaurant.empty()) co_return;
@@ -242,7 +243,7 @@ Task LoadingService::CacheKitchenStuff(SceneName target) {
 
 Task LoadingService::LoadSceneAsync(SceneName scene, bool setActive) {
     if (!scene.IsValid()) co_return;
-    auto bundle = co_await TryDownloadBundleForScene(scene);  // stays open until the scene is there
+    auto bundle = co_await TryDownloadBundleForScene(scene);  // kept until the scene is loaded
     auto operation = Scenes::Current().Load(scene.Value, Engine::LoadMode::Additive);
     const bool tells = operation && scene.Type == SceneType::Common;
     while (operation && !operation->IsDone()) {
@@ -267,7 +268,7 @@ Tarvik::IBundlesLoader::BundlePromise LoadingService::TryDownloadBundleForScene(
                           : _bundlesLoader.DownloadBundle(bundle);
 }
 
-// ---- How it is going ---------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 void LoadingService::ResetState() {
     _switch.Stop();

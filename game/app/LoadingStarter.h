@@ -1,4 +1,4 @@
-// What the loading screens show while a scene opens behind them.
+// The scenes of the loading screens, behind which the next scene opens.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -20,7 +20,7 @@ struct LoadingProgressChanged;
 
 class LoadingStarter : public CommonStarter<LoadingStarter> {
 public:
-    Engine::Ref<Engine::Object> LoadingCamera;  // goes as soon as the next scene can be seen
+    Engine::Ref<Engine::Object> LoadingCamera;  // disabled when the next scene is visible
     Engine::Ref<Zadodir::ProgressBar> ProgressBar;
 
     void Init() override;
@@ -36,19 +36,19 @@ private:
     void OnLoaded() { OnMainSceneLoaded(); }
 
     float _progress = 0, _shownProgress = 0;
-    bool _isMeasured = true;  // as long as nobody has said that nothing is downloaded
+    bool _isMeasured = true;  // false if nothing is downloaded
     Tarvik::Subscriptions _subscriptions;
 };
 
 class KitchenLoadingStarter final : public LoadingStarter {
 public:
-    Engine::Ref<ImageWrapper> BackImage;      // the room that the player leaves
-    Engine::Ref<ImageWrapper> TopPhotoImage;  // swings
-    Engine::Ref<ImageWrapper> RoomPhoto;      // hangs in it, and shows the room as the player has made it
+    Engine::Ref<ImageWrapper> BackImage;      // shows the room that the player leaves
+    Engine::Ref<ImageWrapper> TopPhotoImage;  // swings to and fro
+    Engine::Ref<ImageWrapper> RoomPhoto;      // on the swinging photo: the room with the player's choices
     Engine::Ref<ClapperboardLoading> Clapperboard;
     Engine::Ref<FadeImage> FadeBack;
     Engine::Ref<Engine::Object> AdviceText;
-    float Duration = 2;  // seconds for both ways
+    float Duration = 2;  // in seconds, for both directions
     float ZRotation = 3;
 
     void Init() override;
@@ -64,7 +64,7 @@ private:
 class RoomLoadingStarter final : public LoadingStarter {
 public:
     Engine::Ref<LoadingImageRandomizer> LoadingImage;
-    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // fades to the room; may be absent
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // fades out to the room; may be absent
 
     void Init() override;
     void OnMainSceneLoaded() override;

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// Nobody who cooks is interrupted, nor told by a window that goes with the kitchen.
+// Waits until the end of a level, because the window would disturb the player and be closed with the kitchen.
 bool SavingFailedPopup::ShouldShow() const {
     return SavingWatch::Instance().IsPlayerToBeTold && !LevelProcessManager::Instance();
 }

@@ -1,4 +1,4 @@
-// Tells the player that nothing is saved any more, and what to do about it.
+// Tells the player that the progress can't be saved, and what to do about it.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

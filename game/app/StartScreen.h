@@ -1,4 +1,5 @@
-// The title screen's background: layers that follow the tilt of the phone, near ones more than far ones.
+// The title screen's background: layers that move with the tilt of the device, the near ones more than the
+// far ones.
 #pragma once
 
 #include <optional>
@@ -16,7 +17,7 @@ class StartScreen : public Engine::Component {
 public:
     struct Layer {
         Engine::Ref<Engine::Object> Transform;
-        Engine::Vec2 Bounds;  // its size; the view never shows its edge
+        Engine::Vec2 Bounds;  // the layer's size; its edge never becomes visible
         Engine::Vec2 MoveDirection{1, 1};
         float Speed = 0;
         Engine::Vec3 OriginPosition;
@@ -36,16 +37,16 @@ public:
     static void Describe(Engine::Fields<StartScreen>& f);
 
 protected:
-    float MovedShare() const;  // of the way to a new place, in this frame
+    float MovedShare() const;  // the part of the remaining way that is covered in this frame
 
 private:
     Engine::Vec2 ClampLayerPosition(const Layer& layer, Engine::Vec2 newPos) const;
 
-    Engine::Vec2 _originAttitude;  // how the player holds the phone
+    Engine::Vec2 _originAttitude;  // how the player holds the device
     std::optional<Tarvik::MovingAverageVector2> _averageAttitude;
 };
 
-// The same for layers that hang in the middle of a canvas, wherever that is.
+// The same for layers in a canvas, relative to its middle.
 class ParallaxCanvas final : public StartScreen {
 public:
     Engine::Ref<Engine::Object> Boundary;
@@ -60,10 +61,10 @@ private:
     Engine::Ref<Engine::Object> _rootCanvas;
 };
 
-// Keeps a picture up until the game has left its entry scene, or has something to say there.
+// Shows a picture until the game leaves the entry scene, or opens a window there.
 class SplashScreenHolder final : public Engine::Component {
 public:
-    static constexpr double BackgroundWaitTime = 1.5;  // seconds, unless the player is impatient
+    static constexpr double BackgroundWaitTime = 1.5;  // in seconds; a touch ends it earlier
 
     static bool CheckEntryPoint();
 

@@ -78,8 +78,8 @@ void StartStarter::StartGame() {
     if (!_entering.IsRunning()) _entering = Run(EnterRoom());
 }
 
-// Whoever comes from another device goes on with what the cloud brings: nobody has to see a first room before. But they
-// don't wait for a slow network.
+// True for a player from another device whose progress is still being loaded from the cloud. The wait for it
+// avoids showing the first room, and is limited for slow networks.
 static bool IsProgressOnItsWay() {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     const std::string profile = publisher ? publisher->BrainCloudData.ProfileId : "";
@@ -88,7 +88,7 @@ static bool IsProgressOnItsWay() {
 
 Engine::Task StartStarter::EnterRoom() {
     static constexpr double LongestWait = 3;  // seconds
-    co_await Engine::NextFrame();             // the login tells who the player is in the cloud a moment later
+    co_await Engine::NextFrame();             // the login reports the player's cloud profile a moment later
     const double end = Engine::Clock::Current().RealTime() + LongestWait;
     const auto canEnter = [end] {
         return !IsProgressOnItsWay() || Engine::Clock::Current().RealTime() > end;
@@ -110,7 +110,7 @@ void StartStarter::FadeTips(float alpha) {
     FadeTo(Tips, alpha, TipsFade);
     FadeTo(TipsText, alpha, TipsFade);
 }
-// Until the next touch, which may well be the tick.
+// Shows the tips until the next touch, which may be the one on the tick box.
 Engine::Task StartStarter::ShowTips() {
     Tips->Owner().SetActive(true);
     FadeTips(1);

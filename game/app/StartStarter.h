@@ -1,4 +1,4 @@
-// The title screen: whoever agrees to the terms may come in.
+// The title screen, on which the player must accept the terms to enter.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"
@@ -15,9 +15,9 @@ class ButtonWrapper;
 class StartStarter final : public CommonStarter<StartStarter> {
 public:
     Engine::Ref<ButtonWrapper> StartButton, WeChatLoginButton, UserAgreementButton, PolicyButton;
-    Engine::Ref<ButtonWrapper> SecletToggle;  // the box to tick
-    Engine::Ref<Engine::Object> OnImage;      // its tick
-    Engine::Ref<Engine::Image> Tips;          // asks for it
+    Engine::Ref<ButtonWrapper> SecletToggle;  // the tick box
+    Engine::Ref<Engine::Object> OnImage;      // the tick
+    Engine::Ref<Engine::Image> Tips;          // asks the player to tick the box
     Engine::Ref<Engine::Text> TipsText;
 
     void Init() override;

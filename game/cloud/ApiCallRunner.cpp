@@ -68,7 +68,7 @@ static Json ReadIdentities(const std::string& json) {
         const Json* data = reply.Find("data");
         if (const Json* identities = data ? data->Find("identities") : nullptr)
             if (identities->IsObject()) return *identities;
-    } catch (const Engine::Error&) {  // it has none that could be found
+    } catch (const Engine::Error&) {  // an unreadable answer counts as one without identities
     }
     Log::TraceError(LogTag::BrainCloud, "BrainCloudExtensions.GetIdentities: Identities is not found");
     return Json::NewObject();

@@ -1,5 +1,6 @@
-// Requests to the cloud as promises: what comes back becomes a record, and what fails an exception. One line describes
-// an operation, by the names and arguments that services/cloud/Cloud.cpp lists:
+// Sends requests to the cloud and returns promises: an answer is read into a record, and a failure becomes an
+// exception. An operation is described in one line, with the names and arguments that
+// services/cloud/Cloud.cpp lists:
 //
 //     Promise<LeaderboardVersions> GetVersions(const std::string& id) {
 //         return _api.CallForData<LeaderboardVersions>("BrainCloudSocialLeaderboard", "GetGlobalLeaderboardVersions",
@@ -9,8 +10,8 @@
 //         return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", name}});
 //     }
 //
-// "__type" in an answer means nothing here: other players may have written it. Only saved documents name classes, and
-// StateData reads those.
+// "__type" in an answer is ignored, because other players may have written it. Only saved documents name
+// classes, which `StateData` reads.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -23,20 +24,21 @@
 
 namespace Zadodir {
 
-// The one client of the cloud: whoever offers it, and the stand-in where nobody does. Ask for it each time.
+// The only client of the cloud: the one of the platform, or a stand-in. Call `Instance` each time, because
+// the client may be replaced.
 struct BrainCloudWrapperHolder {
     static Services::Cloud& Instance();
-    static void DestroyInstance();  // the next one begins without a session
+    static void DestroyInstance();  // the next instance starts without a session
 };
 
-// Any request has failed. Everybody can hear of it.
+// Fired for each failed request.
 struct BrainCloudRequestError {
     int32_t Status;
     int32_t Code;
     std::string Error;
 };
 
-// What one request does when its answer comes. Only the first answer counts.
+// Handles the answer to one request. Only the first answer counts.
 class ApiCall {
 public:
     ApiCall(std::string className, std::string methodName, bool reportParseException)
@@ -64,7 +66,7 @@ public:
     void Resolve(const std::string& json) const {
         if (!TryResolve(json)) TraceSettled("resolve", _promise.State());
     }
-    // The ones that try answer false when the request is over already.
+    // The `Try…` methods return false if the request has ended already.
     bool TryResolve(const std::string& json) const {
         if (!_promise.IsPending()) return false;
         ParseResponse(json);
@@ -79,7 +81,7 @@ public:
         }
         _promise.Resolve(std::move(*answer));
     }
-    // For whoever has read the answer without this.
+    // For callers that have read the answer themselves.
     void ResolveSkipDirectParsing(T container) const { _promise.Resolve(std::move(container)); }
 
     void Reject(int32_t status, int32_t code, const std::string& error) const {
@@ -119,7 +121,7 @@ public:
 
     explicit ApiCallRunner(const Tarvik::IJsonSerializer& serializer) : _serializer(serializer) {}
 
-    // Settles this promise with the whole answer.
+    // Settles `promise` with the whole answer.
     template <class T>
     void Call(const Engine::Promise<T>& promise, const std::string& service, const std::string& operation,
               const Arguments& arguments = {}, bool reportParseException = true) const {
@@ -132,7 +134,7 @@ public:
         Call(promise, service, operation, arguments, reportParseException);
         return promise;
     }
-    // For what the answer holds as "data", and for when nobody reads it.
+    // Reads only the "data" of the answer.
     template <class T>
     Engine::Promise<T> CallForData(const std::string& service, const std::string& operation,
                                    const Arguments& arguments = {}) const {
@@ -145,8 +147,9 @@ public:
         return Call<Engine::Json>(service, operation, arguments).Then([](const Engine::Json&) {});
     }
 
-    // For requests that go by other names in the log, or whose answer needs more than being read: `init` sends exactly
-    // one, and gives it `call.Success()` and `call.Failure()` or what ends in these.
+    // For requests with other names in the log, or with answers that need more than reading. `init` must send
+    // exactly one request, whose callbacks are `call.Success()` and `call.Failure()` or end with a call to
+    // them.
     template <class T, std::invocable<const ApiCallHelper<T>&> Init>
     void Call(const Engine::Promise<T>& promise, const std::string& className, const std::string& methodName,
               const Init& init, bool reportParseException = true) const {
@@ -170,11 +173,10 @@ private:
         };
     }
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
 };
 
-// Who waits for an answer waits so many seconds at most: it then fails as if the network had lost it, and what comes later
-// counts for nothing.
+// Rejects `answer` after this time, as if the network had lost it. A later answer is ignored.
 template <class T>
 void EndInTime(const Engine::Promise<T>& answer, float seconds, const std::string& service,
                const std::string& operation) {
@@ -194,9 +196,10 @@ Engine::Promise<T> AnsweredInTime(const Engine::Promise<T>& request, float secon
 }
 
 struct BrainCloudExtensions {
-    // Whether there is a session now. Asks for one when there is none.
+    // Resolves with whether there is a session, after trying to open one if needed.
     static Engine::Promise<bool> TryReconnect();
-    // The player's ids in other services, by their kind: {"Facebook": "..."}. Empty when they can't be had.
+    // The player's ids in other services by their type, such as {"Facebook": "..."}. Empty if they can't be
+    // loaded.
     static Engine::Promise<Engine::Json> GetIdentities();
 };
 

@@ -1,4 +1,4 @@
-// The country in which the cloud has seen the player at their last login.
+// The player's country, as reported by the cloud with the last login.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -9,7 +9,8 @@ namespace Zadodir {
 
 class BrainCloudCountryCodeController final : public Engine::Referable {
 public:
-    Tarvik::EventBus<std::string> OnCountryCodeChanged;  // after every login, also with the same code
+    // Fired after every login, even if the code is the same.
+    Tarvik::EventBus<std::string> OnCountryCodeChanged;
 
     explicit BrainCloudCountryCodeController(std::string countryCode = {})
         : _countryCode(std::move(countryCode)) {

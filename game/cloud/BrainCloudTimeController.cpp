@@ -25,7 +25,7 @@ DateTime BrainCloudTimeController::InterpolatedTime() const {
 
 void BrainCloudTimeController::OnLoginSuccess(const BrainCloudLoginSuccess& login) {
     _loginTried = true;
-    if (login.UserInfo.server_time <= 0) return;  // the clock goes on as it was, not from 1970
+    if (login.UserInfo.server_time <= 0) return;  // keeps the known time if the answer has none
     _serverTime = DateTime::FromUnix(0) + login.UserInfo.server_time * TicksPerMillisecond;
     _arrived = Engine::Clock::Current().RealTime();
     _hasServerTime = true;

@@ -1,4 +1,4 @@
-// The servers' time: known from a login on, and carried forward by the device's own seconds.
+// The servers' time. It is known from the first login on, and continued with the device's clock.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -16,15 +16,16 @@ public:
     bool IsUnavailable() const { return !_hasServerTime && _loginTried; }
     Engine::DateTime ServerTime() const { return _serverTime; }
     Engine::DateTime InterpolatedTime() const;
-    void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }  // for who has set the servers' clock
-    void Reset();                                                    // hears no more logins
+    // For tests and tools that change the servers' clock.
+    void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }
+    void Reset();  // ends the updates by logins
 
 private:
     void OnLoginSuccess(const BrainCloudLoginSuccess& login);
     void OnLoginFailure() { _loginTried = true; }
 
     Engine::DateTime _serverTime;
-    double _arrived;  // in real seconds
+    double _arrived;  // when `_serverTime` was received, in real seconds
     bool _loginTried = false;
     bool _hasServerTime = false;
     Tarvik::Subscriptions _subscriptions;

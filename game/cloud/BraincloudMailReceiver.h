@@ -1,5 +1,5 @@
-// Fetches the letters that the servers have for a player: those written to the player, and those to everybody who plays
-// in this country, this language, this version and so on. What a letter holds is for others to say.
+// Loads a player's letters from the servers: those to the player, and those to all players with the same
+// country, language, version and so on. Derived classes define the content of a letter.
 #pragma once
 
 #include "framework/logger/Log.h"
@@ -9,10 +9,10 @@ namespace Zadodir {
 
 template <class T>
 struct LetterEntityDto {
-    std::string message_id;      // on the servers
-    std::string target_user_id;  // empty for a letter to everybody
+    std::string message_id;      // the letter's id on the servers
+    std::string target_user_id;  // empty for a letter to all players
     std::string min_version, max_version;
-    int32_t min_level = 0;  // that the player must have finished
+    int32_t min_level = 0;  // the level that the player must have finished
     std::vector<std::string> target_platform, target_country, target_language;
     T payload;
 
@@ -29,7 +29,7 @@ struct LetterEntityDto {
     }
 };
 
-// The part that does not depend on what is in a letter.
+// The part that doesn't depend on the content of letters.
 class MailRequests : public Engine::Referable {
 public:
     static constexpr const char *EntityType = "letter_entity", *DeleteLetterScriptName = "mail/DeleteLetter";
@@ -43,14 +43,14 @@ public:
     void UpdateProperties(int32_t levelProgress, std::string localeCode, std::string countryCode);
     virtual Engine::Json CreateSearchCriteria() const;
 
-    // Whether it was deleted; never fails.
+    // Resolves with whether the letter was deleted; never fails.
     Engine::Promise<bool> TryDeleteMessage(const std::string& messageId);
     void TryDeleteMessages(const std::vector<std::string>& messageIds);
 
 protected:
     using Items = std::vector<Engine::Json>;
 
-    // All pages, or those that came before one has failed.
+    // Loads all pages. After a failure, resolves with the pages before it.
     Engine::Promise<Items> FetchAll();
 
 private:
@@ -71,7 +71,7 @@ public:
     using MailRequests::MailRequests;
     using Letters = std::vector<LetterEntityDto<T>>;
 
-    // None when there are none or they can't be had. A letter that can't be read holds up no other.
+    // Empty if there are no letters or they can't be loaded. Unreadable letters are left out.
     virtual Engine::Promise<Letters> TryReceiveMail() {
         return FetchAll().Then([](const Items& items) {
             Letters letters;

@@ -30,7 +30,7 @@ using Tarvik::Log;
 using Tarvik::LogTag;
 using Tarvik::LogType;
 
-// Answers need it whenever they come.
+// Answers need the serializer even when the controllers are destroyed.
 static const Tarvik::LibraryJsonSerializer Serializer;
 
 static Tarvik::IDeviceStorage& Storage() {
@@ -40,7 +40,7 @@ static Tarvik::IDeviceStorage& Storage() {
 CloudController::CloudController(GameState& owner) : StateControllerOf(owner) {}
 CloudController::~CloudController() = default;
 
-// ---- From load to load -------------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void CloudController::Init() {
     StateControllerOf::Init();
@@ -57,7 +57,7 @@ void CloudController::PostLoad() {
                         &CloudController::UpdatePlayerName);
     _subscriptions.When(Owner().Get<VanityItemsController>().OnPlayerAppearanceChanged, this,
                         &CloudController::UpdatePlayerAppearance);
-    // With an account, the session comes with the first request.
+    // A player with an account gets a session with the first request.
     if (!IsAuthorizedLoggedIn() && !IsAnonymousLoggedIn() && Owner().Get<NetworkController>().IsAvailable())
         PerformAnonymousLogin();
     OnPlayerIdChanged();
@@ -89,7 +89,7 @@ void CloudController::Reset() {
     BrainCloudWrapperHolder::DestroyInstance();
 }
 
-// ---- Who the player is -------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 std::string CloudController::UserId() const {
     const auto& present = IsAuthorizedLoggedIn() ? _authorized : _anonymous;
@@ -163,9 +163,10 @@ void CloudController::LogOutAuthorized() {
     PerformAnonymousLogin();
 }
 
-// ---- What comes of it --------------------------------------------------------------------------------
+// ---- Results -----------------------------------------------------------------------------------------
 
-// A cloud that is out of order is asked again later, or nothing would be saved there until the next start.
+// After a failure, the login is repeated later; else nothing would be saved in the cloud until the next
+// start.
 void CloudController::HandleAnonymousLogin(LoginResultState result, const std::string& authType) {
     _nextLogin.Stop();
     if (result != LoginResultState::Success)
@@ -194,7 +195,7 @@ void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::
     OnPlayerIdChanged();
 }
 
-// Reports are to name the same player as the cloud.
+// Crash reports and analytics must name the same player as the cloud.
 void CloudController::OnPlayerIdChanged() const {
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetBrainCloudId, UserId());
     EventManager::Fire(AnalyticsUserProperty{"braincloud_id", UserId()});
@@ -218,8 +219,8 @@ void CloudController::OnRequestError(const BrainCloudRequestError& e) {
 
 // ---- The publisher's accounts ------------------------------------------------------------------------
 
-// Such an account brings the ids that its player had on another device. One without any keeps those of this device, and
-// so does who is signed in: that progress is another one.
+// The publisher's account has the ids of the player's profile from another device. Without ids, or while the
+// player is logged in with an account, this device's profile stays.
 void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
     if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
     if (IsAuthorizedLoggedIn()) return;
@@ -234,7 +235,7 @@ void CloudController::ReLogin(const std::string& profileId, const std::string& a
         if (self->IsAuthorizedLoggedIn() || self->IsAnonymousLoggedIn())
             self->Owner().SaveAndUpload(true);
         else
-            self->PerformAnonymousLogin();  // which uploads, too
+            self->PerformAnonymousLogin();  // the login uploads the progress, too
     };
     const auto onFailure = [before, wanted](int32_t, int32_t code, const std::string& error) {
         Engine::Console::Error("ReLogin失败>>>" + error);
@@ -245,7 +246,7 @@ void CloudController::ReLogin(const std::string& profileId, const std::string& a
     client.Call("BrainCloudWrapper", "AuthenticateAnonymous", {{"create", true}}, onSuccess, onFailure);
 }
 
-// ---- As others see the player ------------------------------------------------------------------------
+// ---- The player's public data ------------------------------------------------------------------------
 
 void CloudController::OnLoginSuccess(const BrainCloudLoginSuccess& e) {
     _playerInfoService->UpdateUserInfo(e.UserInfo);
@@ -259,7 +260,7 @@ void CloudController::UpdatePlayerInfo() {
     UpdatePlayerFriendData();
 }
 
-// Who isn't logged in tells the others with the next login.
+// If the player isn't logged in, that is no error: the next login repeats the update.
 static void TellFailure(const Promise<>& update, const char* operation) {
     update.Catch([operation](const std::exception& failure) {
         const bool isLater = dynamic_cast<const NotLoggedInException*>(&failure) ||

@@ -1,9 +1,10 @@
-// The game's entry to the cloud: decides how the player is logged in, logs in again after a break, and tells other players
-// who they are.
+// The game's access to the cloud: chooses how the player is logged in, logs in again after an interruption,
+// and updates what other players see of the player.
 //
 //     GameState::Instance().Get<CloudController>().EnsureLogin().Then([] { ... });
 //
-// Login_LoggedIn and Login_LoggedOut tell of every change, BrainCloudLoginSuccess of every session.
+// `Login_LoggedIn` and `Login_LoggedOut` are fired with every change, `BrainCloudLoginSuccess` with every
+// session.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -19,35 +20,35 @@ struct PlayerAppearanceInfo;
 
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";  // what the device keeps
-    static constexpr float NextLoginInterval = 300;  // seconds after a login that has failed for good
+    static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";  // a key on the device
+    static constexpr float NextLoginInterval = 300;  // seconds until the next attempt after a failed login
 
     explicit CloudController(GameState& owner);
     ~CloudController() override;
 
-    // ---- Who the player is
-    std::string UserId() const;  // their profile in the cloud, also before this run's login; empty for nobody
-    std::string AnonymousId() const;  // the key to it: a secret
+    // ---- The player
+    // The profile in the cloud, known before the first login of this run, too; empty if there is none.
+    std::string UserId() const;
+    std::string AnonymousId() const;  // the secret that opens the profile
     bool IsAnonymousLoggedIn() const { return _anonymous && _anonymous->IsLoggedIn(); }
     bool IsAuthorizedLoggedIn() const { return _authorized && _authorized->IsLoggedIn(); }
     bool IsFacebookLoggedIn() const;
-    bool IsLoginInProgress() const;  // with an account
+    bool IsLoginInProgress() const;  // only for logins with an account
     Engine::Ref<ICloudConnector> AnonymousConnector() const;
     Engine::Ref<ICloudConnector> AuthorizedConnector() const;
 
-    // ---- Logging in. Accounts are "facebook", "apple" and "google".
-    // Resolves when requests can be sent, and fails when the cloud is out of reach.
+    // ---- Logging in. The types of accounts are "facebook", "apple" and "google".
+    // Resolves when requests can be sent; fails if the cloud can't be reached.
     Engine::Promise<> EnsureLogin();
     bool CanLogIn(const std::string& authType) const;
-    // Asked for by the player. A Login_LoggedIn follows in any case.
+    // Called when the player wants to log in. Always fires a `Login_LoggedIn`.
     void PerformAuthorizedLogin(const std::string& authType);
-    void Debug_PerformLogin(const std::string& authType);  // at once
-    // The progress is uploaded first. When that fails, the player stays logged in, and the promise fails.
+    void Debug_PerformLogin(const std::string& authType);  // without waiting for a session
+    // Uploads the progress first. If that fails, the player stays logged in, and the promise fails.
     Engine::Promise<> PerformAuthorizedLogout();
-    // As the player whom these ids name.
     void ReLogin(const std::string& profileId, const std::string& anonymousId);
 
-    void UpdatePlayerInfo();  // as other players see them
+    void UpdatePlayerInfo();  // as other players see it
 
     void Init() override;
     void PostLoad() override;
@@ -72,7 +73,7 @@ private:
     void UpdatePlayerAppearance(const PlayerAppearanceInfo& appearance);
     void UpdatePlayerFriendData();
 
-    Engine::Owned<ICloudController> _anonymous, _authorized;  // none before the player's state is loaded
+    Engine::Owned<ICloudController> _anonymous, _authorized;  // null before the player's state is loaded
     std::unique_ptr<PlayerInfoService> _playerInfoService;
     bool _isPlayerRequestedLogin = false;
     Engine::TaskHandle _nextLogin;

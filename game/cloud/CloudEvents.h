@@ -1,4 +1,4 @@
-// What the connection to the cloud announces.
+// The events of the connection to the cloud.
 #pragma once
 
 #include <exception>
@@ -20,7 +20,7 @@ struct UserInfo {
     std::string countryCode;
     std::string playerName;
 
-    // Without the session, so that it may be logged.
+    // Leaves the session's id out, so that the text can be logged.
     std::string ToString() const {
         return Engine::Format(
             "id: '{0}', profileId: '{1}', server_time: {2}, countryCode: '{3}', playerName: '{4}'", id,
@@ -36,12 +36,12 @@ struct UserInfo {
     }
 };
 
-// There is a session, for the first time or again.
+// Fired when a session was opened, for the first time or again.
 struct BrainCloudLoginSuccess {
     Zadodir::UserInfo UserInfo;
     Zadodir::ConnectorType ConnectorType = Zadodir::ConnectorType::None;
 };
-// It is given up for now.
+// Fired when a login has failed for now.
 struct BrainCloudLoginFailure {
     Engine::Ref<BrainCloudConnector> Connector;
     std::exception_ptr Exception;

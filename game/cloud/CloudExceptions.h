@@ -1,5 +1,5 @@
-// What is thrown, and promises are rejected with, when something goes wrong with the cloud. Whoever has to know why asks
-// for the class or the Code, never for the words.
+// The exceptions of the cloud, which are thrown or reject promises. Check the class or the `Code`, never the
+// text.
 #pragma once
 
 #include "framework/utils/WrapperException.h"
@@ -37,8 +37,8 @@ struct ClientDisabledException final : BrainCloudException {
     using BrainCloudException::BrainCloudException;
 };
 
-// The answer is no such record. It may hold secrets or the player's whole progress, so the message, which goes to the
-// log, says only where in it something is wrong.
+// The answer can't be read as the expected record. The answer may contain secrets or the player's progress,
+// so the message, which is logged, only says where in it the problem is.
 struct BrainCloudParseException final : BrainCloudException {
     BrainCloudParseException(const std::string& className, const std::string& methodName,
                              const std::string& json, const std::exception& failure);
@@ -56,7 +56,7 @@ struct NotLoggedInException final : Tarvik::WrapperException {
     NotLoggedInException() : WrapperException("Player is not logged in") {}
 };
 
-// Nobody signs in without a name and a token: there is nothing that could be sent.
+// Thrown if a login has no user id or token to send.
 struct NoCredentialsException final : Tarvik::WrapperException {
     using WrapperException::WrapperException;
 };
@@ -67,13 +67,13 @@ struct InvalidOperationException final : Tarvik::WrapperException {
     using WrapperException::WrapperException;
 };
 
-// The game's own reason codes, beside the cloud's.
+// The game's own reason codes, in addition to those of the cloud.
 struct CustomReasonCodes {
     static constexpr int32_t EmptyNameFound = 700011, FeatureDisabled = 900001;
 };
 
 struct ExceptionFactory {
-    // Of the class that belongs to the reason code.
+    // The exception's class depends on `code`.
     static std::exception_ptr Create(const std::string& className, const std::string& methodName,
                                      int32_t status, int32_t code, const std::string& error);
 };

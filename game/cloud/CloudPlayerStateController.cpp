@@ -70,7 +70,7 @@ Task CloudPlayerStateController::Run(Upload upload, Result result) {
     result.Resolve(outcome);
 }
 
-// Major, minor and revision count; what is no version isn't newer than any.
+// Compares major, minor and revision. An invalid version counts as the oldest.
 static int32_t CreateUniqueVersion(const std::string& text) {
     const auto version = Tarvik::VersionInfo::FromString(text);
     return version ? version->ToUniqueVersion(true, true, true, false) : 0;
@@ -83,7 +83,7 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
     return StateUploadStatus::Unspecified;
 }
 
-// The game's own records are in it, and go on changing while the cloud is asked.
+// The document is converted to text first, because the game changes its records during the requests.
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
     const std::string data = Serializer.ToJson(upload.Local, true);
     const std::string userId = _connector->UserId();
@@ -93,9 +93,9 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
         DownloadStateResult downloaded;
         co_await DownloadState(upload, downloaded);
         if (downloaded.RemoteState)
-            downloaded.RemoteState->body.reset();  // only its versions count later
+            downloaded.RemoteState->body.reset();  // only its versions are needed later
         else
-            lastVersion = 0;  // whatever was there once
+            lastVersion = 0;  // an older version was deleted
         _downloadResult = downloaded;
     }
     if (_downloadResult->RemoteState && !upload.ForceReplace)
@@ -115,7 +115,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     }
 }
 
-// Somebody else has written there since this device has seen it.
+// Another device has written a copy since this one knew the latest version.
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, StateUploadResult& result) {
     DownloadStateResult remote;
     co_await DownloadState(upload, remote);
@@ -143,9 +143,10 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
     }
 }
 
-// ---- What is asked of the cloud ----------------------------------------------------------------------
+// ---- Requests ----------------------------------------------------------------------------------------
 
-// What can't be read is worth nothing to a device that has its own copy of it. Any other one leaves it alone.
+// A damaged copy can be ignored by the device that has written it, since that has its own. On any other
+// device reading fails, so that the copy stays.
 static void ReadBody(Json& body, bool isOwn, StateData& state) {
     try {
         if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
@@ -158,8 +159,8 @@ static void ReadBody(Json& body, bool isOwn, StateData& state) {
     }
 }
 
-// In the player's document, and nowhere else, "__type" names a class. What is to be replaced may be of a newer game, and
-// needn't be understood.
+// Only in the player's document "__type" names a class. Without `withBody` the document isn't read, because a
+// copy that is to be replaced may have an unknown format.
 static DownloadStateResult ReadReply(const std::string& json, bool withBody, bool isOwn) {
     Json reply;
     const JsonTokenizeResult read = Tarvik::LibraryJsonUtils::TokenizeStateJson(json, true, reply);
@@ -210,7 +211,7 @@ Task CloudPlayerStateController::DownloadState(const Upload& upload, DownloadSta
     }
 }
 
-// All connectors share one session: it may be another player's by now.
+// All connectors share a session, which may belong to another player by now.
 Promise<CloudPlayerStateController::UpdateSingletonData> CloudPlayerStateController::UpdateSingleton(
     const std::string& data, int32_t lastVersion) const {
     if (!_connector || _connector->UserId() != _userId)

@@ -1,7 +1,8 @@
-// The player's progress in the cloud: one record, always written as a whole. The cloud counts its versions, and whoever
-// hasn't seen the latest can't write over it. Then both copies are compared, and the one that has come further stays.
+// The player's progress in the cloud, a single record that is always written as a whole. The cloud counts its
+// versions, and a device that doesn't know the latest one can't replace it. Then both copies are compared,
+// and the one with more progress is kept.
 //
-// A copy from a newer game is left alone.
+// A copy of a newer version of the game is never replaced.
 #pragma once
 
 #include <functional>
@@ -15,25 +16,25 @@ namespace Zadodir {
 
 class StateData;
 
-// What lies in the cloud.
+// The copy in the cloud.
 struct StateStorage {
-    std::string clientVersion;  // of the game that has written it
-    int32_t stateVersion = 0;   // of its documents' format
+    std::string clientVersion;  // the version of the game that wrote it
+    int32_t stateVersion = 0;   // the version of its format
     std::shared_ptr<StateData> body;
 
     static void Describe(Engine::Fields<StateStorage>& f);
 };
 
 struct DownloadStateResult {
-    std::optional<StateStorage> RemoteState;  // none: nothing was ever written there
+    std::optional<StateStorage> RemoteState;  // empty if nothing was ever stored
     int32_t EntityVersion = 0;
 };
 
 struct StateUploadResult {
     StateUploadStatus Status = StateUploadStatus::Unspecified;
-    int32_t NewVersion = 0;                        // which the cloud's copy has now
-    std::shared_ptr<const StateData> RemoteState;  // that copy, when it is the one to keep
-    std::string UserId;                            // whose it is
+    int32_t NewVersion = 0;                        // of the copy in the cloud
+    std::shared_ptr<const StateData> RemoteState;  // the cloud's copy, if it is the one to keep
+    std::string UserId;                            // the player to whom it belongs
 
     bool IsValid() const { return Status != StateUploadStatus::Unspecified; }
     bool ShouldReplace() const { return Status == StateUploadStatus::ConflictResolvedByRemote; }
@@ -49,22 +50,22 @@ struct StateUploadResult {
 class CloudPlayerStateController final : public Engine::Referable {
 public:
     static constexpr const char* EntityType = "State";
-    static constexpr float MinInterval = 5 * 60;  // seconds between two uploads that nobody calls important
+    static constexpr float MinInterval = 5 * 60;  // seconds between two uploads, unless they are important
 
-    // Before this device's copy is written over another one, it may still change.
+    // Decides a conflict. It may still change this device's copy before that is uploaded.
     using Comparator = std::function<StateCompareResult(const StateData& remoteState)>;
     CloudPlayerStateController(Engine::Ref<ICloudConnector> connector, Comparator comparator);
 
-    Engine::Ref<ICloudConnector> Connector() const { return _connector; }  // whose player this is
+    Engine::Ref<ICloudConnector> Connector() const { return _connector; }  // of the progress' owner
     bool IsAllowedByTime() const;
 
     struct Upload {
         StateStorage Local;
-        int32_t CurrentEntityVersion = -1;  // the latest that this device has seen, or -1
+        int32_t CurrentEntityVersion = -1;  // the latest version that this device knows; -1: none
         bool IsImportant = false;
-        bool ForceReplace = false;  // whatever lies there
+        bool ForceReplace = false;  // replaces any copy in the cloud
     };
-    // One at a time.
+    // Only one upload may run at a time.
     Engine::Promise<StateUploadResult> UploadState(const Upload& upload);
 
 private:
@@ -86,7 +87,7 @@ private:
 
     Engine::Ref<ICloudConnector> _connector;
     Comparator _comparator;
-    std::string _userId;  // who the download belongs to
+    std::string _userId;  // the player whose copy was downloaded
     std::optional<DownloadStateResult> _downloadResult;
     double _lastFinishedUpdateTime = -MinInterval;  // in real seconds since the start
 };

@@ -1,4 +1,4 @@
-// What nearly every answer of the cloud is wrapped in.
+// The wrappers around the content of most answers.
 #pragma once
 
 #include "engine/core/Text.h"
@@ -20,7 +20,7 @@ struct DataResponse {
     }
 };
 
-// A record that somebody has stored there.
+// A record that was stored in the cloud.
 template <class T>
 struct CustomEntity {
     std::string entityId, ownerId;
@@ -35,7 +35,7 @@ struct CustomEntity {
     }
 };
 
-// An answer that holds nothing of interest.
+// For answers without useful content.
 struct EmptyDto {
     std::string ToString() const { return {}; }
     static void Describe(Engine::Fields<EmptyDto>&) {}

@@ -1,4 +1,4 @@
-// What the cloud answers.
+// Enumerations for the results of logins and uploads.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 NAMED_ENUM(ConnectorType, None = 0, Anonymous = 1, Facebook = 2, External = 3, Apple = 4, Google = 5)
 NAMED_ENUM(LoginResultState, Success = 0, Cancelled = 1, Error = 2)
-// Which of two saved games is the one to keep.
+// Which of two copies of the progress is kept.
 NAMED_ENUM(StateCompareResult, Unspecified = 0, Local = 1, Remote = 2)
 NAMED_ENUM(StateUploadStatus, Unspecified = 0, Updated = 1, FutureClientVersion = 2, FutureStateVersion = 3,
            ConflictResolvedByLocal = 4, ConflictResolvedByRemote = 5)

@@ -64,7 +64,7 @@ void PlayerStateController::Set(bool& flag, bool value) {
     if (std::exchange(flag, value) != value) Owner().Save(true);
 }
 
-// ---- Who the player is -------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 void PlayerStateController::HandleLogin(const Login_LoggedIn& e) {
     if (!e.Success()) return;
@@ -78,7 +78,7 @@ void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
     Owner().SaveAndUpload(true);
 }
 
-// Deleted with all else that the device keeps.
+// The key is deleted with all others when the device's storage is cleared.
 static constexpr const char* ResetDueKey = "reset_due";
 
 bool PlayerStateController::IsResetDue() {
@@ -90,7 +90,7 @@ void PlayerStateController::PrepareReset() {
     Engine::FileQueue::Current().Finish();
 }
 
-// Each login has a state controller of its own. False while there is no connector to make one for.
+// Creates a new `_cloudState` for each login. False if there is no connector for it.
 bool PlayerStateController::EnsureStateController() {
     const CloudController& cloud = Owner().Get<CloudController>();
     const Ref<ICloudConnector> connector =
@@ -108,7 +108,7 @@ std::string PlayerStateController::UserId() const {
     return Owner().Get<CloudController>().UserId();
 }
 
-// An upload for the account that was logged in before doesn't count.
+// An upload for a player who was logged in before doesn't count.
 bool PlayerStateController::IsInProgress() const {
     return IsWaiting() && _uploadedFor == UserId();
 }
@@ -117,8 +117,9 @@ bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
 }
 
-// Not while a reset is due: that progress belongs to the account that the player has left. And not while another device's
-// progress is due to replace this one: every room asks for an upload, and would put that off again and again.
+// No upload is possible while a reset is due, because the progress belongs to a player who has logged out.
+// While the progress of another device is due to replace this one, uploads are blocked, too: every room
+// starts one, which would postpone the replacement each time.
 bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
     return Configs::Current().EnableCloud && !IsResetDue() && !IsInProgress() && !IsReplaceDue() &&
@@ -145,7 +146,7 @@ Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<c
     return result;
 }
 
-// An answer may still come. Without the state controller nothing goes on from it.
+// Without `_cloudState`, an answer that still arrives has no effect.
 void PlayerStateController::GiveUp() {
     _upload.Stop();
     _cloudState.reset();
@@ -197,7 +198,7 @@ void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
     try {
         std::rethrow_exception(failure);
-    } catch (const NotConnectedException&) {  // the next login brings it
+    } catch (const NotConnectedException&) {  // the next login uploads the progress
     } catch (const JsonStateException& fault) {
         Log::TraceException(fault, true);
         if (fault.LoadResult == StateCheckResult::SaveFromFuture) {
@@ -207,10 +208,10 @@ void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     } catch (const std::exception& fault) {
         Log::TraceException(fault, true);
     }
-    waiting.Reject(failure);  // unless that is an answer, too
+    waiting.Reject(failure);  // does nothing if the promise was resolved above
 }
 
-// No event tells of it, only the promise.
+// Rejects the promise without firing an event.
 void PlayerStateController::DropUpload() {
     _upload.Stop();
     _limit.Stop();
@@ -280,18 +281,19 @@ std::string PlayerStateController::NoteProgress() {
     return mark;
 }
 
-// Notes the progress with which the game starts: the last upload may have arrived without an answer.
+// Notes the mark of the progress at the start of the game, because the last upload may have arrived without
+// an answer.
 void PlayerStateController::Update() {
     if (!std::exchange(_isProgressNoted, true)) NoteProgress();
 }
 
-// Local or Remote: the copy that was played on from the other one. Unspecified if that isn't known.
+// Finds the copy that continues the other one: `Local` or `Remote`, or `Unspecified` if that isn't known.
 StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
     using enum StateCompareResult;
     const std::string mark = StateDataComparator::MarkOf(Present());
     const std::string remoteMark = StateDataComparator::MarkOf(remoteState);
     if (mark == remoteMark) return Local;
-    if (HasSeen(UserId())) {  // and then perhaps only one of them was played
+    if (HasSeen(UserId())) {  // then it is possible that only one of the copies was played since
         const std::string& shared = State->SharedDeeds;
         if (StateDataComparator::DeedsOf(Present()) == shared || mark == State->SharedProgress) return Remote;
         if (StateDataComparator::DeedsOf(remoteState) == shared) return Local;
@@ -301,15 +303,16 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
     return Tarvik::Contains(State->EarlierProgress, remoteMark) ? Local : Unspecified;
 }
 
-// A save from before the deeds were noted can't tell whether gems were spent or never there.
+// In older saves without `SharedDeeds` it isn't known whether missing gems were spent.
 StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
     const bool isOld = HasSeen(UserId()) && State->SharedDeeds.empty();
     return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);
 }
 
-// If this copy stays, it first gets what was paid for in the other one, which is then written over.
+// Before this device's copy replaces the other one, purchases that only the other one has are added to it.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
-    if (!_isOwnCopy) return StateCompareResult::Remote;  // the other device has just gone on
+    // The other device has uploaded more progress meanwhile.
+    if (!_isOwnCopy) return StateCompareResult::Remote;
     const StateCompareResult further = Compare(remoteState);
     if (further == StateCompareResult::Remote) return further;
     StateData present = Present();
@@ -324,7 +327,7 @@ StateCompareResult PlayerStateController::SettleConflict(const StateData& remote
     return further;
 }
 
-// ---- What has come of it -----------------------------------------------------------------------------
+// ---- Results -----------------------------------------------------------------------------------------
 
 bool PlayerStateController::IsReplaceDue() const {
     if (!_lastResult || IsWaiting()) return false;
@@ -341,14 +344,14 @@ void PlayerStateController::TryHandleStateResult() {
     if (isReplaceDue) ReplaceState(result);
 }
 
-// The entry scene tells the player.
+// The entry scene shows the player that an update is required.
 void PlayerStateController::RequireUpdate() {
     BrothwickContext::SetAsDeprecatedVersion();
     BrothwickContext::Instance().LoadingService().GoEntryPoint(false);
 }
 
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
-    // A level may have been won since.
+    // The player may have won a level since the upload.
     if (Compare(*result.RemoteState) != StateCompareResult::Remote) return Owner().SaveAndUpload(true);
 
     StateData remote = *result.RemoteState;
@@ -368,14 +371,15 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     GameState& game = Owner();
     const Ref<PlayerStateController> self = this;
     if (!game.ReplaceSave(remote)) game.Get<PlayerStateController>()._refusedVersion = result.NewVersion;
-    // Replacing the save has destroyed the controllers, this one included, and the room's managers with them.
+    // Replacing the save may have destroyed all controllers, including this one, and the room's managers.
     if (!self) BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
 }
 
 void PlayerStateController::ResetState() {
     GameState& state = Owner();
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->LogOut();
-    SignInServices().LogOut(Services::SignInKind::Facebook);  // a killed game may not have come to that
+    // In case the game was killed before this was done.
+    SignInServices().LogOut(Services::SignInKind::Facebook);
     state.ResetGame(true);
     state.Get<PlayerStateController>().SetLoginStateChanged(true);
     BrothwickContext::Instance().LoadingService().GoEntryPoint(true);

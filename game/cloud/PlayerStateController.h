@@ -1,8 +1,8 @@
-// Keeps a copy of the player's progress in the cloud, and takes over the one that another device has left there when that
-// has come further. The player is never asked which to keep.
+// Keeps a copy of the player's progress in the cloud, and replaces the present progress if another device has
+// stored a copy with more. The player isn't asked which one to keep.
 //
-// What an upload has found is applied where nothing is at stake, in a room or on the title screen: AuthManager calls
-// TryHandleStateResult there.
+// The result of an upload is applied where nothing can be lost: `AuthManager` calls `TryHandleStateResult` in
+// rooms and on the title screen.
 #pragma once
 
 #include "game/cloud/CloudPlayerStateController.h"
@@ -16,14 +16,16 @@ struct Login_LoggedOut;
 
 class PlayerStateControllerState final : public BaseState {
 public:
-    // The latest version of the cloud's copy that this device has written or taken over, and whose it was.
+    // The latest version in the cloud that this device has written or loaded, and the player to whom it
+    // belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    std::string SharedDeeds;                   // what the player had done by then
-    std::string SharedProgress;                // older saves have the mark of all that they had instead
-    std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
+    std::string SharedDeeds;  // the player's deeds in that version
+    // Only in older saves: the mark of the progress in that version.
+    std::string SharedProgress;
+    std::vector<std::string> EarlierProgress;  // marks of the player's earlier progress, the latest last
     bool LoginRewardReceived = false;
-    bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
+    bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
 
     static void Describe(Engine::Fields<PlayerStateControllerState>& f);
 };
@@ -38,34 +40,35 @@ public:
 class PlayerStateController final
     : public StateControllerOf<PlayerStateControllerState, PlayerStateControllerLocalState> {
 public:
-    static constexpr float LongestUpload = 60;  // seconds; no answer until then means that none will come
+    static constexpr float LongestUpload = 60;  // seconds until an upload counts as failed
 
     using StateControllerOf::StateControllerOf;
 
     int32_t LastUpdatedVersion() const { return State->LastUpdatedVersion; }
-    // Whether this device's progress and the cloud's of this player have ever met.
+    // Whether this device has exchanged progress with this profile before.
     bool HasSeen(const std::string& profileId) const { return State->LastUpdatedProfile == profileId; }
     bool LoginRewardReceived() const { return State->LoginRewardReceived; }
     void SetLoginRewardReceived(bool received) { Set(State->LoginRewardReceived, received); }
     bool LoginStateChanged() const { return State->LoginStateChanged; }
     void SetLoginStateChanged(bool changed) { Set(State->LoginStateChanged, changed); }
 
-    bool IsAllowedByTime();  // whether the last upload was long enough ago
+    bool IsAllowedByTime();  // true if the last upload was long enough ago
     bool IsInProgress() const;
-    bool IsReplaceDue() const;  // the game is about to begin anew, with another device's progress
-    // A State_UploadResult tells how it went. Nothing happens without a network or a login, or while another runs.
-    // The promise fails then.
-    // `theirVersion`: it is another device's copy, as it lay there, and this one's progress remains another.
+    bool IsReplaceDue() const;  // the progress of another device will replace the present one
+    // Fires a `State_UploadResult`. Does nothing but reject the promise if there is no network or login, or
+    // another upload is running. `theirVersion`: `document` is a changed copy of another device's progress,
+    // of which this was the version in the cloud.
     Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
                                               bool important, bool forceReplace,
                                               std::optional<int32_t> theirVersion = {});
-    // Resolves when the cloud has all that the player has done, and fails when it can't: a logout waits for it.
+    // Resolves when the cloud has all of the player's progress, which a logout must wait for. Fails if it
+    // can't be uploaded.
     Engine::Promise<> UploadBeforeLogout();
-    // The player signs out: the game will begin anew, also when it is killed before that.
+    // The player logs out: the progress will be reset, even if the game is killed before that.
     void PrepareReset();
-    static bool IsResetDue();  // what the player gets now would go with the rest
-    void ResetRemoteState();   // empties the cloud's copy, whatever that is
-    // May load everything anew, this one too.
+    static bool IsResetDue();  // rewards granted now would be lost with the reset
+    void ResetRemoteState();   // replaces the cloud's copy with an empty one
+    // May reload the whole game state and destroy this controller.
     void TryHandleStateResult();
 
     bool ShouldShowLoginPopup(const LevelId& currentLevel) const;
@@ -92,8 +95,8 @@ private:
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();
 
-    StateData Present() const;   // its records are those of the game, and change with it
-    std::string NoteProgress();  // its mark
+    StateData Present() const;   // refers to the game's records, which may change
+    std::string NoteProgress();  // returns the mark of the present progress
     StateCompareResult FindSuccessor(const StateData& remoteState) const;
     StateCompareResult Compare(const StateData& remoteState) const;
     StateCompareResult SettleConflict(const StateData& remoteState);
@@ -101,14 +104,14 @@ private:
     void ResetState();
     static void RequireUpdate();
 
-    Engine::Owned<CloudPlayerStateController> _cloudState;          // of the present login
-    std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // until it is applied
+    Engine::Owned<CloudPlayerStateController> _cloudState;          // for the present login
+    std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // kept until it is applied
     Engine::TaskHandle _upload, _limit;
-    Engine::TaskHandle _farewell;              // the player is signing out
-    std::string _uploadedFor, _uploadedDeeds;  // whose, and what they had done
-    bool _isOwnCopy = true;                    // and not another device's
+    Engine::TaskHandle _farewell;              // the upload before a logout
+    std::string _uploadedFor, _uploadedDeeds;  // the player of the last upload, and their deeds at that time
+    bool _isOwnCopy = true;                    // false: the upload is a copy of another device's progress
     bool _isProgressNoted = false;
-    int32_t _refusedVersion = -1;  // the cloud's copy that couldn't be taken over
+    int32_t _refusedVersion = -1;  // the version in the cloud that couldn't be loaded
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Runs the scripts that lie in the cloud, each by its name. One that fails rejects the promise with what it says itself.
+// Runs scripts in the cloud by their names. A failed script rejects the promise with its own message.
 //
 //     return _scripts.RunDataScript<Player>("GetPlayer", PlayerRequest{id});
 #pragma once
@@ -8,11 +8,11 @@
 
 namespace Zadodir {
 
-// What scripts return that have nothing else to tell.
+// The response of scripts that return no data.
 struct ScriptResponse {
     int32_t reason_code = 0;
     std::string status_message;
-    int32_t status = 0;  // 0 and 200 to 299 are fine
+    int32_t status = 0;  // 0 and 200 to 299 mean success
 
     static void Describe(Engine::Fields<ScriptResponse>& f) {
         f.Value("reason_code", &ScriptResponse::reason_code);
@@ -26,14 +26,14 @@ public:
     explicit ScriptRunner(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    // Resolves when the script says that it has done its work.
+    // Resolves when the script reports success.
     template <class Data>
     Engine::Promise<> RunScript(const std::string& scriptName, const Data& data) const {
         return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
             JudgeResponse(Read<ScriptResponse>(reply, true));
         });
     }
-    // With what the script returns. A mere word stands for an empty record.
+    // Resolves with the data that the script returns. A plain text counts as an empty record.
     template <class T, class Data>
     Engine::Promise<T> RunDataScript(const std::string& scriptName, const Data& data) const {
         return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
@@ -44,8 +44,9 @@ public:
 private:
     Engine::Promise<Engine::Json> Run(const std::string& scriptName, const std::string& json) const;
 
-    // These throw when the script has failed. Where its response has a status of its own, that of the reply says nothing.
-    static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);  // none: a word
+    // Both throw if the script has failed. If the response has a status, that of the reply is ignored.
+    // Null for a plain text.
+    static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);
     static void JudgeResponse(const ScriptResponse& response);
 
     template <class T>
@@ -61,7 +62,7 @@ private:
 
     static constexpr const char *Service = "BrainCloudScript", *Operation = "RunScript";
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
     ApiCallRunner _api;
 };
 

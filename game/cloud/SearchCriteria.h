@@ -1,4 +1,4 @@
-// Searches among the records of the cloud, written as it understands them, and the pages on which it answers:
+// Builds search criteria for the cloud's records, and the pages in which results are returned:
 //
 //     SearchCriteria::Or({{"data.target_country", country}, {"data.target_country", Json::NewList()}})
 #pragma once
@@ -9,7 +9,7 @@ namespace Zadodir {
 
 struct SearchCriteria {
     using Json = Engine::Json;
-    // A field that has to hold this.
+    // A condition: the field has this value.
     struct Field {
         std::string Name;
         Json Value;
@@ -20,7 +20,7 @@ struct SearchCriteria {
         }
     };
 
-    // A field that has to hold one of these.
+    // A condition: the field has one of these values.
     static Json In(const std::string& field, const std::vector<std::string>& values) {
         return Field{field, Joined("$in", {values.begin(), values.end()})};
     }
@@ -39,7 +39,7 @@ private:
 
 struct Pagination {
     int32_t rowsPerPage = 0;
-    int32_t pageNumber = 0;  // the first is 1
+    int32_t pageNumber = 0;  // from 1
 
     static void Describe(Engine::Fields<Pagination>& f) {
         f.Value("rowsPerPage", &Pagination::rowsPerPage);
@@ -47,10 +47,10 @@ struct Pagination {
     }
 };
 
-// What to look for, and which page of what was found.
+// The criteria of a search, and the page of its results.
 struct RequestContext {
     Pagination pagination;
-    Engine::Json searchCriteria, sortCriteria;  // null: all, in any order
+    Engine::Json searchCriteria, sortCriteria;  // null: all records, in any order
 
     static RequestContext Create(int32_t rowsPerPage, int32_t pageNumber, const Engine::Json& searchCriteria,
                                  const Engine::Json& sortCriteria = {}) {

@@ -1,4 +1,4 @@
-// What the cloud tells of another player.
+// Loads the data of other players.
 #pragma once
 
 #include "game/cloud/ScriptRunner.h"

@@ -13,9 +13,10 @@ using Engine::Ref;
 namespace {
 
 struct Row {
-    const char* Slot;  // of the publisher
+    const char* Slot;  // the name of the publisher's slot
     int32_t BrainCloudData::*Count;
-    std::string BrainCloudData::*Time;  // the end of the day, or from when on three hours bring another one
+    // The end of the day; or, if not daily, the time from which the three hours count.
+    std::string BrainCloudData::*Time;
     bool IsDaily = true;
 };
 
@@ -41,7 +42,7 @@ DateTime EndOfDay(DateTime now) {
     return DateTime({today.Year, today.Month, today.Day, 23, 59, 59});
 }
 
-// This very hour, at the minutes and seconds of the other time, but not later than now.
+// The present hour with the minutes and seconds of `last`, but not later than now.
 DateTime AtMinutesOf(DateTime last, DateTime now) {
     Engine::DateParts parts = now.Parts();
     parts.Minute = last.Parts().Minute;
@@ -74,7 +75,7 @@ int32_t AdAllowance::Left() const {
     return publisher ? publisher->BrainCloudData.*RowOf(_kind).Count : 0;
 }
 
-// Told when the player's own record holds what was paid: a game killed in between owes nothing.
+// Reports the advert when the reward is saved. If the game is killed before, neither counts.
 void AdAllowance::Use() const {
     if (Left() <= 0) return;
     const Ref<VelkManager> publisher = VelkManager::Instance();
@@ -85,7 +86,7 @@ void AdAllowance::Use() const {
 void AdAllowance::Refresh(const Engine::Callback<>& refreshed) const {
     Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
-    // Who has never watched any needs no time to begin.
+    // A player who has never watched such an advert gets all of them at once.
     const Row& row = RowOf(_kind);
     int32_t& count = publisher->BrainCloudData.*row.Count;
     if (!row.IsDaily && (publisher->BrainCloudData.*row.Time).empty() && count <= 0) count = _most;
@@ -119,12 +120,13 @@ void AdAllowance::Fill(DateTime now) const {
         count = _most;
     } else if (time.empty()) {
         time = WritePeriodEnd(now + ProcessPeriod);
-    } else if (last > now + ProcessPeriod) {  // the clock was set back since
+    } else if (last > now + ProcessPeriod) {  // the clock was set back
         time = WritePeriodEnd(now);
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        // While none is missing the time stays, and so the first to be watched after a long pause comes back at once.
+        // The time isn't moved on while no advert is missing, so after a long pause the first one watched is
+        // restored at once.
         if (count < _most) {
             time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
             count = std::min(count + periods, _most);

@@ -1,5 +1,5 @@
-// The adverts that one button offers for a reward. Of each kind the player may watch a few; how many are left, and the
-// time from which they fill again, are kept in the publisher's record.
+// The adverts that a button offers for a reward. There is a limited number for each kind. The number left,
+// and the time from which it fills up again, are saved in the publisher's record.
 //
 //     AdAllowance Adverts() const { return {AdKind::Double, AdCount, AdPlacementType::DoubleReward}; }
 //
@@ -25,19 +25,20 @@ NAMED_ENUM(AdKind, Shop, Task, Energy, Double, Update, Hard, Soft, SkipByAd, Get
 
 class AdAllowance {
 public:
-    // At most so many at a time. The placement's rules say who is offered any; without one, everybody is.
+    // `most` is the limit. With a `placement`, its rules decide whether the player is offered adverts at all.
     AdAllowance(AdKind kind, int32_t most, std::optional<AdPlacementType> placement = {})
         : _kind(kind), _most(most), _placement(placement) {}
 
-    bool IsOffered() const;  // to this player, and there is one to be watched now
-    // Shows one. When it was watched, `pay` gives what was promised for it, wherever the player is by then, and answers
-    // whether it did: only then it counts, and `counted` hears of it.
+    bool IsOffered() const;  // true if this player can watch an advert now
+    // Shows an advert. When it was watched, `pay` grants the reward, in whatever scene the player is by then,
+    // and returns whether it could. Only then the advert is counted and `counted` called.
     void Watch(const std::function<bool()>& pay, const Engine::Callback<>& counted) const;
 
     int32_t Left() const;
-    void Use() const;  // one was watched and paid for
-    // Asks the publisher for the time and adds what is due; calls back when that is known, if ever. Energy and upgrades
-    // get one more every three hours, the others all of them with a new day.
+    void Use() const;  // counts an advert that was watched and paid for
+    // Asks the publisher for the time, adds the adverts that are due, and calls back; never, if there is no
+    // answer. For energy and upgrades one advert is added every three hours, for all others the limit is
+    // restored each day.
     void Refresh(const Engine::Callback<>& refreshed) const;
     Tarvik::TimeDelta UntilMore() const;  // zero until the publisher's time is known
 

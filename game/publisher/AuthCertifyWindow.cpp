@@ -15,7 +15,7 @@ using Engine::Ref;
 
 static constexpr const char* CertifiedKey = "AuthCerifyWindow";
 
-// With these events the publisher wants a parameter, if only an empty one.
+// The publisher expects a parameter with these events, even if it is empty.
 static void Tell(const char* event) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnTjCustom(event, {{"", ""}});
 }
@@ -87,7 +87,7 @@ void AuthCertifyWindow::AuthCertifyFun() {
     publisher->StartDelayedCall({this, [this, attempt] { OnAnswered(attempt, -1); }}, LongestSilence, true);
 }
 
-// Good news counts however late it comes, and once.
+// A late success still counts; a late failure is ignored.
 void AuthCertifyWindow::OnAnswered(int attempt, int32_t result) {
     if (result == 0) return OnCertified();
     if (attempt != _attempt || !std::exchange(_isAsking, false)) return;

@@ -1,5 +1,5 @@
-// Where the publisher has to know who plays: asks for the player's full name and card number, and thanks with a present.
-// The only other way on is out of the game.
+// The window in which players confirm their identity where the publisher requires that: it asks for the full
+// name and the number of the identity card, and grants a reward. The only other button closes the game.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"
@@ -15,16 +15,16 @@ class TextWrapper;
 
 class AuthCertifyWindow final : public BaseWindow {
 public:
-    Engine::Ref<Engine::Object> RewardPanel;  // what there is for it; its button leads to the form
+    Engine::Ref<Engine::Object> RewardPanel;  // shows the reward; its button opens the form
     Engine::Ref<ButtonWrapper> RegeditButton;
-    Engine::Ref<Engine::Object> AuthCertifyPanel;  // the form
+    Engine::Ref<Engine::Object> AuthCertifyPanel;
     Engine::Ref<Engine::TextField> NameInputField, IdInputField;
     Engine::Ref<ButtonWrapper> AuthCertifyButton, CloseButton;
     Engine::Ref<Engine::Object> ErrorPanel;
     Engine::Ref<TextWrapper> ErrorText;
     Engine::Ref<ButtonWrapper> ErrorCloseButton;
 
-    static bool IsDue();  // once on each device
+    static bool IsDue();  // once for each device
 
     void Init() override;
     void DeInit() override;

@@ -68,7 +68,7 @@ std::string WritePeriodEnd(DateTime end) {
     return end.ToText(PeriodForm);
 }
 
-// Takes the first of the marks out of the text.
+// Removes the first of the marks that is found in the text. Returns whether there was one.
 static bool TakeOut(std::string& text, std::initializer_list<std::string_view> marks) {
     for (std::string_view mark : marks)
         if (size_t place = text.find(mark); place != std::string::npos)
@@ -85,7 +85,7 @@ bool ReadPeriodEnd(std::string_view written, DateTime& end) {
     const bool hasHalves = isMorning || isAfternoon;
     text = Engine::Replace(Engine::Trim(text), "  ", " ");
 
-    // Only Americans put the month first, and they divide the day.
+    // Only American dates have the month first, and they come with "AM" or "PM".
     const char* slashes[] = {"d/M/yyyy H:m:s", "M/d/yyyy H:m:s"};
     const std::array forms{"yyyy/M/d H:m:s", "yyyy-M-d H:m:s",   "yyyy. M. d. H:m:s",
                            "d.M.yyyy H:m:s", slashes[hasHalves], slashes[!hasHalves]};

@@ -1,5 +1,5 @@
-// What the publisher keeps of a player: who they are in the cloud, and how many adverts they may still watch for
-// rewards of each kind.
+// The record that the publisher keeps for a player: the ids in the cloud, and the adverts that are left for
+// each kind of reward.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ namespace Zadodir {
 struct BrainCloudData {
     std::string ProfileId, AnonymousId;
 
-    // How many are left, and when their period ends; see WritePeriodEnd.
+    // The adverts that are left, and the times for filling them up, written by `WritePeriodEnd`.
     int32_t ShopAdCount = 0;
     std::string ShopAdTime;
     int32_t TaskAdCount = 0;
@@ -38,21 +38,22 @@ struct BrainCloudData {
     int32_t RandomAdBoostAdCount = 0;
     std::string RandomAdBoostAdTime;
 
-    std::string ToJson() const;  // without blanks between its parts
-    // What is missing or can't be read stays as it is. False, and nothing changes, when the ids are missing.
+    std::string ToJson() const;  // without white space
+    // Missing or unreadable values are left unchanged. Returns false and changes nothing if the ids are
+    // missing.
     bool Restore(const Engine::Json& json);
 
     static void Describe(Engine::Fields<BrainCloudData>& f);
 };
 
 std::string WritePeriodEnd(Engine::DateTime end);
-// Also understands what older versions wrote, each in its device's language.
+// Also reads the formats of older versions, which depended on the device's language.
 bool ReadPeriodEnd(std::string_view text, Engine::DateTime& end);
 
-// Whether it ended before now. An empty or unreadable one has.
+// True if `end` lies before `now`, is empty or can't be read.
 bool IsProcessTimeOut(Engine::DateTime now, std::string_view end);
 inline constexpr int64_t ProcessPeriod = 3 * Engine::TicksPerHour;
-// Whole periods of three hours since then, 1 for an unreadable time. None before the first has passed altogether.
+// The count of complete periods of three hours since then; 1 if the time can't be read.
 int32_t IsProcessTimeOutHour(Engine::DateTime now, std::string_view since);
 
 }  // namespace Zadodir

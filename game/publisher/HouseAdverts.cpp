@@ -21,7 +21,7 @@ static bool IsForReward(const std::string& slot) {
 
 HouseAdverts::HouseAdverts() : _show(AdvertisementController::AdSystem()) {}
 
-// Those between two levels follow the rules of their placement, and come in no lesson.
+// Interstitials follow the rules of their placement, and aren't shown during a tutorial.
 bool HouseAdverts::IsReady(const std::string& slot) const {
     if (IsForReward(slot)) return Rules().AdSystem().IsRewardedVideoReady();
     return !TutorialsManager::IsAnyActive() && Rules().CanShowAd(AdType::Interstitial, EndOfLevel()) &&

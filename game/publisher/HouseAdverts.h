@@ -1,4 +1,4 @@
-// Shows the house's own adverts where the publisher has none.
+// Shows the game's own adverts if the publisher has none.
 #pragma once
 
 #include "game/ads/AdSystemShow.h"
@@ -10,7 +10,7 @@ class HouseAdverts final : public Services::LocalPublisher::AdScreen {
 public:
     HouseAdverts();
 
-    std::string Placement;  // which the next one for a reward is for
+    std::string Placement;  // the placement of the next rewarded advert
 
     bool IsReady(const std::string& slot) const override;
     bool TryShow(const std::string& slot, const Engine::Callback<bool>& closed) override;

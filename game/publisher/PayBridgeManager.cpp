@@ -43,7 +43,7 @@ void PayBridgeManager::Created() {
     Publisher::Current().OnLostOrder({this, &PayBridgeManager::OnLostOrder});
 }
 
-// What is given to whoever is signing out would go with the rest.
+// While the player logs out, nothing is delivered: it would be removed with the progress.
 bool PayBridgeManager::CanDeliver() const {
     return HasFees() && GameState::HasInstance() && !PlayerStateController::IsResetDue();
 }
@@ -53,7 +53,7 @@ void PayBridgeManager::Step() {
     for (const PublisherOrder& order : std::exchange(_lostOrders, {})) Deliver(order);
 }
 
-// ---- The list of fees --------------------------------------------------------------------------------
+// ---- The price list ----------------------------------------------------------------------------------
 
 void PayBridgeManager::LoadFees() {
     const std::string& folder = Configs::Current().PublisherConfigsAddress;
@@ -63,7 +63,7 @@ void PayBridgeManager::LoadFees() {
         {this, &PayBridgeManager::OnFees});
 }
 
-// A hotel's login page comes with the best of answers, too.
+// A successful answer may still be another page, such as a hotel's login, so the prices must be readable.
 void PayBridgeManager::OnFees(const Engine::HttpAnswer& answer) {
     if (answer.Error.empty() && !answer.HttpError && ReadFees(answer.Body)) return;
     Log::TraceError(LogTag::IAP, "更新feedata_ali.xml文件失败：" + answer.Error);
@@ -145,12 +145,12 @@ void PayBridgeManager::GetLoginIdsGmEnable() {
 
 // ---- Orders ------------------------------------------------------------------------------------------
 
-// Since when each is open is kept on the device, so that the next start knows of it, too.
+// The key of an open order's start time on the device, where the next start of the game finds it.
 static std::string OpenOrder(const std::string& productName) {
     return "open_order_" + productName;
 }
 
-// A clock that was set right meanwhile keeps nobody from paying for long.
+// Uses the distance between the times, so that a corrected clock can't block a purchase for long.
 bool PayBridgeManager::IsUnanswered(const std::string& productName) const {
     int64_t since = 0;
     return Engine::TryParse(DeviceStorage().GetString(OpenOrder(productName)), since) &&
@@ -183,7 +183,7 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     };
     try {
         Publisher::Current().Pay(order, {this, onAnswer});
-    } catch (const std::exception& failure) {  // nothing was paid, and nobody else will answer
+    } catch (const std::exception& failure) {  // nothing was paid, and there will be no answer
         Log::TraceException(failure, true);
         onAnswer({Services::PayStatus::PayNetError});
     }
@@ -201,14 +201,14 @@ void PayBridgeManager::OnOrderAnswered(const PublisherOrder& answer, const Order
     ConfirmWhenSaved(answer.TradeId);
 }
 
-// Until then the publisher delivers it again with every start.
+// Until an order is confirmed, the publisher delivers it again with each start.
 void PayBridgeManager::ConfirmWhenSaved(const std::string& tradeId) {
     if (!GameState::HasInstance() || !GameState::Instance().Get<PurchasesController>().IsGranted(tradeId))
         return;
     GameState::Instance().WhenSaved({this, [tradeId] { Publisher::Current().ConfirmOrder(tradeId); }});
 }
 
-// They are paid, whatever the publisher calls them.
+// All lost orders are paid, whatever their status says.
 void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
     Log::TraceFormat(LogTag::IAP, "pay 补单回调 status = {0}, payId = {1}, userData = {2}, orderId = {3}",
                      Engine::EnumName(order.Status), order.PayId, order.UserData, order.TradeId);
@@ -236,7 +236,7 @@ static void ShowCodeError(const char* reason) {
 
 void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& callback) {
     if (!Publisher::Current().HasGiftCodes()) return ShowCodeError("Unsupported");
-    // It comes once, however often it is answered.
+    // only the first answer counts
     const auto isAnswered = std::make_shared<bool>();
     const auto onAnswer = [=, this](int32_t state, const std::string& payId, const std::string& message) {
         if (std::exchange(*isAnswered, true)) return;
@@ -258,7 +258,7 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const
     int32_t id = 0;
     if (state != static_cast<int32_t>(Success) || !Engine::TryParse(Engine::Trim(payId), id))
         return ShowCodeError("Failed");
-    // The code is used up, so that its gift is owed like an order that was paid.
+    // The code is used up now, so its gift is kept like a paid order until it can be delivered.
     const PublisherOrder gift{PayStatus::PaySuccess, id, PublisherOrder::GiftCode, message};
     if (!CanDeliver()) return _lostOrders.push_back(gift);
     if (!GetPayData(id)) return ShowCodeError("Failed");

@@ -1,5 +1,5 @@
-// Payments through the publisher: the list of what each purchase costs there, orders, orders that were paid while nobody
-// listened, and gift codes. It comes with the very first scene.
+// Payments through the publisher: the price list, orders, lost orders that were paid later, and gift codes.
+// Created with the first scene.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -12,20 +12,20 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
-// What the publisher has to know of a purchase.
+// The publisher's data of a purchase.
 struct PayDataInfo {
     int32_t Id = 0;
-    int32_t Price = 0;  // in fen, a hundred to the yuan
+    int32_t Price = 0;  // in fen, a hundredth of a yuan
     std::string Desc;
     int32_t GiftId = 0, GiftNum = 0;
     std::string GiftType;
     int32_t PayId = 0;
-    std::string ProductName;  // the purchase's name
+    std::string ProductName;  // the name of the purchase
     std::string TokenType;
-    int32_t HardAdd = 0;  // gems that come on top
+    int32_t HardAdd = 0;  // additional gems
 };
 
-// What came of a gift code.
+// The result of a gift code.
 NAMED_ENUM(CDKeyState, Success = 200, ParamError = 401, UnOperate = 402, Invalid = 403, NetError = 404,
            Used = 405, UnUse = 406, Repeat = 407, UnExist = 408, Busy = 505)
 
@@ -33,32 +33,34 @@ class PayBridgeManager final : public Tarvik::ImmortalSingleton<PayBridgeManager
 public:
     static constexpr const char* FeeTableFile = "feedata_ali.xml";
 
-    bool TestPay = false;  // everything costs a fen
+    bool TestPay = false;  // all prices are one fen
 
     using OrderCallback = Engine::Callback<const Services::PublisherOrder&>;
-    // The callback hears whatever the publisher answers, be it late, twice or never. What is paid after whoever asked has
-    // gone is granted all the same.
+    // `callback` is called with each answer of the publisher, which may come late, twice or never. A payment
+    // is granted even if the caller is gone by then.
     void OrderPay(const PayDataInfo& info, const std::string& levelId, const std::string& userdata,
                   const OrderCallback& callback);
-    static constexpr int64_t LongestOrder = Engine::TicksPerHour;  // until nobody pays it any more
-    // An order for it may still be paid, whoever asked, also in an earlier start.
+    // After this time, an order counts as unpaid.
+    static constexpr int64_t LongestOrder = Engine::TicksPerHour;
+    // True if an order may still be paid, even one from before the last start.
     bool IsUnanswered(const std::string& productName) const;
     using CodeCallback = Engine::Callback<int32_t, const std::string&, const std::string&>;
-    // State, pay id and a message. The player hears of a failure, and gets the goods of a good one.
+    // Calls back with the state, the pay id and a message. Shows a failure to the player, and grants the
+    // goods of a valid code.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
 
-    // ---- The list of fees. Of two rows for a purchase the later one counts.
+    // ---- The price list. If a purchase is listed twice, the later entry counts.
     bool HasFees() const { return !_payData.empty(); }
-    const PayDataInfo* GetPayData(const std::string& productName) const;  // or none
-    const PayDataInfo* GetPayData(int32_t payId) const;                   // or none
-    // What is not in the list costs nothing and is empty, which the log tells.
-    std::string GetPayPriceString(const std::string& productName) const;  // in yuan: 0.99
+    const PayDataInfo* GetPayData(const std::string& productName) const;  // null if there is none
+    const PayDataInfo* GetPayData(int32_t payId) const;                   // null if there is none
+    // For unknown products these return 0 or an empty text, and log it.
+    std::string GetPayPriceString(const std::string& productName) const;  // in yuan, such as 0.99
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;
     std::string GetPayGiftName(const std::string& productName) const;
-    bool ReadFees(const std::string& xml);  // false, and nothing changes, when there are none in it
+    bool ReadFees(const std::string& xml);  // false if there are no prices in it; nothing changes then
 
-    void GetLoginIdsGmEnable();  // asks once more who is a tester
+    void GetLoginIdsGmEnable();  // loads the list of testers again
 
     void CheckDescription() override {}
     void AfterLevelStarted() override {}
@@ -78,7 +80,8 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    std::vector<Services::PublisherOrder> _lostOrders;  // until the list is there, and the player's progress
+    // Wait until the price list and the player's progress are loaded.
+    std::vector<Services::PublisherOrder> _lostOrders;
 };
 
 }  // namespace Zadodir

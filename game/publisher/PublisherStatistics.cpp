@@ -22,7 +22,7 @@ void TellPublisher(const std::string& eventId, const VelkManager::Parameters& pa
 
 // ---- Money -----------------------------------------------------------------------------------------------
 
-// Who pays or is paid has done so by now: nothing that goes wrong here may undo half of it.
+// Failures are only logged, because the change has been made already and must not be interrupted.
 void TokenChange::Send() const {
     try {
         if (auto publisher = VelkManager::Instance()) SendTo(*publisher);
@@ -46,7 +46,7 @@ void TokenChange::SendTo(VelkManager& publisher) const {
 
 // ---- Time ------------------------------------------------------------------------------------------------
 
-// The event that runs, as the statistics name it; of several the last one.
+// The running event by its name in the statistics; of several, the last one.
 static VelkManager::Parameters RunningEvent() {
     std::string id, begins, ends, progress;
     const auto look = [&](const char* name, const auto& event) {
@@ -78,7 +78,7 @@ void SendStayTime(VelkManager& publisher) {
     publisher.OnTjCustom("stay_time", stay);
 }
 
-// ---- The ways to the publisher ---------------------------------------------------------------------------
+// ---- Sending ---------------------------------------------------------------------------------------------
 
 void VelkManager::OnTjCustom(const std::string& eventId, const Parameters& parameters) {
     Services::Publisher::Current().SendEvent(eventId, parameters);

@@ -1,4 +1,5 @@
-// What the publisher's statistics learn: taps on buttons, money, and the time that is spent in the game.
+// Events for the publisher's statistics: taps on buttons, changes of currencies, and the time spent in the
+// game.
 #pragma once
 
 #include <cstdint>
@@ -10,26 +11,26 @@ namespace Zadodir {
 
 class VelkManager;
 
-// Only where there is a publisher.
+// Does nothing without a publisher.
 void TellPublisher(const std::string& eventId,
                    const std::vector<std::pair<std::string, std::string>>& parameters = {});
 
-// One change of something that the player can spend.
+// A change of a currency, of energy or of the stars for tasks.
 struct TokenChange {
     enum class Token { Soft = 1, Hard = 2, Energy = 3, TaskPoints = 4 };
 
     TokenChange::Token Token = Token::Soft;
     int32_t Before = 0, Change = 0, After = 0;
     bool IsGain = true;
-    std::string Reason;  // "get_level", "cost_energy" …
+    std::string Reason;  // such as "get_level" and "cost_energy"
     bool InShop = false;
 
-    void Send() const;  // only with a publisher; a failure is logged
+    void Send() const;  // does nothing without a publisher; failures are logged
 
 private:
     void SendTo(VelkManager& publisher) const;
 };
 
-void SendStayTime(VelkManager& publisher);  // how long the game has been played, and by whom
+void SendStayTime(VelkManager& publisher);  // the player and the time since the start of the game
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The publisher's adverts.
+// The part of `VelkManager` for adverts.
 #include "engine/data/JsonRecord.h"
 #include "engine/platform/Json.h"
 #include "engine/text/Text.h"
@@ -29,7 +29,7 @@ static constexpr const char* BannerSlot = "banner";
 
 namespace {
 
-// How an advert in a page wants to be presented.
+// The data for presenting an advert within a page.
 struct NativeData {
     int32_t id = 0;
     std::string title, desc, button;
@@ -56,9 +56,9 @@ std::optional<NativeData> ReadNativeData(const std::string& text) {
 
 }  // namespace
 
-// ---- For rewards -----------------------------------------------------------------------------------------
+// ---- Rewarded adverts ------------------------------------------------------------------------------------
 
-// Between two scenes there is nobody who could grant anything.
+// While scenes are changing, rewards can't be granted.
 static bool IsSceneThere() {
     return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
 }
@@ -94,11 +94,11 @@ void VelkManager::CheckAdReady(const std::string& slot, Ref<Object> button) cons
     button->SetActive(CheckAdReady(slot));
 }
 
-// ---- Between two things that the player does --------------------------------------------------------------
+// ---- Interstitials ----------------------------------------------------------------------------------------
 
 void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                                  const Engine::Callback<>& callback) {
-    if (GetBigLevelIndex() == 1) return;  // beginners are left in peace
+    if (GetBigLevelIndex() == 1) return;  // no interstitials in the first restaurant
     if (!Publisher::Current().IsAdOpenAt(slot, CurrentLevel()))
         return Log::TraceFormat(GameLogTag::Ads, "No advert \"{0}\" at level {1}", slot, CurrentLevel());
     const bool isPaidFor =
@@ -111,14 +111,14 @@ void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
     Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
 
-// Notes on the device that adverts have come in this restaurant.
+// Remembers on the device that interstitials were shown in this restaurant.
 Engine::Task VelkManager::MarkRestaurant() {
     co_await Engine::Until(IsSceneThere);
     const std::string key = SceneName + "_key";
     if (LoadOrSaveData(key).empty()) LoadOrSaveData(key, "1");
 }
 
-// ---- In pages --------------------------------------------------------------------------------------------
+// ---- Banners ---------------------------------------------------------------------------------------------
 
 void VelkManager::OnShowMSG(const std::string& slot) {
     _isShowMsg = true;
@@ -136,7 +136,7 @@ void VelkManager::OnHideMSG(const std::string& slot) {
 void VelkManager::CheckMSGHide() {
     if (!_isShowMsg) return;
     OnHideMSG(BottomSlot);
-    _isShowMsg = true;  // it comes back
+    _isShowMsg = true;  // `CheckMSGShow` shows it again
 }
 
 void VelkManager::CheckMSGShow() {

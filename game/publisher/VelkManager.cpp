@@ -46,9 +46,9 @@ void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
     f.Value("BottomHT", &VelkManager::BottomHT);
 }
 
-// ---- Beginning -------------------------------------------------------------------------------------------
+// ---- Start -----------------------------------------------------------------------------------------------
 
-// "gift_codes": what each one stands for, by its pay id.
+// Reads the asset "gift_codes": the pay id for each code.
 static std::map<std::string, int32_t> PackagedGiftCodes() {
     std::map<std::string, int32_t> codes;
     const auto file = Engine::Assets::Current().Find<Engine::TextAsset>("gift_codes");
@@ -64,7 +64,7 @@ void VelkManager::Created() {
         auto own = std::make_unique<Services::LocalPublisher>();
         _houseAdverts = std::make_unique<HouseAdverts>();
         own->Screen = _houseAdverts.get();
-        own->AdLevels["game_win"] = 1;  // nowhere else would one be in nobody's way
+        own->AdLevels["game_win"] = 1;  // the only place where an interstitial doesn't disturb
         own->GiftCodes = PackagedGiftCodes();
         own->Values = {{Difficulty::DifficultyConfig::SCKey_OpenLimit,
                         Difficulty::DifficultyConfig::DefaultRemoteCfgOpenLimit},
@@ -98,7 +98,7 @@ void VelkManager::OnPaused(bool isPaused) {
     if (isPaused) SendStayTime(*this);
 }
 
-// ---- The game and its place of sale ----------------------------------------------------------------------
+// ---- The game and its channel ----------------------------------------------------------------------------
 
 std::string VelkManager::GetVersion() const {
     return Publisher::Current().Version();
@@ -129,7 +129,7 @@ void VelkManager::AuthCertify(const std::string& name, const std::string& cardId
     Publisher::Current().Certify(name, cardId, {this, onAnswer});
 }
 
-// Whoever asks for help reads it there.
+// Shows the player's id and the game's version, for which the support asks.
 void VelkManager::SetShowIdAndVersion() {
     if (LoginIdText) LoginIdText->SetText(LoginId());
     if (VersionText) VersionText->SetText(GetVersion());
@@ -144,7 +144,8 @@ std::string VelkManager::LoadOrSaveData(const std::string& key,
 
 // ---- The player's account --------------------------------------------------------------------------------
 
-// A text from outside may be anything, such as the login page of a hotel's network.
+// Returns an empty object if the text can't be read. It may come from elsewhere, such as the login page of a
+// hotel's network.
 static Json Parse(const std::string& text) {
     try {
         return Json::Parse(text);
@@ -173,7 +174,7 @@ std::string VelkManager::LoginId() const {
 }
 
 bool VelkManager::WasLoggedIn() const {
-    // Earlier versions set the mark before the publisher had answered.
+    // Earlier versions set this mark before the publisher had answered, so the id is checked, too.
     return !LoadOrSaveData("ShowLoginWindow").empty() && !LoginId().empty();
 }
 
@@ -189,7 +190,7 @@ void VelkManager::LogOut() {
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
-        // Then no login can be kept, and to try it again would help nobody.
+        // Without working storage no login can be saved, so another attempt would fail, too.
         if (SavingWatch::Instance().IsFailing())
             return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::SavingFailed);
         if (!Engine::Device::Current().IsOnline())
@@ -197,12 +198,12 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
             LocaleController::Translate(std::string("Windows.ErrorWindow.") + text));
-    } catch (const std::exception& failure) {  // whoever waits for the outcome still has to hear of it
+    } catch (const std::exception& failure) {  // the caller must still get its answer
         Log::TraceException(failure, true);
     }
 }
 
-// Who doesn't answer in time has failed.
+// Calls `answer` with a failure if there is no answer in time.
 template <class T>
 Engine::Callback<bool, const T&> VelkManager::WithinTime(std::function<void(bool, const T&)> answer) {
     auto once = Tarvik::Once(std::move(answer));
@@ -215,7 +216,7 @@ void VelkManager::Login(bool isWeChat, const LoginCallback& callback) {
     const int attempt = ++_loginAttempts;
     if (!isWeChat) return Login({}, PublisherAccount::Guest, attempt, callback);
     auto onUser = [this, attempt, callback](bool done, const PublisherUser& user) {
-        if (attempt != _loginAttempts) return;  // the player has tried again meanwhile
+        if (attempt != _loginAttempts) return;  // the player has started another attempt
         if (!done) return ShowLoginError("NoWeChatUser", "WeChat tells nothing of its user");
         if (user.OpenId.empty()) return ShowLoginError("NoWeChatId", "WeChat's user has no id");
         Login(user, PublisherAccount::WeChat, attempt, callback);
@@ -283,7 +284,7 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
     SaveServerToLocal(reply);
 }
 
-// ---- The record that the publisher keeps -----------------------------------------------------------------
+// ---- The publisher's record of the player ----------------------------------------------------------------
 
 void VelkManager::GameSystemQuery(const Engine::Callback<>& callback) {
     auto onRecord = [this, callback](bool done, const std::string& reply) {
@@ -326,7 +327,7 @@ void VelkManager::Upload(const std::string& loginId) {
         LoadOrSaveData(EditorRecord, BrainCloudData.ToJson());
         return;
     }
-    if (loginId.empty()) return;  // it would be everybody's record
+    if (loginId.empty()) return;  // without an id, all players would share this record
     auto onReport = [](bool done, const std::string& /*reply*/) {
         if (!done) Log::TraceWarning(GameLogTag::Login, "The publisher's record can't be uploaded");
     };

@@ -1,5 +1,6 @@
-// The bridge to the publisher's services. It comes with the very first scene, begins the game from there, and may be
-// absent. Its adverts are in VelkAdverts.cpp, and what stands below from the statistics on mostly in VelkServices.cpp.
+// The bridge to the publisher's services. It is created in the first scene and starts the game from there; it
+// may be absent. Its adverts are in VelkAdverts.cpp, most of the methods from the statistics on in
+// VelkServices.cpp.
 #pragma once
 
 #include <functional>
@@ -26,64 +27,64 @@ public:
     VelkManager();
     ~VelkManager() override;
 
-    Zadodir::BrainCloudData BrainCloudData;  // after a change call GameSystemReport
-    bool IsEnterGame = false;                // a room was reached since the game was started
-    std::string SceneName;                   // that room's restaurant
-    bool IsOpenGM = false;                   // a tester plays
-    float DoubleCoin = 1;                    // how much of a won level's coins an advert adds
+    Zadodir::BrainCloudData BrainCloudData;  // call `GameSystemReport` after a change
+    bool IsEnterGame = false;                // the player has entered a room since the start of the game
+    std::string SceneName;                   // the restaurant of that room
+    bool IsOpenGM = false;                   // the player is a tester
+    float DoubleCoin = 1;                    // the share of a won level's coins that an advert adds
 
-    // Laid over every scene; each may be missing.
+    // Shown above every scene; each may be absent.
     Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;
-    Engine::Ref<Engine::Object> BottomHT;  // where adverts in pages show
+    Engine::Ref<Engine::Object> BottomHT;  // the place for banner adverts
 
-    // ---- The game and its place of sale
+    // ---- The game and its channel
     std::string GetVersion() const;
     std::string GetAppName() const;
     std::string GetAppId() const;
     std::string GetPid() const;
     bool GetChannel(std::string_view channel) const;
-    bool GetChannel() const { return GetChannel("sucai"); }  // there every advert counts as watched
+    bool GetChannel() const { return GetChannel("sucai"); }  // in this channel every advert counts as watched
     bool GetOppoChannel() const { return GetChannel("oppo"); }
     bool GetVivoChannel() const { return GetChannel("vivo"); }
     bool GetXiaomiChannel() const { return GetChannel("xiaomi"); }
-    bool GetAuthCertifyOpen() const;  // whether players have to give their real names
+    bool GetAuthCertifyOpen() const;  // true if players must confirm their identity
     void SetShowIdAndVersion();
 
-    // What the bridge keeps on the device, empty when there is none. With a value: stores that first.
+    // Returns a value that is saved on the device; empty if there is none. A given `value` is saved first.
     std::string LoadOrSaveData(const std::string& key, const std::optional<std::string>& value = {}) const;
 
     // ---- The player's account
     std::string LoginId() const;  // empty before the first login
-    bool WasLoggedIn() const;     // on this device, since it was last reset
+    bool WasLoggedIn() const;     // true after a login on this device, until it is reset
     void SetLoginId(const std::string& loginId);
-    void LogOut();  // on this device alone: the record stays for the player's others
-    using LoginCallback = Engine::Callback<bool, const std::string&>;  // with the publisher's reply
-    // Calls back after a success only; a failure is shown to the player.
+    void LogOut();  // only on this device; the publisher's record stays for the player's other devices
+    using LoginCallback = Engine::Callback<bool, const std::string&>;  // the text is the publisher's reply
+    // Only calls back after a success; a failure is shown to the player.
     void Login(bool isWeChat, const LoginCallback& callback);
-    // Calls back either way. Who is nobody yet is logged in first.
+    // Always calls back. A player without a login is logged in first.
     void BindWxLogin(const LoginCallback& callback);
 
-    // ---- The record that the publisher keeps
-    void GameSystemQuery(const Engine::Callback<>& callback);  // fetches it, and calls back either way
-    void GameSystemReport();                                   // uploads it
-    // Before the first room the ids only wait for the next upload.
+    // ---- The publisher's record of the player
+    void GameSystemQuery(const Engine::Callback<>& callback);  // loads the record and always calls back
+    void GameSystemReport();                                   // uploads the record
+    // Before the first room, the ids are only stored for the next upload.
     void GameSystemReport(const std::string& profileId, const std::string& anonymousId);
-    void SaveServerToLocal(const std::string& reply);  // takes over the record of a reply
-    void ResetGame(const std::string& loginId);        // empties the record of this login
+    void SaveServerToLocal(const std::string& reply);  // takes the record out of a reply
+    void ResetGame(const std::string& loginId);        // clears the record of this login
 
-    // ---- Adverts. Rewards are granted in the callback, which hears of success only. What the game offers them for is
-    // one of its placements, which counts them; a slot without one is counted nowhere.
+    // ---- Adverts. `callback` is only called after a success and grants the reward. Adverts with a
+    // `placement` are counted for it, others aren't counted.
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;
-    // Shows or hides the button by that.
+    // Shows the button if an advert is ready, else hides it.
     void CheckAdReady(const std::string& slot, Engine::Ref<Engine::Object> button) const;
-    // Between two things that the player does; the callback runs when it is over or left out by the channel.
+    // An interstitial. `callback` runs when it is closed, or if the channel has none.
     void OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                         const Engine::Callback<>& callback = {});
-    void OnShowMSG(const std::string& slot);  // in the page's bottom
+    void OnShowMSG(const std::string& slot);  // a banner at the bottom of the page
     void OnHideMSG(const std::string& slot);
-    void CheckMSGHide();  // for a while
+    void CheckMSGHide();  // hides the banner until `CheckMSGShow`
     void CheckMSGShow();
     void OnShowNativeMSG(Engine::Ref<Engine::Object> panel,
                          const std::vector<Engine::Ref<Engine::Object>>& buttons,
@@ -94,7 +95,7 @@ public:
     void HideNativeAdBanner();
     void SetWakeAdFlag(bool disableAds);
 
-    // ---- Real names. The callback hears the result, which is 0 when they are right, a message and the age.
+    // ---- Identity checks. Calls back with the result (0: confirmed), a message and the age.
     using CertificationCallback = Engine::Callback<int32_t, const std::string&, int32_t>;
     void AuthCertify(const std::string& name, const std::string& cardId,
                      const CertificationCallback& callback);
@@ -105,12 +106,13 @@ public:
     void OnTjStartLevel(const std::string& level);
     void OnTjLevelFail(const std::string& level);
     void OnTjStartWin(const std::string& level);
-    int32_t GetBigLevelIndex() const;    // the restaurant's place in the game, from 1
-    std::string GetLevelCustom() const;  // where the player is: 3_GreenBowl_12
+    int32_t GetBigLevelIndex() const;    // the restaurant's number, from 1
+    std::string GetLevelCustom() const;  // the player's level, such as 3_GreenBowl_12
 
-    // ---- Services. What can't be fetched or read is logged, and nobody is called.
-    void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // on the clocks of Beijing
-    std::optional<Engine::DateTime> ServerTime() const;                      // by the last answer to that
+    // ---- Services. If a value can't be loaded, that is logged and the callback isn't called.
+    void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // in the time zone of Beijing
+    // Calculated from the last answer; empty before.
+    std::optional<Engine::DateTime> ServerTime() const;
     std::string GetConfigValue(const std::string& key) const;
     void GetServerConfig(const std::string& key, const Engine::Callback<const std::string&>& callback);
     void OpenPrivacy();
@@ -118,16 +120,16 @@ public:
     void ShowUserFeedback();
     void OnMoreGame();
     void OpenWXSuport();
-    bool Vibrate() const;  // false when the player doesn't want it
+    bool Vibrate() const;  // false if the player has turned vibration off
     void StartDelayedCall(const Engine::Callback<>& callback, float seconds, bool ignoreTimeScale = false);
-    void ShowTip(const std::string& text);  // rises and goes by itself
+    void ShowTip(const std::string& text);  // shown for a moment
 
     // ---- Testers
-    void CheckGm();  // shows them their panel, and nobody else
+    void CheckGm();  // shows the debug panel to testers only
     void LoadTesterSwitch();
     void LoadTesters();
     void ReadTesterSwitch(const std::string& xml);
-    void ReadTesters(const std::string& loginIds);  // with commas between them
+    void ReadTesters(const std::string& loginIds);  // separated by commas
 
     static void Describe(Engine::Fields<VelkManager>& f);
 
@@ -149,16 +151,16 @@ private:
     void Bind(const Services::PublisherUser& user, const LoginCallback& callback);
     void OnBound(bool done, const std::string& reply, const LoginCallback& callback);
     void Upload(const std::string& loginId);
-    int32_t CurrentLevel() const;  // of the restaurant, from 1
+    int32_t CurrentLevel() const;  // in the restaurant, from 1
     void OnPaused(bool isPaused);
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
-    std::unique_ptr<Services::Publisher> _ownPublisher;  // unless the platform has brought another
-    std::unique_ptr<HouseAdverts> _houseAdverts;         // for our own
+    std::unique_ptr<Services::Publisher> _ownPublisher;  // null if the platform has its own
+    std::unique_ptr<HouseAdverts> _houseAdverts;         // for `_ownPublisher`
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;
-    std::optional<int64_t> _serverAhead;  // ticks, of the device's clock
+    std::optional<int64_t> _serverAhead;  // the difference to the device's clock, in ticks
     bool _isShowMsg = false;
 };
 

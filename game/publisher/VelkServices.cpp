@@ -1,4 +1,4 @@
-// Server time, remote values, pages, tips and the switch for testers.
+// The part of `VelkManager` for server time, remote values, pages, tips and testers.
 #include <algorithm>
 #include <map>
 
@@ -90,7 +90,7 @@ void VelkManager::GetServerConfig(const std::string& key,
     Publisher::Current().FetchRemoteValues({this, onFetched});
 }
 
-// Without a page of the publisher's the game says it in its own words.
+// Shows a notice where the publisher has no page of its own.
 static void Say(const std::string& words) {
     CommonWindowsHelper::TryShowNoticeWindow(words, true);
 }
@@ -154,7 +154,7 @@ Engine::Task VelkManager::MoveTip() {
     Tip->Owner().SetActive(false);
 }
 
-// ---- Where the player is ---------------------------------------------------------------------------------
+// ---- The player's level ----------------------------------------------------------------------------------
 
 int32_t VelkManager::GetBigLevelIndex() const {
     static const std::map<std::string_view, int32_t> Restaurants{{"FrostBar", 2},  {"GreenBowl", 3},

@@ -1,4 +1,5 @@
-// Shakes the button that leads on when a beginner does nothing for a while: tasks that can be paid, or else Play.
+// Shakes a button when a beginner has done nothing for a while: that of the tasks if one can be paid, else
+// Play.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -11,7 +12,7 @@ struct Scene_LoadCompleted;
 
 class BranchingReminder final : public Engine::Component {
 public:
-    int32_t MaxLevelIndex = 9;  // from which on nobody needs it any more
+    int32_t MaxLevelIndex = 9;  // the reminder is off from this level on
     float Interval = 5, AnimDuration = 0.5f;
 
     static void Describe(Engine::Fields<BranchingReminder>& f);

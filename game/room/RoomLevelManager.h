@@ -1,4 +1,4 @@
-// Leads from the room into its next kitchen level.
+// The level manager of a restaurant's room, which opens the next kitchen level.
 #pragma once
 
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -18,14 +18,13 @@ public:
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 
     void TryShowEndWindow(RoomCompleteController& controller);
-    // For who has signed in for the first time.
     void GrantLoginReward();
-    // When the player has completed every restaurant, this room says so once.
+    // True once for this room, when the player has completed every restaurant.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();
 };
 
-// The same once all its levels are won: prestige levels follow one another.
+// The level manager of a room whose levels are all won: prestige levels follow one another.
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
     static Engine::Ref<PrestigeRoomLevelManager> Instance() {

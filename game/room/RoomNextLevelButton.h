@@ -1,4 +1,4 @@
-// The room's Play button: leads to the level that it shows.
+// The Play button of a room, which opens the next level.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -10,9 +10,9 @@ struct UiShown;
 
 class RoomNextLevelButton final : public NextLevelButton {
 public:
-    static constexpr float FingerDelay = 9;  // seconds after the button has come
+    static constexpr float FingerDelay = 9;  // seconds after the button has appeared
 
-    Engine::Ref<Engine::Object> Finger;  // points at it; may be absent
+    Engine::Ref<Engine::Object> Finger;  // points at the button; may be absent
 
     void Init() override;
 

@@ -67,7 +67,7 @@ static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
-// The last level can be won after the last task, and the game halted during the show at the end.
+// The last level can be won after the last task, and the game may have been halted during the ending.
 static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
     const GameState& state = GameState::Instance();
@@ -106,9 +106,9 @@ void RoomPopupProcessor::OnSceneOpened() {
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
 
-// ---- The table -----------------------------------------------------------------------------------------
+// ---- Helpers -------------------------------------------------------------------------------------------
 
-// Whatever `show` doesn't say anything about has been shown.
+// `show` returns whether it has opened a window; if it returns nothing, it has.
 template <class M, class Show>
 void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
                                std::function<bool(M&)> isDue, Show show) {
@@ -122,7 +122,7 @@ void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, P
     RegisterHandler(std::make_unique<Popup>(typename Popup::Row{moments, severity, priority, isDue, open}));
 }
 
-// Of equals the last comes first.
+// Of two popups with the same priority, the one that is registered last comes first.
 void RoomPopupProcessor::RegisterHandlers() {
     RegisterStory();
     RegisterGifts();
@@ -146,10 +146,10 @@ using enum PopupSeverity;
 void RoomPopupProcessor::RegisterStory() {
     Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
                          &DialogManager::ShowStartDialog);
-    // Who was about to speak when the player left.
+    // A dialog that was due when the player left.
     Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
                          [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
-    // The player left before it had ended.
+    // The ending of the restaurant, if the player left before it was over.
     Offer<TaskCompleteActionsManager>(SceneOpen, Maximum, PopupPriority::Dialog,
                                       &TaskCompleteActionsManager::IsEndingDue,
                                       &TaskCompleteActionsManager::ShowEnding);
@@ -162,8 +162,8 @@ void RoomPopupProcessor::RegisterGifts() {
                               &OfferDailyReward);
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
-    // What was earned when the game was halted, before a window could show it. It comes before any other window with
-    // rewards, which would credit it without a word.
+    // Rewards that were earned when the game was halted, before a window could show them. Their popup comes
+    // before any other window with rewards, which would credit them without showing them.
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::PurchaseResult,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
@@ -173,17 +173,18 @@ void RoomPopupProcessor::RegisterGifts() {
 }
 
 void RoomPopupProcessor::RegisterNews() {
-    // What lies on the blog's way is shown as soon as it is reached.
+    // The blog's rewards are shown as soon as the player has reached them.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
                        [](BlogManager&) { BlogManager::ShowBlogWindow(); });
-    // No button leads to the letters.
+    // Important letters open by themselves because no button leads to the inbox.
     Offer<InboxManager>(
         SceneOrWindowsClosed, Important, PopupPriority::InboxImportant,
         [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },
         [](InboxManager& inbox) { return inbox.ShowWindow(true); });
 }
 
-// It may begin and end while the player is in the room, so each window that closes is an occasion.
+// The event may begin and end while the player is in the room, so its popups are asked whenever a window
+// closes.
 void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
     Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &Event::ShouldShowStartWindow,

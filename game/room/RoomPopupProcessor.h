@@ -1,4 +1,4 @@
-// Offers what waits for the player in a restaurant's room.
+// Registers the popups that open by themselves in a restaurant's room.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -26,7 +26,7 @@ private:
     void RegisterStrike();
     void RegisterTournaments();
 
-    // Where people talk first, the HUD comes after them.
+    // Hides the HUD if a dialog or the restaurant's ending comes first.
     void OnSceneInitialized();
     void OnSceneOpened();
 

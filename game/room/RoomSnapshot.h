@@ -1,4 +1,4 @@
-// Takes a picture of a part of the room as it was before the player came.
+// Takes a picture of a part of the room with all its items in their first look.
 #pragma once
 
 #include "engine/time/Task.h"

@@ -50,7 +50,7 @@ void RoomStarter::Init() {
     Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
 }
 
-// The kitchen's loading screen shows a picture of the room, whatever the way there.
+// The kitchen's loading screen shows a picture of the room, so the picture is taken before every way there.
 void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
     if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }
@@ -130,7 +130,7 @@ void RoomStarter::TellPublisher() {
         publisher->IsEnterGame = true;
         publisher->LoadTesters();
     }
-    // So that the player finds their progress in the cloud from another device, too.
+    // Lets the player find their progress in the cloud from another device, too.
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
     if (publisher->BrainCloudData.ProfileId.empty() && !cloud.UserId().empty())
         publisher->GameSystemReport(cloud.UserId(), cloud.AnonymousId());

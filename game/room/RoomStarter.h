@@ -1,4 +1,4 @@
-// Starts a restaurant's room, and what all rooms share.
+// The starter of a restaurant's room, with the managers and components that all rooms have.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"

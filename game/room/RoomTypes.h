@@ -1,4 +1,4 @@
-// Kinds of tasks, and of places and conditions in a room.
+// Enumerations for characters, conditions and tasks in a room.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -11,7 +11,8 @@ NAMED_ENUM_AS(TaskType, .LowerCase(), None = 0, Improvement = 1)
 NAMED_ENUM_AS(CharacterPosition, .AnyCase().Unreadable(None).Empty(Left), Left = 0, Right = 1, LeftSecond = 2,
               RightSecond = 3, CenterLeft = 4, CenterRight = 5, None = -1)
 
-// Which of the improvements that an item waits for must be there, or must not.
+// Whether all, any or only one of an item's conditions must hold, and whether its improvements must be there
+// or not.
 namespace Room {
 NAMED_ENUM(ConditionType, All = 0, Any = 1, OnlyOne = 2)
 NAMED_ENUM(ConditionDirection, Positive = 0, Negative = 1)

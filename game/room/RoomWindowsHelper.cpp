@@ -17,7 +17,7 @@
 
 namespace Zadodir {
 
-// What still waits when the player leaves the room doesn't open elsewhere.
+// Windows that still wait in the queue when the player leaves the room are dropped.
 template <class T>
 void RoomWindowsHelper::ShowOrEnqueueHere(WindowManager::Init<T> init) {
     const auto room = RoomWindowsHelper::Instance();
@@ -83,7 +83,7 @@ bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement)
 void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
     const auto room = RoomWindowsHelper::Instance();
     WindowManager::Current().EnqueueCallback([=] {
-        // When the player has left, the next window with rewards shows it.
+        // If the player has left the room, the next window with rewards shows these.
         if (!room || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;
         ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
             window.Init();

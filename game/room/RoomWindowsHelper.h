@@ -1,4 +1,4 @@
-// Opens the windows of a room, also those that offer themselves.
+// Opens the windows of a room, including those that open by themselves.
 #pragma once
 
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -14,24 +14,23 @@ public:
     static Engine::Ref<RoomWindowsHelper> Instance() { return FindManager<RoomWindowsHelper>(); }
 
     void TryShowStartLevelWindow() override;
-    // `action` runs once the window is there.
+    // `action` runs once the window is open.
     static void TryShowTasksWindow(const std::function<void()>& action);
     static void TryShowEndEpisodeWindow(RoomCompleteController& controller);
-    // In the window that is open, if it is one for dialogs.
+    // Continues in the current window if that is a `DialogWindow`.
     static void TryShowDialogWindow(const std::shared_ptr<const DialogInfo>& dialog,
                                     const std::function<void()>& onFinish);
-    // Where the player chooses a look; a task is done with it.
+    // Opens the window in which the player chooses a look, which completes the task.
     static void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
     static bool TryShowImprovementWindow(const std::string& improvement);
-    // When no other window is open. What is due was granted before, and may have been seen by then in another one.
+    // Opens when no other window is open, unless another window has shown the granted rewards by then.
     static void TryShowTaskRewardWindow(const std::string& localeId);
-    // With `afterReward` as it is when the gift of the month has been opened.
+    // `afterReward` shows the window as it is after the gift of the month was opened.
     static void TryShowDailyRewardWindow(bool afterReward);
-    // Tells that the player has seen everything, for now.
     static void TryShowEndOfContentWindow(const std::string& episodeName);
 
-    // Nobody is asked to rate the game for now, but it would be the moment: there are no other windows, and the one
-    // for it is here.
+    // Returns whether this would be the moment to ask for a rating: no window is open, and the rating window
+    // is downloaded. It doesn't ask yet.
     static bool TryShowRateDialogWindow();
 
 protected:

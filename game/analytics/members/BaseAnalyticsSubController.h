@@ -1,5 +1,5 @@
-// Watches one area of the game for analytics: announces what happens there, and keeps what is known of the player up to
-// date. AnalyticsController owns one of each.
+// Base of the controllers that report events and user properties of one part of the game.
+// `AnalyticsController` owns one of each.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -11,8 +11,9 @@ namespace Zadodir {
 
 class BaseAnalyticsSubController : public Engine::Referable {
 public:
-    virtual void Init(AnalyticsController& owner) { Owner = &owner; }  // and listens
-    virtual void PostInit() = 0;                                       // the player's documents are loaded
+    virtual void Init(AnalyticsController& owner) { Owner = &owner; }  // overrides also subscribe to events
+    // Called when the player's documents are loaded.
+    virtual void PostInit() = 0;
     virtual void Reset() {
         Owner = nullptr;
         Listening.End();

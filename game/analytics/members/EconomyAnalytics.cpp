@@ -79,7 +79,7 @@ void UpgradesAnalyticsSubController::Init(AnalyticsController& owner) {
               {"reason", "purchase_upgrade"}}});
     });
     Listening.When<Upgrade_DeliveryComplete>(this, [](const Upgrade_DeliveryComplete& e) {
-        if (e.PriceHard == 0) return;  // it has come in its own time
+        if (e.PriceHard == 0) return;  // the delivery ended by itself
         Log({"purchase_skip_time",
              {{"upgrade_name", e.UpgradeInfo->Name},
               {"upgrade_tier", e.UpgradeLevel},
@@ -159,7 +159,8 @@ void PurchasesAnalyticsSubController::Init(AnalyticsController& owner) {
 void PurchasesAnalyticsSubController::PostInit() {
     const PurchasesController& purchases = Get<PurchasesController>();
     std::vector<PaymentInfo> payments = purchases.Record().PlayerInfo.Purchases;
-    std::erase_if(payments, [](const PaymentInfo& each) { return each.Price <= 0; });  // had for an advert
+    // Purchases for adverts.
+    std::erase_if(payments, [](const PaymentInfo& each) { return each.Price <= 0; });
     Engine::DateTime last;
     float dearest = 0, total = 0;
     for (const PaymentInfo& payment : payments) {
@@ -185,7 +186,7 @@ void PurchasesAnalyticsSubController::PostInit() {
     if (!payments.empty()) SetUserProperty("first_purchase_value", payments.front().Price);
 }
 
-// ---- Looks
+// ---- Avatars and frames
 
 void VanityAnalyticsSubController::Init(AnalyticsController& owner) {
     BaseAnalyticsSubController::Init(owner);

@@ -1,4 +1,4 @@
-// What the player owns, earns and spends.
+// Report the player's balance, purchases and progress.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -8,7 +8,8 @@ namespace Zadodir {
 
 class BalanceAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
-    // Whether each change of coins and gems is reported; too many for most days. Some sources can be left out.
+    // Reports each change of coins and gems. Usually off, because there are too many. Some sources can be
+    // left out.
     static inline bool Enabled = false;
     static inline std::vector<std::string> SoftReceivedIgnoreSources, HardReceivedIgnoreSources;
 

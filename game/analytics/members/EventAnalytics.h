@@ -1,4 +1,4 @@
-// Limited-time events: which ones the player begins, wins and loses.
+// Report the start, the win and the loss of limited-time events.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -18,7 +18,7 @@ public:
 protected:
     explicit LiveEventAnalyticsSubController(const char* eventType) : EventType(eventType) {}
 
-    virtual void UpdateUserProperties() = 0;  // also after each level
+    virtual void UpdateUserProperties() = 0;  // also called after each level
     void LogStart(const std::string& eventId, Engine::DateTime startTime) const;
     void LogEnd(const std::string& eventId, Engine::DateTime startTime, bool isWon, float closeness) const;
 
@@ -55,7 +55,7 @@ private:
     void OnEventStatusChanged(const TournamentStateEnum& newState);
 };
 
-// Each of the short tournaments that belong to a star tournament.
+// Reports the short tournaments within a star tournament.
 class StarTournamentsAnalyticsSubController final : public LiveEventAnalyticsSubController {
 public:
     StarTournamentsAnalyticsSubController() : LiveEventAnalyticsSubController("star_tournament") {}
@@ -66,7 +66,7 @@ private:
     void OnEventStatusChanged(const TournamentStateEnum& newState);
 };
 
-// The whole of it.
+// Reports a star tournament as a whole.
 class StarPathAnalyticsSubController final : public LiveEventAnalyticsSubController {
 public:
     StarPathAnalyticsSubController() : LiveEventAnalyticsSubController("star_path") {}

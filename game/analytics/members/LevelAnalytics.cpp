@@ -24,7 +24,7 @@ namespace Zadodir {
 
 using Properties = AnalyticsEvent::Properties;
 
-// Halves go to the even number; what can't be told is 0.
+// Rounds halves to the even number. Returns 0 if `whole` is 0.
 static float Percent(float part, float whole) {
     return whole == 0 ? 0 : std::nearbyint(part * 100 / whole);
 }
@@ -32,7 +32,7 @@ static int32_t Seconds(Tarvik::TimeDelta time) {
     return static_cast<int32_t>(std::nearbyint(time.Sec()));
 }
 
-// ---- What both events of a level have
+// ---- Properties of both events of a level
 
 static void AddEventId(Properties& properties, const LevelId& level) {
     if (!level.IsEventLevel()) return;
@@ -69,7 +69,7 @@ void ProgressAnalyticsSubController::Init(AnalyticsController& owner) {
     Listening.When<StrikeLevelLost>(this, [this](const StrikeLevelLost& e) { OnLevelFinished(e.End); });
     Listening.When<Booster_Activated>(this, [this](const Booster_Activated& e) {
         IncreaseUsedBoosterAmount(e.BoosterType);
-        // A last chance for an advert, of which no other record tells.
+        // A last chance that was paid with an advert fires no other event.
         if (e.BoosterType == BoosterType::AdTime || e.BoosterType == BoosterType::AdVisitor)
             ++_level.LoseBoosters;
     });
@@ -133,7 +133,7 @@ void ProgressAnalyticsSubController::OnAppPause(bool inPause) {
     if (inPause) OnAppQuit();
 }
 
-// The player may still come back and finish the level.
+// Reports the level as left. The player may still come back and finish it.
 void ProgressAnalyticsSubController::OnAppQuit() {
     if (!_level.IsStarted || _level.IsQuitEventSent) return;
     _level.IsQuitEventSent = true;
@@ -147,7 +147,7 @@ void ProgressAnalyticsSubController::OnAppQuit() {
 
 namespace {
 
-// Of the upgrades that should have been bought by this level, so many are, in percent.
+// The percentage of the upgrades recommended by this level that the player has bought.
 struct RecommendedUpgrades {
     float Efficiency = 0, Money = 0;
 };
@@ -169,7 +169,6 @@ RecommendedUpgrades GetRecommendedUpgrades(GameState& game, const LevelId& level
     return {.Efficiency = part(true), .Money = part(false)};
 }
 
-// How the level was balanced.
 void AddBalance(Properties& properties, const LevelInfo& info, float timer) {
     const Engine::Ref<AutobalanceManager> balance = AutobalanceManager::Instance();
     const bool isGenerated = balance && balance->IsAutobalanceLevel();
@@ -260,7 +259,7 @@ void ProgressAnalyticsSubController::AddUpgrades(Properties& properties) const {
     properties.emplace_back("balance_recommend_upgrade_money", recommended.Money);
 }
 
-// Why it ended, and what that earned.
+// Adds the reason for the level's end, and its rewards.
 void ProgressAnalyticsSubController::AddOutcome(AnalyticsEvent& event, const LevelFinished& e,
                                                 const LevelInfo& info) const {
     Properties& properties = event.EventProperties;

@@ -1,4 +1,4 @@
-// Kitchen levels and what they are played with.
+// Report the kitchen levels, with the boosters and the energy that are used for them.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -10,15 +10,14 @@ namespace Zadodir {
 
 struct LevelInfo;
 
-// How often a booster was used in a level.
 struct UsedBoosterInfo {
     int32_t ActivatedBoostersAmount = 0;
-    int32_t EndlessBoostersAmount = 0;  // for nothing
+    int32_t EndlessBoostersAmount = 0;  // uses while the booster was endless, which cost nothing
 
     int32_t TotalBoostersAmount() const { return ActivatedBoostersAmount + EndlessBoostersAmount; }
 };
 
-// Reports each level at its start and its end, with all that made it hard or easy.
+// Reports the start and the end of each level, with all that influences its difficulty.
 class ProgressAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;
@@ -27,15 +26,15 @@ public:
     void OnAppQuit() override;
 
 private:
-    // The level that runs.
     struct Level {
         LevelId Id;
         bool IsStarted = false;
-        bool IsQuitEventSent = false;  // the game was left in its midst, and it may still go on
+        bool IsQuitEventSent = false;  // the app was closed during the level, which may still be continued
         bool HasAdBoost = false;
-        int32_t GlobalIndex = 0;  // levels finished before it
+        int32_t GlobalIndex = 0;  // the count of levels finished before it
         int32_t PreLevelBoosts = 0;
-        int32_t LoseBoosters = 0, LimitLoseBoosters = 0;  // last chances, after the end and after a limit
+        // Last chances after the level's end, and after its limit was reached.
+        int32_t LoseBoosters = 0, LimitLoseBoosters = 0;
         Engine::OrderedMap<BoosterType, UsedBoosterInfo> UsedBoosters;
     };
 
@@ -44,7 +43,7 @@ private:
     void IncreaseUsedBoosterAmount(BoosterType type);
     void UpdateUserProperties();
 
-    // What is reported at its end
+    // The parts of the report at the end of a level
     void Report(const LevelFinished& e, const LevelInfo& info) const;
     void AddBoosters(AnalyticsEvent::Properties& properties) const;
     void AddUpgrades(AnalyticsEvent::Properties& properties) const;

@@ -69,7 +69,7 @@ void SessionAnalyticsSubController::Init(AnalyticsController& owner) {
 }
 
 void SessionAnalyticsSubController::PostInit() {
-    static bool firstInteractionLogged;  // a profile that is reset begins no second time
+    static bool firstInteractionLogged;  // static, so that a reset of the profile doesn't report it again
     const std::string now = Engine::ToText(Engine::Clock::Current().UtcTicks());
     if (Owner->Owner().IsFirstSession && !firstInteractionLogged) {
         Owner->SetStateKey(AnalyticsController::InstallDateKey, now);
@@ -82,7 +82,7 @@ void SessionAnalyticsSubController::PostInit() {
     Owner->SetStateKey(AnalyticsController::CurrentSessionDateKey, now);
 }
 
-// Coming back must not overwrite when the player left.
+// Only a pause records the time, not the return from it.
 void SessionAnalyticsSubController::OnAppPause(bool inPause) {
     if (inPause) RecordEndTime();
 }
@@ -173,7 +173,7 @@ void VersionAnalyticsSubController::LogUpdate(const char* eventName, const std::
 
 // ---- Accounts
 
-// What analytics calls them.
+// The name of the service in analytics; empty if it has none.
 static std::string NameOf(const std::string& authType) {
     if (authType == "facebook") return "fb";
     return authType == "google" || authType == "apple" ? authType : "";

@@ -1,4 +1,4 @@
-// Who plays, from where, with which version and since when.
+// Report the player's country, sessions, version, accounts and device.
 #pragma once
 
 #include "game/analytics/AnalyticsConfig.h"
@@ -11,7 +11,7 @@ struct Config_VersionUpdated;
 struct Login_LoggedIn;
 struct Login_LoggedOut;
 
-// How much an advert is worth in the player's country, 1 being the most. It never gets worse.
+// The value of an advert in the player's country: tier 1 is the highest. A player's tier never gets worse.
 class CountryAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;
@@ -26,7 +26,7 @@ private:
     std::unique_ptr<BrainCloudCountryCodeController> _country;
 };
 
-// A session lasts from one login at the cloud to the next, also over several runs of the game.
+// A session lasts from one login to the cloud to the next, even if the game was restarted in between.
 class SessionAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;

@@ -1,4 +1,4 @@
-// What the cloud tells of its boards. Times are milliseconds since 1970.
+// The cloud's records of leaderboards. Times are milliseconds since 1970.
 #pragma once
 
 #include "game/cloud/groups/GroupRecords.h"
@@ -6,20 +6,19 @@
 namespace Zadodir {
 
 NAMED_ENUM(SortOrder, HIGH_TO_LOW, LOW_TO_HIGH)
-// What becomes of several scores of one player.
+// How several scores of a player are combined.
 NAMED_ENUM(LeaderboardType, HIGH_VALUE, CUMULATIVE, LAST_VALUE, LOW_VALUE)
-// How often a board begins a new version.
+// How often a leaderboard starts a new version.
 NAMED_ENUM(RotationType, NEVER, DAILY, WEEKLY, MONTHLY, YEARLY)
 
-// One player on a board.
 struct PlayerLeaderboardScore {
     std::string playerId, name;
-    std::string pictureUrl;  // the player's looks
+    std::string pictureUrl;  // the player's appearance
     int64_t score = 0, createdAt = 0, updatedAt = 0;
-    int32_t index = 0;               // among those in the answer
-    int32_t rank = 0;                // on the whole board
-    Engine::Json data;               // came with the score
-    Engine::Json summaryFriendData;  // as that player's game has written it, so it may hold anything
+    int32_t index = 0;               // in this answer
+    int32_t rank = 0;                // on the whole leaderboard
+    Engine::Json data;               // posted together with the score
+    Engine::Json summaryFriendData;  // written by that player's game, so it may be invalid
 
     static void Describe(Engine::Fields<PlayerLeaderboardScore>& f) {
         f.Value("playerId", &PlayerLeaderboardScore::playerId);
@@ -35,7 +34,7 @@ struct PlayerLeaderboardScore {
     }
 };
 
-// Somebody whom the player knows, perhaps without any score.
+// A friend of the player, who may have no score.
 struct PlayerSocialLeaderboardScore {
     std::string playerId, name;
     std::optional<int64_t> score, createdAt, updatedAt;
@@ -51,7 +50,7 @@ struct PlayerSocialLeaderboardScore {
 
 struct Leaderboard {
     std::string entryType, leaderboardId;
-    bool moreBefore = false, moreAfter = false;  // than the answer holds
+    bool moreBefore = false, moreAfter = false;  // whether there are entries outside of this answer
     int64_t timeBeforeReset = 0, server_time = 0;
 
     static void Describe(Engine::Fields<Leaderboard>& f) {
@@ -84,7 +83,7 @@ struct SocialLeaderboard : Leaderboard {
     }
 };
 
-// ---- Boards on which whole groups stand
+// ---- Leaderboards of groups
 
 struct GroupLeaderboardScore {
     std::string groupId, groupName;
@@ -111,7 +110,7 @@ struct GroupLeaderboard : Leaderboard {
         f.List("leaderboard", &GroupLeaderboard::leaderboard);
     }
 };
-// The members of one group.
+// The ranking of a group's members.
 struct GroupSocialLeaderboard : Leaderboard {
     std::vector<PlayerSocialLeaderboardScore> leaderboard;
 

@@ -1,5 +1,5 @@
-// Boards in the cloud: who has how many points, now or in an earlier version, of which -1 is the present one. Nothing is
-// asked twice or kept here; how often to ask is for the caller to say.
+// Reads and posts scores of the cloud's leaderboards, also of earlier versions; version -1 is the present
+// one. Nothing is cached, and callers must limit their requests themselves.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -16,7 +16,7 @@ public:
     explicit LeaderboardService(const Tarvik::IJsonSerializer& serializer)
         : _api(serializer), _scriptRunner(serializer) {}
 
-    // ---- From one place to another; the first is 0
+    // ---- A range of ranks, from 0
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardPage(const std::string& leaderboardId,
                                                                     int32_t startIndex, int32_t endIndex,
                                                                     SortOrder sortOrder) const {
@@ -30,7 +30,7 @@ public:
                                       version);
     }
 
-    // ---- The player, and so many before and after
+    // ---- The player, and the entries around
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardView(const std::string& leaderboardId,
                                                                     int32_t beforeCount, int32_t afterCount,
                                                                     SortOrder sortOrder) const {
@@ -66,13 +66,13 @@ public:
     Promise<> PostScoreToLeaderboard(const std::string& leaderboardId, int64_t score) const {
         return Post("PostScoreToLeaderboard", leaderboardId, score);
     }
-    // On a board that is made by the first post. Unless told otherwise it keeps everybody's best for ever.
+    // The first post creates the leaderboard. By default it never resets and keeps each player's best score.
     Promise<> PostScoreToDynamicLeaderboard(const std::string& leaderboardId, int64_t score,
                                             LeaderboardType leaderboardType, RotationType rotationType,
                                             Engine::DateTime rotationResetUtc, int32_t retainedCount) const;
     Promise<> PostScoreToDynamicLeaderboard(const std::string& leaderboardId, int64_t score) const;
 
-    // ---- Groups of players as if each were one
+    // ---- Groups as competitors
     Promise<GroupLeaderboard> GetLatestGroupGlobalLeaderboardPage(const std::string& leaderboardId,
                                                                   int32_t startIndex, int32_t endIndex,
                                                                   SortOrder sortOrder) const {
@@ -108,7 +108,7 @@ public:
         return Get<GroupSocialLeaderboard>("GetGroupSocialLeaderboard", leaderboardId, Of(groupId), version);
     }
 
-    // ---- Events of groups. Each kind has its script, which knows the boards.
+    // ---- Events of groups. Each type has a script, which knows the leaderboards.
     Promise<PostGroupEventScoreCompetitiveResponse> PostGroupEventScoresCompetitive(
         const std::string& groupId, const std::string& eventName, int64_t score) const {
         return PostGroupEventScores<PostGroupEventScoreCompetitiveResponse>(
@@ -153,7 +153,7 @@ private:
                    const Arguments& arguments = {}) const {
         return _api.CallForData<T>(Service, operation, On(leaderboardId, arguments));
     }
-    // Each operation that knows versions has a twin.
+    // Operations that take a version have a second name for that.
     template <class T>
     Promise<T> Get(const std::string& operation, const std::string& leaderboardId, Arguments arguments,
                    int32_t version) const {

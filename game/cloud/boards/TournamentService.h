@@ -1,4 +1,5 @@
-// Tournaments in the cloud. Its players are divided into small groups, each with a board of its own: a division.
+// Tournaments in the cloud. The players are divided into small groups, the divisions, each with its own
+// leaderboard.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -7,7 +8,7 @@
 
 namespace Zadodir {
 
-// Where the player is: the ids of the divisions' boards, by the name of their set.
+// The player's divisions: the ids of their leaderboards, by the name of the set of divisions.
 struct GetMyDivisionsResult {
     using Divisions = Engine::OrderedMap<std::string, std::vector<std::string>>;
     Divisions ACTIVE, PENDING, CLAIMABLE, COMPLETE;
@@ -43,15 +44,16 @@ public:
     explicit TournamentService(const Tarvik::IJsonSerializer& serializer) : _api(serializer) {}
 
     Engine::Promise<GetMyDivisionsResult> GetMyDivisions() const;
-    // With the id of the division's board.
+    // Resolves with the id of the division's leaderboard.
     Engine::Promise<std::string> JoinDivision(const std::string& divisionSetId,
                                               const std::string& tournamentTemplate,
                                               int32_t initialScore) const;
 
-    // The time says when the score was won, which has to be while the tournament runs.
+    // `time` is when the score was won, which must be during the tournament.
     Engine::Promise<> PostTournamentScore(const std::string& leaderboardId, int32_t score,
                                           Engine::DateTime time) const;
-    // With the player and so many before and after. Additional data, an object, stays with the score.
+    // Resolves with the player's score and those around it. Additional data, an object, is stored with the
+    // score.
     Engine::Promise<PostScoresWithResult> PostTournamentScoreWithResults(
         const std::string& leaderboardId, int32_t score, Engine::DateTime time, SortOrder sortOrder,
         int32_t beforeCount, int32_t afterCount, const Engine::Json& additionalData = {}) const;

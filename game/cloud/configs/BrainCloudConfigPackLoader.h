@@ -1,5 +1,5 @@
-// Fetches config packs as zip archives from the files that the cloud has for everybody. They lie in a folder for each
-// version and platform of the game, "configs_1_2_6_android/main.zip".
+// Downloads config packs, which are zip archives among the cloud's global files. There is a folder for each
+// version and platform of the game, such as "configs_1_2_6_android/main.zip".
 #pragma once
 
 #include "framework/app/VersionInfo.h"
@@ -12,7 +12,7 @@ namespace Zadodir {
 struct FileData {
     std::string fileName, url, fileId;
     int32_t fileSize = 0;
-    int32_t version = 0;       // another one with each upload
+    int32_t version = 0;       // changes with each upload
     int64_t dateUploaded = 0;  // milliseconds since 1970
 
     static void Describe(Engine::Fields<FileData>& f) {
@@ -54,7 +54,8 @@ public:
     using LoginHandler = std::function<Engine::Promise<>()>;
     static constexpr double DefaultMetadataRequestInterval = 5 * 60;  // seconds
 
-    // Serializer and request manager must outlive it. The login handler resolves when there is a session.
+    // The serializer and the request manager must exist longer than this object. The login handler's promise
+    // resolves when there is a session.
     BrainCloudConfigPackLoader(const Tarvik::IJsonSerializer& serializer,
                                Tarvik::WebRequestManager& requestManager, const std::string& platformPrefix,
                                const Tarvik::VersionInfo& version, LoginHandler loginHandler,
@@ -78,9 +79,9 @@ private:
     std::string _folder;
     LoginHandler _loginHandler;
     double _metadataRequestInterval;
-    std::optional<Engine::Promise<DirectoryData>> _metadataRequest;  // all packs share it for a while
-    double _lastMetadataRequestTime = 0;                             // of its answer
-    std::map<std::string, int32_t> _downloadedVersions;              // by pack, since the game has started
+    std::optional<Engine::Promise<DirectoryData>> _metadataRequest;  // shared by all packs for some minutes
+    double _lastMetadataRequestTime = 0;                             // when it was answered
+    std::map<std::string, int32_t> _downloadedVersions;              // by pack, since the start of the game
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// What the cloud tells of chats.
+// The cloud's records of chats.
 #pragma once
 
 #include "engine/data/JsonRecord.h"
@@ -53,7 +53,7 @@ struct MessageContent {
     }
 };
 struct ChannelMessage {
-    uint64_t date = 0;  // milliseconds since 1970
+    uint64_t date = 0;  // in milliseconds since 1970
     int64_t ver = 0;
     std::string msgId, chId;
     MessageSender from;
@@ -76,7 +76,7 @@ struct ChannelMessages {
     }
 };
 
-// What comes unasked.
+// A message that the cloud sends without a request.
 template <class T>
 struct RttMessage {
     std::string service, operation;

@@ -28,7 +28,7 @@ Promise<> ChatService::SendMessage(const std::string& channelId, const std::stri
                       {"recordInHistory", true}});
 }
 
-// ---- Coming and going --------------------------------------------------------------------------------
+// ---- Joining and leaving -----------------------------------------------------------------------------
 
 Promise<ChatService::Messages> ChatService::ConnectToChannel(const std::string& id,
                                                              int32_t recentMessageCount) {
@@ -61,7 +61,7 @@ void ChatService::Reset() {
     BrainCloudWrapperHolder::Instance().OnChatMessage = {};
 }
 
-// ---- The connection by which messages come at once ---------------------------------------------------
+// ---- The connection for incoming messages ------------------------------------------------------------
 
 Promise<> ChatService::EnsureRttStatus() {
     return BrainCloudWrapperHolder::Instance().IsRealTimeEnabled() ? Promise<>::Resolved() : EnableRtt();
@@ -69,7 +69,7 @@ Promise<> ChatService::EnsureRttStatus() {
 
 Promise<> ChatService::EnableRtt() {
     const Engine::Ref<ChatService> self = this;
-    // A failure after the success says that the connection is lost.
+    // A failure that follows a success means that the connection was lost.
     const auto enable = [self](const ApiCallHelper<Json>& call) {
         const auto succeed = [self, call](const std::string& json) {
             call.TryResolve(json);
@@ -124,7 +124,7 @@ void ChatService::Reconnect() {
     ConnectToChannel(_state->ChannelId, MostMissedMessages).Then(tellMissed).Catch(tryAgain);
 }
 
-// ---- What the others write ---------------------------------------------------------------------------
+// ---- Incoming messages -------------------------------------------------------------------------------
 
 void ChatService::OnChatMessage(const std::string& json) {
     RttMessage<ChannelMessage> message;

@@ -1,5 +1,5 @@
-// Follows one chat at a time. What the others write comes as NewChatMessage; what they wrote before is what connecting
-// answers. When the connection is lost it looks for a new one by itself, and tells what was missed.
+// Connects to one chat at a time. New messages fire `NewChatMessage`; earlier ones are returned when
+// connecting. If the connection is lost, it is opened again, and missed messages are fired, too.
 #pragma once
 
 #include <set>
@@ -23,8 +23,8 @@ public:
     explicit ChatService(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    void Update();  // in each frame
-    void Reset();   // it hears no more
+    void Update();  // called in each frame
+    void Reset();   // ends all subscriptions
 
     Promise<std::vector<ChatChannel>> GetSubscribedChannels(const std::string& type) const;
     Promise<Messages> ConnectToChannel(const std::string& id, int32_t recentMessageCount);
@@ -38,7 +38,7 @@ private:
 
     struct ChatChannelState {
         std::string ChannelId;
-        std::set<std::string> RecordedMessages;  // the ids of those that were told already
+        std::set<std::string> RecordedMessages;  // the ids of messages that were fired or returned
         bool IsConnectionInProgress = true;
         bool ShouldReconnect = false;
     };
@@ -52,10 +52,10 @@ private:
     void OnChatMessage(const std::string& json);
     void OnChatMessage(const ChannelMessage& message);
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
     ApiCallRunner _api;
     Tarvik::CustomTimer _connectionTimer{ReconnectionInterval};
-    std::optional<ChatChannelState> _state;  // of the chat that it follows
+    std::optional<ChatChannelState> _state;  // the chat that is connected
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The player's friends in the cloud.
+// Loads and changes the player's friends in the cloud.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

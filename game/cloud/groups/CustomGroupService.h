@@ -1,4 +1,4 @@
-// Finds what somebody else has stored in the cloud about a group of players.
+// Finds records about a group that other players have stored in the cloud.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"
@@ -12,7 +12,7 @@ public:
     explicit CustomGroupService(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    // The first record of this type that names the group, if there is one.
+    // The first record of this type that belongs to the group; empty if there is none.
     Engine::Promise<std::optional<GroupMetadata>> ReadGroupMetadata(const std::string& groupId,
                                                                     const std::string& entityType) const {
         using Page = PageData<CustomEntity<GroupMetadata>>;
@@ -30,7 +30,7 @@ public:
     }
 
 private:
-    const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
     ApiCallRunner _api;
 };
 

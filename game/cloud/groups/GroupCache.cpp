@@ -6,7 +6,7 @@ namespace Zadodir {
 
 using Engine::Json;
 
-// What is special in a pattern stands for itself behind a "\".
+// Escapes the special characters of regular expressions.
 static std::string Literally(const std::string& text) {
     std::string pattern;
     for (const char c : text) {

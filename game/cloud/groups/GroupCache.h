@@ -1,5 +1,4 @@
-// Groups of players that the game has heard of. Each is one record, which everybody shares: what comes later about the
-// same group changes it in place.
+// The known groups of players. Each group has one shared record, which later answers update.
 #pragma once
 
 #include <map>
@@ -12,7 +11,7 @@ template <class TDataContainer>
 struct GroupData : GroupInfo<TDataContainer> {
     using DataContainer = TDataContainer;
     bool HasSummary = false;
-    bool HasInfo = false;  // else there are no members, no version and no data
+    bool HasInfo = false;  // false: members, version and data are missing
 };
 
 struct StandardGroupDataContainer {
@@ -42,11 +41,11 @@ public:
         return _cache[info.groupId];
     }
 
-    Shared TryGetData(const std::string& groupId) const {  // nullptr: never heard of
+    Shared TryGetData(const std::string& groupId) const {  // null if it is unknown
         const auto known = _cache.find(groupId);
         return known == _cache.end() ? nullptr : known->second;
     }
-    // Those that are known, in this order.
+    // The known ones of these groups, in the same order.
     std::vector<Shared> GetMultipleData(const std::vector<std::string>& groupIds) const {
         std::vector<Shared> groups;
         for (const std::string& id : groupIds)
@@ -65,17 +64,17 @@ private:
     std::map<std::string, std::shared_ptr<TGroupData>> _cache;
 };
 
-// A search among all groups, and which page of what it finds.
+// A search for groups, and a page of its results.
 struct GroupListKey {
-    std::string Name;         // a part of it; empty: any
+    std::string Name;         // a part of the name; empty: any
     std::string CountryCode;  // empty: any
     int32_t PageNumber = 1, PageSize = 0;
     Engine::Json AdditionalSearchCriteria, SortCriteria;
 
-    // As the cloud wants it. Throws when the additional criteria ask again for what the others ask for.
+    // The criteria for the cloud. Throws if the additional ones repeat one of the others.
     Engine::Json SearchCriteria() const;
 
-    // The same for each search that finds the same.
+    // A key: equal for searches with the same results.
     std::string ToText() const;
 };
 

@@ -1,5 +1,5 @@
-// Events in which whole groups take part: what the cloud's scripts for them are given, what they answer, and what a group
-// keeps of them.
+// Records for events of groups: the requests and responses of the cloud's scripts, and the data that a group
+// keeps.
 #pragma once
 
 #include "engine/data/JsonRecord.h"
@@ -42,7 +42,7 @@ struct StandardEventMetadata {
     }
 };
 
-// The same as CustomGroupService finds it, which knows less.
+// A shorter form of the same record, as `CustomGroupService` returns it.
 struct GroupEvent {
     std::string group_leaderboard, status;
     int32_t player_leaderboard_version = 0, group_leaderboard_version = 0, score = 0, place = 0;

@@ -1,4 +1,4 @@
-// What the cloud tells of groups of players.
+// The cloud's records of groups of players.
 #pragma once
 
 #include "game/cloud/groups/GroupEvents.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 NAMED_ENUM(GroupRole, Owner = 0, Admin = 1, Member = 2, Other = 3)
 
-// What a group's players have written about it.
+// The group's own description, written by its members.
 struct CustomGroupSummary {
     std::string countryCode, language, iconId;
     int32_t minLevel = 0;
@@ -20,7 +20,7 @@ struct CustomGroupSummary {
     }
 };
 
-// What everybody may see.
+// The public data of a group.
 struct GroupSummary {
     std::string groupType, groupId, ownerId, name;
     bool isOpenGroup = false;
@@ -60,7 +60,7 @@ struct PendingMember {
     }
 };
 
-// All that its members know.
+// All data of a group, for its members.
 template <class TData>
 struct GroupInfo : GroupSummary {
     int64_t version = 0;

@@ -1,5 +1,5 @@
-// Groups of players: finding them, joining, leaving and running them. What was read is kept in a cache; what is changed
-// shows there when it is read again.
+// Finds, joins, leaves and manages groups of players. Loaded groups are cached; changes appear in the cache
+// when the group is loaded again.
 #pragma once
 
 #include "engine/time/Clock.h"
@@ -37,19 +37,19 @@ public:
 
     void Init() { _subscriptions.When<BrainCloudLoginSuccess>(this, &GroupService::OnLoggedIn); }
     void Reset() { _subscriptions.End(); }
-    const std::string& CountryCode() const { return _countryCode; }  // the player's, after a login
+    const std::string& CountryCode() const { return _countryCode; }  // the player's, known after a login
 
-    // ---- The player's own
-    Promise<> RequestPlayerGroups(bool invalidateCache);  // resolves when those in the cache are good
+    // ---- The player's groups
+    Promise<> RequestPlayerGroups(bool invalidateCache);  // resolves when the cached groups are up to date
     std::vector<Group> GetCachedPlayerGroups() const { return _cache.GetMultipleData(_playerGroups); }
     void ResetCachedPlayerGroups() { _playerGroups.clear(); }
     Promise<GetMyGroupsResult<TGroupData>> GetMyGroups() const {
         return _api.CallForData<GetMyGroupsResult<TGroupData>>(Service, "GetMyGroups");
     }
 
-    // ---- Looking for others
+    // ---- Finding groups
     Promise<> RequestAvailableGroups(const GroupListKey& search);
-    // Nothing when that page was never requested.
+    // Empty if that page was never requested.
     std::optional<std::vector<Group>> TryGetCachedAvailableGroups(const GroupListKey& search) const {
         const auto page = _groupListCache.find(search.ToText());
         if (page == _groupListCache.end()) return {};
@@ -61,7 +61,7 @@ public:
     Group TryGetCachedGroup(const std::string& groupId) const { return _cache.TryGetData(groupId); }
     void ClearCache() { _cache.Clear(); }
 
-    // ---- Coming and going
+    // ---- Joining and leaving
     Promise<> CreateGroup(const std::string& name, int32_t minLevel, const std::string& type, bool isOpen,
                           const std::string& language, const std::string& iconId);
     Promise<JoinGroupResult> JoinGroup(const std::string& groupId) const {
@@ -69,7 +69,7 @@ public:
     }
     Promise<> LeaveGroup(const std::string& groupId) const { return Change("LeaveGroup", groupId); }
 
-    // ---- For those who run one
+    // ---- For a group's owner and admins
     Promise<> UpdateGroupName(const std::string& groupId, const std::string& groupName) const {
         return Change("UpdateGroupName", groupId, {{"name", groupName}});
     }
@@ -124,15 +124,15 @@ private:
         return ids;
     }
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives as long as the game
+    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
     ApiCallRunner _api;
     ScriptRunner _scriptRunner;
     Tarvik::Subscriptions _subscriptions;
     GroupCache<TGroupData> _cache;
-    std::map<std::string, std::vector<std::string>> _groupListCache;  // ids, by search
-    std::vector<std::string> _playerGroups;                           // ids
-    std::optional<Promise<>> _playerGroupsRequest;                    // the last one
-    double _lastPlayerGroupsRequestTime = 0;                          // real time
+    std::map<std::string, std::vector<std::string>> _groupListCache;  // the ids of groups by search
+    std::vector<std::string> _playerGroups;                           // their ids
+    std::optional<Promise<>> _playerGroupsRequest;
+    double _lastPlayerGroupsRequestTime = 0;  // in real time
     std::string _countryCode;
 };
 

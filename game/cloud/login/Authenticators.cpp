@@ -106,7 +106,7 @@ Promise<> BaseAuthenticator::Reconnect() {
     return LogInConnector();
 }
 
-// ---- Leaving -----------------------------------------------------------------------------------------
+// ---- Logging out -------------------------------------------------------------------------------------
 
 void BaseAuthenticator::Logout(bool resetStoredId) {
     _isLoginInProgress = false;
@@ -127,7 +127,7 @@ void BaseAuthenticator::Reset() {
     _connector->Reset();
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- CreateAuthenticators ----------------------------------------------------------------------------
 
 bool GoogleAuthenticator::IsCurrentPlatformSupported() {
     return Configs::IsAndroid() && Configs::IsGoogle();

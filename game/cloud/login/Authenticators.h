@@ -1,5 +1,5 @@
-// Signing in with an account elsewhere: the service's adapter says who the player is, and the identity's connector logs them
-// in to the cloud with that.
+// Logs players in with accounts of other services: the service's adapter provides the user id and a token,
+// with which the connector logs in to the cloud.
 #pragma once
 
 #include <vector>
@@ -11,12 +11,12 @@ namespace Zadodir {
 
 class BaseAuthenticator : public Engine::Referable {
 public:
-    static constexpr float LongestSignIn = 600;  // seconds in which the player answers, or never will
+    static constexpr float LongestSignIn = 600;  // seconds in which the player must have answered
 
     BaseAuthenticator(std::string name, Engine::Owned<BrainCloudConnectorWithCredentials> connector,
                       Engine::Owned<BaseAdapter> adapter);
 
-    // With the name. A result follows every login, also one that the game began by itself.
+    // Called with the authenticator's name after every login, including those that the game starts by itself.
     Engine::Callback<const std::string&, LoginResultState> OnLogin;
     Engine::Callback<const std::string&> OnLogout, OnReadyToLogin;
 
@@ -27,9 +27,9 @@ public:
     bool CanLogin() const { return _isReadyToLogin && !_isLoginInProgress; }
 
     void Init(const ConnectorSettings& settings);
-    // With `attachIdentity` the account is first added to the profile that is open.
+    // `attachIdentity` first adds the account to the present profile.
     void Login(bool switchAuth, bool attachIdentity);
-    // Resolves when there is a session again, and fails otherwise.
+    // Resolves when there is a session again, else fails.
     Engine::Promise<> Reconnect();
     void Logout(bool resetStoredId);
     void Reset();
@@ -50,12 +50,12 @@ private:
     Engine::Owned<BaseAdapter> _adapter;
     bool _isReadyToLogin = false, _isLoginInProgress = false;
     bool _switchAuth = true, _tryAttachAuth = false;
-    bool _isRefused = false;  // with what the service has told; next time it asks the player again
+    bool _isRefused = false;  // the service's credentials were refused, so the player must sign in again
     Engine::Promise<Credentials> _refresh;
-    Engine::TaskHandle _limit;  // of the sign-in that runs
+    Engine::TaskHandle _limit;  // for the running sign-in
 };
 
-// "facebook", "apple" and "google", as far as the device and the config offer them.
+// "facebook", "apple" and "google", if the device and the config support them.
 using Authenticators = std::vector<Engine::Owned<BaseAuthenticator>>;
 Authenticators CreateAuthenticators(const Tarvik::IJsonSerializer& serializer);
 

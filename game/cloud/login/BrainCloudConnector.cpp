@@ -13,7 +13,7 @@ using Tarvik::EngineContext;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-static constexpr double IdleReconnectInterval = 600, RetryReconnectInterval = 15;  // seconds
+static constexpr double IdleReconnectInterval = 600, RetryReconnectInterval = 15;  // in seconds
 static constexpr int32_t StopLoginErrorCodes[] = {CloudReason::FacebookError};
 
 static double Now() {
@@ -56,7 +56,7 @@ Promise<> BrainCloudConnector::Login(bool switchAuth) {
         return _loginPromise;
     if (!_loginPromise.IsPending()) ResetState(Cancelled("Another login begins"));
     _isLoginRequested = true;
-    const Promise<> login = _loginPromise;  // it may fail at once
+    const Promise<> login = _loginPromise;  // a copy, because the login may fail at once
     _retryRunner.Handle([this, switchAuth](const Runner& runner) { Try(switchAuth, runner); },
                         [](const Attempt& attempt) { return !attempt.Failure; },
                         [this](const Attempt& attempt) {
@@ -85,7 +85,8 @@ void BrainCloudConnector::Try(bool switchAuth, const Runner& runner) {
     if (!IsNetworkAvailable()) return answer.Reject(NetworkNotAvailableException());
     _lastHaveConnectionTime = Now();
     Authenticate(answer, switchAuth);
-    EndInTime(answer, "Authenticate");  // after a halt of the game, an answer that is there comes first
+    // After a pause of the game, an answer that has arrived is handled before the time limit.
+    EndInTime(answer, "Authenticate");
 }
 
 void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
@@ -93,13 +94,13 @@ void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
     const bool isOffline = Is<NetworkNotAvailableException>(failure);
     const bool isTimeout = Is<NetworkErrorTimeoutException>(failure);
     Log::TraceException(failure, !isOffline && !isTimeout);
-    // Where nobody is asked, a slow network may be tried for ever.
+    // An anonymous login is repeated after a timeout, too, because no player is waiting for its result.
     const bool goesOn = isOffline || (isTimeout && ConnectorType() == ConnectorType::Anonymous);
     const Attempt attempt{.Failure = std::current_exception(), .GoesOn = goesOn};
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     const int32_t code = refusal ? refusal->Code : -1;
     const bool isStopped = std::ranges::count(StopLoginErrorCodes, code) > 0;
-    if (Client().Identity() == identity) {  // the device hasn't got other ids meanwhile
+    if (Client().Identity() == identity) {  // the device's ids have not changed meanwhile
         if (code == CloudReason::IdentityRefused) OnStoredIdRefused();
         if (isStopped) OnAccountRefused();
     }
@@ -109,7 +110,7 @@ void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
         runner->OnIterationFinished(attempt);
 }
 
-// Whoever hears of it may end this.
+// A listener may destroy this object.
 void BrainCloudConnector::OnLoginSuccess(const Zadodir::UserInfo& user) {
     const Ref<BrainCloudConnector> self = this;
     _userInfo = user;
@@ -130,7 +131,7 @@ void BrainCloudConnector::OnLoginFailure(const Attempt& attempt) {
     if (self) Tarvik::EventManager::Fire(BrainCloudLoginFailure{self, attempt.Failure});
 }
 
-// Nobody waits for a login that won't end.
+// Rejects the promises of a running login, so that no caller waits for ever.
 void BrainCloudConnector::ResetState(const std::exception_ptr& reason) {
     _isLoginRequested = false;
     _userInfo.reset();
@@ -147,7 +148,7 @@ void BrainCloudConnector::Logout(bool resetStoredId) {
     OnLogout.Fire();
 }
 
-// Answers on their way would bring them back.
+// Replaces the client, because pending answers would restore the player's ids.
 void BrainCloudConnector::ForgetPlayer() {
     Client().SetIdentity({});
     BrainCloudWrapperHolder::DestroyInstance();
@@ -207,7 +208,7 @@ Promise<> BrainCloudConnector::TryChangePlayerName(const std::string& localPlaye
     if (!_userInfo) return Promise<>::Rejected(NotLoggedInException());
     if (!IsConnected()) return Promise<>::Rejected(NotConnectedException());
     if (_userInfo->playerName == localPlayerName) return Promise<>::Resolved();
-    _userInfo->playerName.clear();  // only the next login says which one has arrived
+    _userInfo->playerName.clear();  // unknown until the next login
     return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", localPlayerName}});
 }
 
@@ -236,7 +237,7 @@ Services::Cloud::Failure BrainCloudConnector::OnAttachFail() const {
     };
 }
 
-// ---- Anonymously -------------------------------------------------------------------------------------
+// ---- Anonymous login ---------------------------------------------------------------------------------
 
 void BrainCloudAnonymousConnector::Authenticate(const LoginAnswer& promise, bool /*switchAuth*/) {
     Api().Call(promise, "BrainCloudWrapper", "AuthenticateAnonymous");

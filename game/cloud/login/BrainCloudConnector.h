@@ -1,7 +1,8 @@
-// Opens a session with the cloud and keeps it: attempts with longer and longer waits, a new login or a new session when the
-// network returns. All connectors share the device's one client, so the session is that of the last one to log in.
+// Opens a session with the cloud and keeps it alive: repeats failed attempts after growing waits, and logs in
+// again when the network returns. All connectors share one client, so the session belongs to the last one
+// that has logged in.
 //
-// A login that is begun again, left or given up ends the one before: what that still hears counts for nothing.
+// A new login, a logout or a cancellation ends the previous login, whose answers are then ignored.
 #pragma once
 
 #include "framework/app/RetryRunner.h"
@@ -14,7 +15,7 @@ enum class ConnectionStatus { Stable = 0, ReconnectRequest = 1, ReconnectProcess
 
 class BrainCloudConnector : public ICloudConnector {
 public:
-    static constexpr float LongestWait = 30;  // seconds; no answer until then means that none will come
+    static constexpr float LongestWait = 30;  // seconds until a request counts as failed
 
     explicit BrainCloudConnector(const Tarvik::IJsonSerializer& serializer);
 
@@ -33,16 +34,16 @@ public:
     void OnAppFocus(bool inFocus) override;
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) override;
 
-    // Adds the identity to the profile that is open.
+    // Adds the identity to the present profile.
     virtual Engine::Promise<> TryAttachIdentity();
 
 protected:
     using LoginAnswer = Engine::Promise<DataResponse<Zadodir::UserInfo>>;
 
-    // Sends one request that settles this promise.
+    // Sends one request, which settles `promise`.
     virtual void Authenticate(const LoginAnswer& promise, bool switchAuth) = 0;
-    virtual void AttachIdentity() = 0;  // settles the AttachPromise
-    // The cloud knows nobody by the ids that the device keeps. The next attempt makes somebody new.
+    virtual void AttachIdentity() = 0;  // settles `AttachPromise`
+    // The cloud doesn't know the ids that the device has stored. The next attempt creates a new player.
     virtual void OnStoredIdRefused() {}
     virtual void OnAccountRefused() {}
 
@@ -51,7 +52,7 @@ protected:
     const Engine::Promise<>& AttachPromise() const { return _attachPromise; }
     Services::Cloud::Success OnAttachSuccess() const;
     Services::Cloud::Failure OnAttachFail() const;
-    // Ends like a request that the network has lost when nothing is heard of it.
+    // Rejects `answer` like a lost request if it takes too long.
     template <class T>
     static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
         Zadodir::EndInTime(answer, LongestWait, "BrainCloudWrapper", operation);
@@ -60,8 +61,8 @@ protected:
 private:
     struct Attempt {
         Zadodir::UserInfo User;
-        std::exception_ptr Failure;  // or none
-        bool GoesOn = false;         // as soon as there is a network
+        std::exception_ptr Failure;  // null after a success
+        bool GoesOn = false;         // the next attempt starts when there is a network
     };
     using Runner = std::shared_ptr<Tarvik::IRunner<Attempt>>;
 
@@ -83,12 +84,12 @@ private:
     bool _isLoginRequested = false;
     bool _previousNetworkAvailable;
     ConnectionStatus _connectionStatus = ConnectionStatus::Stable;
-    double _lastHaveConnectionTime = 0;  // real seconds since the start
+    double _lastHaveConnectionTime = 0;  // in real seconds since the start
     ApiCallRunner _api;
     std::optional<Zadodir::UserInfo> _userInfo;
 };
 
-// By nothing but ids that the device keeps.
+// Logs in with ids that are stored on the device, without an account.
 class BrainCloudAnonymousConnector final : public BrainCloudConnector {
 public:
     using BrainCloudConnector::BrainCloudConnector;
@@ -103,7 +104,7 @@ private:
     void OnStoredIdRefused() override { Client().SetIdentity({}); }
 };
 
-// Where there is no cloud.
+// Used if there is no cloud.
 class DisabledCloudConnector final : public ICloudConnector {
 public:
     Zadodir::ConnectorType ConnectorType() const override { return ConnectorType::None; }

@@ -9,7 +9,7 @@ using Engine::Ref;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-// ---- Anonymously -------------------------------------------------------------------------------------
+// ---- Anonymous login ---------------------------------------------------------------------------------
 
 static Tarvik::IDeviceStorage& Storage() {
     return Tarvik::ProjectContextResolver::DeviceStorage();
@@ -56,7 +56,7 @@ void AnonymousCloudController::OnLoginFailure(const std::exception& failure) {
 
 void AnonymousCloudController::OnConnectorLogin(bool success) {
     _isLoginInProgress = false;
-    if (success) Storage().SetBool(LoggedInKey, true);  // also when nobody has waited for it
+    if (success) Storage().SetBool(LoggedInKey, true);  // even if no caller waits for the login
 }
 
 Promise<> AnonymousCloudController::EnsureLogin() {
@@ -81,7 +81,7 @@ void AnonymousCloudController::Reset() {
     _connector->Reset();
 }
 
-// ---- With an account ---------------------------------------------------------------------------------
+// ---- Login with an account ---------------------------------------------------------------------------
 
 void AuthenticatedCloudController::Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                                         const Tarvik::IJsonSerializer& serializer,
@@ -124,7 +124,7 @@ Ref<ICloudConnector> AuthenticatedCloudController::Connector() const {
     return present ? &present->Connector() : nullptr;
 }
 
-// All have the one that the device keeps.
+// All authenticators share the id that the device has stored.
 std::string AuthenticatedCloudController::UserId() const {
     return _authenticators.empty() ? "" : _authenticators.front()->UserId();
 }
@@ -212,7 +212,7 @@ void AuthenticatedCloudController::OnLogout(const std::string& authType) {
     _onLogout(authType);
 }
 
-// ---- Not at all --------------------------------------------------------------------------------------
+// ---- Without a cloud ---------------------------------------------------------------------------------
 
 Promise<> DisabledCloudController::EnsureLogin() {
     return Promise<>::Rejected(InvalidOperationException("There is no cloud"));

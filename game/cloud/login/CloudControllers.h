@@ -1,4 +1,4 @@
-// The ways of being logged in: anonymously, with an account, and not at all.
+// The implementations of `ICloudController`: anonymous, with an account, and without a cloud.
 #pragma once
 
 #include "game/cloud/login/Authenticators.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class AnonymousCloudController final : public ICloudController {
 public:
-    static constexpr const char* LoggedInKey = "bc_anon_logged_in";  // a flag that the device keeps
+    static constexpr const char* LoggedInKey = "bc_anon_logged_in";  // a key on the device
 
     Engine::Ref<ICloudConnector> Connector() const override { return _connector.get(); }
     bool IsLoggedIn() const override;
@@ -16,7 +16,7 @@ public:
     std::string UserId() const override { return _connector ? _connector->UserId() : ""; }
     bool IsReadyToLogin(const std::string&) const override { return _connector != nullptr; }
 
-    // Logs in who was logged in the last time.
+    // Also logs the last player in again.
     void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
               const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) override;
     void Reset() override;
@@ -32,7 +32,7 @@ private:
     LogoutCallback _onLogout;
     Engine::Owned<BrainCloudAnonymousConnector> _connector;
     bool _isLoginInProgress = false;
-    int _login = 0;  // the number of the latest; what becomes of others is nobody's business
+    int _login = 0;  // the number of the latest login; results of earlier ones are ignored
 };
 
 class AuthenticatedCloudController final : public ICloudController {
@@ -51,8 +51,8 @@ public:
     void Logout(bool resetStoredId) override;
 
 private:
-    BaseAuthenticator* GetAuthenticatorByName(const std::string& name) const;  // or none
-    BaseAuthenticator* GetLoggedInAuthenticator() const;                       // or none
+    BaseAuthenticator* GetAuthenticatorByName(const std::string& name) const;  // null if there is none
+    BaseAuthenticator* GetLoggedInAuthenticator() const;                       // null if there is none
     bool IsAnyLoginWayReady() const;
     Engine::Promise<> Refuse(const std::string& why);
     void EndWaiting(const char* why);

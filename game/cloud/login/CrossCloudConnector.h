@@ -1,4 +1,5 @@
-// An anonymous player and one with an account, side by side; the second one counts. The game itself keeps only one.
+// Combines an anonymous login with one by an account, which takes precedence. The game itself only uses one
+// at a time.
 #pragma once
 
 #include "game/cloud/login/ICloudConnector.h"
@@ -22,7 +23,7 @@ public:
     }
     Engine::Promise<> Login(bool authorized) { return Get(authorized).Login(true); }
     void Logout(bool authorized) { Get(authorized).Logout(true); }
-    // Begins nothing: waits for the one with an account, or for whichever comes first.
+    // Doesn't start a login. Waits for the one with an account, or for either.
     Engine::Promise<> EnsureLogin(bool authorized) const {
         if (authorized) return AuthorizedConnector.LoginPromise();
         const Engine::Promise<> first;

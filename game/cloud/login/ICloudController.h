@@ -1,4 +1,5 @@
-// One way of being logged in, as CloudController sees it: anonymously, with an account elsewhere, or not at all.
+// The interface for one way of logging in: anonymously, with an account of another service, or without a
+// cloud.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -9,13 +10,13 @@ namespace Zadodir {
 
 class ICloudController : public Engine::Referable {
 public:
-    // Accounts go by their names: "facebook", "apple", "google". The anonymous way has an empty one.
+    // Called with the type of account: "facebook", "apple", "google", or empty for an anonymous login.
     using LoginCallback = Engine::Callback<LoginResultState, const std::string&>;
     using LogoutCallback = Engine::Callback<const std::string&>;
 
     Tarvik::EventBus<std::string> OnIsReadyToLogin;
 
-    virtual Engine::Ref<ICloudConnector> Connector() const = 0;  // in use, or none
+    virtual Engine::Ref<ICloudConnector> Connector() const = 0;  // the one in use; null if there is none
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsLoginInProgress() const = 0;
     virtual std::string UserId() const = 0;
@@ -24,9 +25,9 @@ public:
     virtual void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                       const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) = 0;
     virtual void Reset() = 0;
-    // With `attachIdentity` the account joins the open profile instead of bringing its own.
+    // `attachIdentity` adds the account to the present profile instead of opening the account's own.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
-    // Resolves when there is a session, and fails when there will be none for now.
+    // Resolves when there is a session; fails if none can be opened now.
     virtual Engine::Promise<> EnsureLogin() = 0;
     virtual void Logout(bool resetStoredId) = 0;
 };

@@ -50,14 +50,14 @@ Promise<> BrainCloudConnectorWithCredentials::TryAttachIdentity() {
         [self] { return self ? self->BrainCloudConnector::TryAttachIdentity() : Promise<>(); });
 }
 
-// The player goes on as a guest of the same profile, and may sign in anew.
+// The player stays in the profile without the account, and can sign in again.
 void BrainCloudConnectorWithCredentials::OnAccountRefused() {
     CloudIdentity identity = Client().Identity();
     identity.AuthenticationType = CloudIdentity::Anonymous;
     Client().SetIdentity(identity);
 }
 
-// ---- What all kinds have in common -------------------------------------------------------------------
+// ---- BrainCloudConnectorWithCredentials --------------------------------------------------------------
 
 Services::Cloud::Arguments BrainCloudConnectorWithCredentials::UserAndToken() const {
     return {{"userId", AuthUserId()}, {"token", AuthToken()}};
@@ -90,7 +90,7 @@ void BrainCloudConnectorWithCredentials::AttachIdentity() {
                   OnAttachSuccess(), OnAttachFail());
 }
 
-// ---- What only some have -----------------------------------------------------------------------------
+// ---- Connectors --------------------------------------------------------------------------------------
 
 void BrainCloudAppleConnector::Authenticate(const LoginAnswer& promise, bool switchAuth) {
     const std::string missing = CheckCredentials("Authenticate", "apple");

@@ -1,5 +1,5 @@
-// Who has signed in elsewhere is the same player on every device. Each kind of identity has a connector, which opens the
-// profile that the identity belongs to, or adds the identity to the open one.
+// Connectors for accounts of other services, with which a player has the same profile on all devices. Each
+// opens the profile of its identity, or adds the identity to the present profile.
 #pragma once
 
 #include <functional>
@@ -17,16 +17,16 @@ public:
 
     using BrainCloudConnector::BrainCloudConnector;
 
-    // With a function that is asked for fresh ones each time before they are used.
+    // `refresh` is called for new credentials before each use.
     void InitCredentials(Credentials credentials, RefreshCredentialsFunc refresh = {});
 
-    // Not while the profile that the device keeps is still the one from before the player signed in.
+    // False while the profile stored on the device is still the one from before the player signed in.
     bool IsLoggedIn() const override;
     Engine::Promise<> Login(bool switchAuth) override;
     Engine::Promise<> TryAttachIdentity() override;
 
 protected:
-    // How the cloud names the identity: "Facebook".
+    // the identity's type in the cloud, such as "Facebook"
     virtual const char* Kind() const = 0;
     void Authenticate(const LoginAnswer& promise, bool switchAuth) override;
     void AttachIdentity() override;
@@ -34,7 +34,7 @@ protected:
     const std::string& AuthUserId() const { return _credentials.UserId; }
     const std::string& AuthToken() const { return _credentials.Token; }
     Services::Cloud::Arguments UserAndToken() const;
-    // What is missing of them, which is logged; empty: nothing.
+    // Returns the missing part of the credentials and logs it; empty if they are complete.
     std::string CheckCredentials(const char* operation, const std::string& kind) const;
 
 private:
@@ -63,7 +63,8 @@ private:
     const char* Kind() const override { return "Google"; }
 };
 
-// A token of Apple's works once, so a profile that has the identity already is opened by the device's own ids.
+// Apple's tokens can only be used once, so a profile that has the identity already is opened with the
+// device's own ids.
 class BrainCloudAppleConnector final : public BrainCloudConnectorWithCredentials {
 public:
     using BrainCloudConnectorWithCredentials::BrainCloudConnectorWithCredentials;
@@ -74,7 +75,7 @@ private:
     void Authenticate(const LoginAnswer& promise, bool switchAuth) override;
 };
 
-// For accounts that only the cloud itself can check.
+// For accounts that only the cloud can verify.
 class BrainCloudExternalConnector final : public BrainCloudConnectorWithCredentials {
 public:
     using BrainCloudConnectorWithCredentials::BrainCloudConnectorWithCredentials;

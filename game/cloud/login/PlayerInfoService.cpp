@@ -10,7 +10,7 @@ Promise<> PlayerInfoService::Update(const char* operation, const ApiCallRunner::
     return _api.Call("BrainCloudPlayerState", operation, arguments);
 }
 
-// From then on, only the next login says which one has arrived.
+// Forgets the known name, because only the next login tells which one has been stored.
 Promise<> PlayerInfoService::TryChangePlayerName(const std::string& localPlayerName) {
     if (IsReady() && _userInfo->playerName == localPlayerName) return Promise<>::Resolved();
     if (_userInfo) _userInfo->playerName.clear();

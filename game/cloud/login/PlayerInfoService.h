@@ -1,4 +1,4 @@
-// What other players may see of the player. Each change fails at once while there is no session.
+// Updates the data that other players see. Each request fails at once if there is no session.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"
@@ -8,16 +8,17 @@ namespace Zadodir {
 
 class PlayerInfoService final {
 public:
-    using Values = Engine::Json;  // an object
+    using Values = Engine::Json;
 
     explicit PlayerInfoService(const Tarvik::IJsonSerializer& serializer) : _api(serializer) {}
 
     bool IsReady() const { return _userInfo && BrainCloudWrapperHolder::Instance().IsAuthenticated(); }
-    void UpdateUserInfo(const UserInfo& userInfo) { _userInfo = userInfo; }  // after each login
+    void UpdateUserInfo(const UserInfo& userInfo) { _userInfo = userInfo; }  // to be called after each login
 
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName);
     Engine::Promise<> TryChangeAvatar(const std::string& avatarId) const;
-    Engine::Promise<> TryUpdatePlayerAttributes(const Values& attributes) const;  // others are kept
+    // Keeps the other attributes.
+    Engine::Promise<> TryUpdatePlayerAttributes(const Values& attributes) const;
     Engine::Promise<> TryUpdateSummaryFriendData(const Values& attributes) const;
 
 private:

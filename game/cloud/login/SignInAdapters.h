@@ -1,4 +1,4 @@
-// The sign-in services of others: who the player is there, and a token that proves it.
+// Adapters for the sign-in of other services, which provide the user's id and a token that proves it.
 #pragma once
 
 #include <string>
@@ -11,8 +11,8 @@ namespace Zadodir {
 
 Services::SignIn& SignInServices();
 
-// By itself it stands for a service that this build doesn't have: it is never ready, and who tries it all the same hears at
-// once that it has failed.
+// The base class stands for a service that this build doesn't have: it is never ready, and each login fails
+// at once.
 class BaseAdapter : public Engine::Referable {
 public:
     Engine::Callback<bool> OnInit;
@@ -26,14 +26,14 @@ public:
     virtual void Init() {}
     virtual void Login() { OnLogin(LoginResultState::Error); }
     virtual void Logout() { OnLogout(); }
-    virtual void Forget() {}  // who was signed in, and tells nobody
-    // Calls back when user and token may be used.
+    virtual void Forget() {}  // removes the user without calling `OnLogout`
+    // Calls back when the user id and the token can be used.
     virtual void TryRefreshCredentials(const Engine::Callback<>& callback) { callback(); }
 };
 
 class GoogleAdapter final : public BaseAdapter {};
 
-// On phones.
+// For phones.
 class FacebookAdapter final : public BaseAdapter {
 public:
     void Init() override { OnInit(true); }
@@ -59,10 +59,10 @@ private:
     bool _isInitialise = false;
 };
 
-// Nothing in the game signs in with it yet.
+// Not offered by the game yet.
 class AppleAdapter final : public BaseAdapter {
 public:
-    // The token lies with the player's secrets.
+    // The token is saved with the player's secrets.
     static constexpr const char *UserIdKey = "AppleUserId", *IdentityTokenIdKey = "AppleIdentityToken";
 
     std::string AuthUserId() const override;
@@ -75,10 +75,10 @@ public:
     void Logout() override;
 
     void TryLoginWithAppleId();
-    // As who was there before, without asking; calls back with an error, or 0.
+    // Signs the last user in without asking the player. Calls back with an error code, or 0.
     using QuickLoginCallback = Engine::Callback<int32_t>;
     void TryQuickLogin(const QuickLoginCallback& callback);
-    // Whether the profile that is open may carry this identity.
+    // Calls back with whether the present profile can have this identity.
     void VerifyCredentialsUsingBrainCloud(const Engine::Callback<bool>& callback);
 
 private:

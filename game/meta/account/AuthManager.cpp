@@ -26,7 +26,7 @@ static bool IsOnline() {
     return GameState::Instance().Get<NetworkController>().IsAvailable();
 }
 
-// The first check comes when the scene is complete: it may begin everything anew.
+// The first check waits until the scene is complete, because it may restart the game.
 AuthManager::AuthManager()
     : _statusChecker({this, &AuthManager::CheckProfileStatus}, CheckInterval, false, CheckInterval) {
     Name = "AuthManager";
@@ -75,7 +75,7 @@ Promise<> AuthManager::TryLogout() {
     return IsLoggedIn() ? Cloud().PerformAuthorizedLogout() : Promise<>::Resolved();
 }
 
-// ---- Its windows -------------------------------------------------------------------------------------
+// ---- Windows -----------------------------------------------------------------------------------------
 
 static void ShowError(ErrorWindowType type) {
     CommonWindowsHelper::ShowErrorWindow(type);

@@ -1,5 +1,5 @@
-// The player's login with an account of their own, as the windows of a scene see it. In rooms and on the title screen it
-// also sees to it that the game follows what the cloud has answered.
+// The player's login with an account, for the windows of a scene. In rooms and on the title screen this
+// manager also applies the results of uploads to the cloud.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -17,11 +17,11 @@ public:
     std::string UserId() const;
     bool IsLoginRewardReceived() const;
 
-    // Accounts are "facebook", "apple" and "google".
+    // The types of accounts are "facebook", "apple" and "google".
     bool CanLogIn(const std::string& authType) const;
     bool CanAnyLogIn() const;
-    void TryLogin(const std::string& authType);  // a Login_LoggedIn tells how it went
-    // Fails, and the player stays logged in, when their progress can't be saved first.
+    void TryLogin(const std::string& authType);  // fires a `Login_LoggedIn` with the result
+    // Fails if the progress can't be uploaded first; the player then stays logged in.
     Engine::Promise<> TryLogout();
 
     void ShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);

@@ -1,4 +1,4 @@
-// The way to the support: its page, and tickets that tell who writes.
+// Access to the support: its page, and tickets with data about the player.
 #pragma once
 
 #include "engine/platform/Json.h"
@@ -13,16 +13,16 @@ public:
     using StateControllerOf::StateControllerOf;
 
     static bool IsAvailable();
-    static bool IsActive();  // players are offered the way there
+    static bool IsActive();  // true if players are offered support
     static void ShowFaq() { OpenPage(); }
     static void ShowConversation() { OpenPage(); }
 
-    // Resolves with the answer, good or bad.
+    // Resolves with the answer, whether or not the request was successful.
     Engine::Promise<Tarvik::WebResponse> CreateIssue(const std::string& title, const std::string& message);
-    Engine::Json CreateCustomFields() const;  // what the support is told of the player
+    Engine::Json CreateCustomFields() const;  // the player's data for the support
 
 private:
-    static bool HasPage();  // that this device can open
+    static bool HasPage();  // true if this device can open a support page
     static void OpenPage();
     std::string GetAbTestInfo() const;
 };

@@ -35,7 +35,8 @@ void LoginResultPopupHandler::OnUploaded(const State_UploadResult& e) {
     if (e.IsSuccess && ShouldShow() && !_isReloading) OnEventTrigger.Fire(this);
 }
 
-// The account's progress may come from another device, and would take a gift away again.
+// Waits until the account's progress has been compared with that of this device: a replaced progress would
+// take the login gift away again.
 bool LoginResultPopupHandler::ShouldShow() const {
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
     const bool isSettled = !cloud.IsAuthorizedLoggedIn() || SavedState().HasSeen(cloud.UserId());
@@ -56,7 +57,8 @@ bool LoginResultPopupHandler::TryShow() {
     return true;
 }
 
-// It takes a turn without opening anything: the title screen and the settings invite already.
+// Takes its turn among the popups without opening a window, because the title screen and the settings invite
+// to log in already.
 std::unique_ptr<PopupHandler> LoginPromoPopup() {
     const auto isDue = [](AuthManager& account) {
         const GameState& state = GameState::Instance();

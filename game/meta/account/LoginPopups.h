@@ -1,5 +1,5 @@
-// What offers itself in a room because of the player's account: the news that they have signed in or out, and the
-// invitation to.
+// Popups about the player's account: the news that the player has logged in or out, and the invitation to log
+// in.
 #pragma once
 
 #include "game/ui/popups/PopupHandler.h"

@@ -49,7 +49,7 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     const auto canLogIn = [&](const char* authType) {
         return account && !account->IsLoggedIn() && account->CanLogIn(authType);
     };
-    // Phones have no way there.
+    // Facebook's login only works on desktops.
     const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();
     Zadodir::SetActive(FbLoginButton, hasFacebook && canLogIn("facebook"));
     Zadodir::SetActive(AppleLoginButton, canLogIn("apple"));
@@ -69,7 +69,7 @@ bool LoginWindow::CanLogin() const {
            !GameState::Instance().Get<CloudController>().IsLoginInProgress();
 }
 
-// Nobody has to wait for what can't succeed.
+// Without a network every login would fail after a wait.
 bool LoginWindow::RefuseOffline() {
     if (GameState::Instance().Get<NetworkController>().IsAvailable()) return false;
     Cancel();
@@ -88,7 +88,7 @@ void LoginWindow::TryLogin(const std::string& authType, const char* handler) {
     AuthManager::Instance()->TryLogin(authType);
 }
 
-// The player's progress follows.
+// A successful login is followed by the upload of the player's progress.
 void LoginWindow::OnLogin(const Login_LoggedIn& e) {
     if (!e.Authorized) return;
     if (e.Success()) {
@@ -115,7 +115,8 @@ void LoginWindow::OnMailLoginClick() {
 
 void LoginWindow::OnBound(bool done) {
     Cancel();
-    if (!done) AuthManager::ShowLoginErrorWindow();  // unless the publisher's bridge has said why
+    // If the publisher's bridge gives a reason, that is shown.
+    if (!done) AuthManager::ShowLoginErrorWindow();
 }
 
 void LoginWindow::End() {
@@ -130,7 +131,7 @@ void LoginWindow::Cancel() {
     if (action) action();
 }
 
-// ---- What has come of it -----------------------------------------------------------------------------
+// ---- Login results -----------------------------------------------------------------------------------
 
 void LoginResultWindow::Describe(Engine::Fields<LoginResultWindow>& f) {
     f.Value("TitleText", &LoginResultWindow::TitleText).Required();
@@ -173,7 +174,8 @@ void LogoutConfirmWindow::OnLogoutClick() {
                         "auth logged in");
     if (!account || !account->IsLoggedIn()) return Controller()->Hide();
 
-    // Until their progress is safe, the player had better make none.
+    // The player can't close the window until the progress is uploaded, because progress made meanwhile might
+    // be lost.
     LoadingAnim->SetActive(true);
     Controller()->SetCanBeHiddenByPlayer(false);
     const Ref<LogoutConfirmWindow> self = this;

@@ -1,4 +1,4 @@
-// The windows in which players sign in and out, and hear that they have.
+// The windows for logging in and out, and for the news of a login.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -13,13 +13,13 @@ struct State_UploadResult;
 
 class LoginWindow final : public BaseWindow {
 public:
-    Engine::Ref<Engine::Object> ButtonsSeparator, ButtonsPromoSeparator;  // pictures over the buttons
+    Engine::Ref<Engine::Object> ButtonsSeparator, ButtonsPromoSeparator;  // the lines between the buttons
     Engine::Ref<TextWrapper> Description;
     Engine::Ref<ButtonWrapper> FbLoginButton, AppleLoginButton, GoogleLoginButton;
     Engine::Ref<ButtonWrapper> MailLoginButton;  // binds the publisher's account to WeChat
-    Engine::Ref<Engine::Object> LoadingAnim;     // covers the buttons while an answer is on its way
+    Engine::Ref<Engine::Object> LoadingAnim;     // covers the buttons during a login
 
-    // The action runs when WeChat is bound, and when a sign-in didn't succeed.
+    // `cancelAction` runs when WeChat is bound, and when a login has failed.
     void Setup(bool isPromoWindow, const Engine::Callback<>& cancelAction);
     void Init() override { Setup(false, {}); }
     void DeInit() override;
@@ -41,7 +41,7 @@ private:
     void Cancel();
 
     Engine::Callback<> _cancelAction;
-    Tarvik::Subscriptions _subscriptions;  // while somebody signs in
+    Tarvik::Subscriptions _subscriptions;  // active during a login
 };
 
 class LoginResultWindow final : public BaseWindow {

@@ -88,7 +88,7 @@ void ProfileDeleteWindow::AllowClosing(bool isAllowed) {
 void ProfileDeleteWindow::OnClickDeleteButton() {
     if (!ProfileDeleteManager::Instance()) return;
     LoadingAnim->SetActive(true);
-    AllowClosing(false);  // once it is sent, nobody goes on with the account
+    AllowClosing(false);  // the player can't go back once the request is sent
     Ref<ProfileDeleteWindow> self = this;
     ProfileDeleteManager::SendProfileDeleteRequest().Then([self](bool hasArrived) {
         if (!self) return;
@@ -102,7 +102,7 @@ void ProfileDeleteWindow::OnClickCompleteButton() {
     if (account && account->IsLoggedIn()) {
         LoadingAnim->SetActive(true);
         Ref<ProfileDeleteWindow> self = this;
-        account->TryLogout().Catch([self](const std::exception&) {  // the player may try again
+        account->TryLogout().Catch([self](const std::exception&) {  // the player can try again
             if (!self) return;
             self->LoadingAnim->SetActive(false);
             self->AllowClosing(true);

@@ -1,4 +1,4 @@
-// Whoever wants their account deleted asks the support for it, and leaves this device as it was before them.
+// The deletion of the player's account: sends a request to the support and resets the game on this device.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -15,13 +15,13 @@ public:
     ProfileDeleteManager() { Name = "ProfileDeleteManager"; }
 
     static bool IsAvailable();
-    static Engine::Promise<bool> SendProfileDeleteRequest();  // whether it has arrived
+    static Engine::Promise<bool> SendProfileDeleteRequest();  // resolves with whether the request has arrived
     static void ShowProfileDeleteWindow();
 };
 
 class ProfileDeleteWindow final : public BaseWindow {
 public:
-    // A warning, the last one, and that the request was sent.
+    // The three pages: a warning, the last warning, and the news that the request was sent.
     std::vector<Engine::Ref<Engine::Object>> States;
     Engine::Ref<ButtonWrapper> AcceptWarningButton, DeleteButton, CompleteButton;
     Engine::Ref<Engine::Object> LoadingAnim;

@@ -20,7 +20,7 @@ static RateDialogController& Rating() {
     return GameState::Instance().Get<RateDialogController>();
 }
 
-// ---- Who asks
+// ---- The variants
 
 BaseRateDialogManager::BaseRateDialogManager() {
     if (Rating().IsEnabled() && !IsWindowDownloaded())

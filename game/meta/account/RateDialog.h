@@ -1,4 +1,4 @@
-// Asks whoever does well to rate the game.
+// Asks successful players to rate the game.
 #pragma once
 
 #include "game/core/state/BaseManager.h"
@@ -9,7 +9,7 @@ namespace Zadodir {
 class ButtonWrapper;
 class PopupHandler;
 
-// The variants differ in who asks: the game, or the platform by itself.
+// The subclasses differ in whether the game's own window asks, or the platform.
 class BaseRateDialogManager : public SceneManager<BaseRateDialogManager> {
 public:
     BaseRateDialogManager();
@@ -25,7 +25,7 @@ public:
     static void OnDialogDeclinedAction();
     static void OnTechSupportPressed();
 
-    // The one for this device.
+    // The variant for this device.
     static std::unique_ptr<BaseRateDialogManager> Create();
 };
 
@@ -36,7 +36,7 @@ public:
     void DebugShowRateDialog() override { TryShowDefaultRateDialogWindow(); }
 };
 
-// Its store would have to offer a review.
+// Opens nothing itself: the question for a review would be up to the store.
 class GoogleRateDialogManager final : public BaseRateDialogManager {
 public:
     GoogleRateDialogManager() { Name = "GoogleRateDialogManager"; }

@@ -1,4 +1,5 @@
-// When to ask the player for a rating: after several wins in a row, and never those who have answered often enough.
+// Decides when to ask the player for a rating: after several wins in a row, unless the player has answered
+// often enough.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -11,7 +12,7 @@ struct LevelFinished;
 class RateDialogControllerState final : public BaseState {
 public:
     bool IsRated = false;
-    bool IsTechSupportOpened = false;  // the player has asked for help instead
+    bool IsTechSupportOpened = false;  // the player has opened the support instead
     int32_t DeclineCount = 0;
     std::string LastDeclinedEpisode;
 
@@ -22,12 +23,12 @@ class RateDialogController final : public StateControllerOf<RateDialogController
 public:
     using StateControllerOf::StateControllerOf;
 
-    bool IsEnabled() const;  // somebody may still be asked
+    bool IsEnabled() const;  // false if the player won't be asked any more
     bool IsEnoughWinStreak() const;
     bool HasEnoughProgress() const;
     bool IsDeclined() const;
     bool CanShowRateDialog() const;
-    bool IsNative() const;  // the platform asks itself
+    bool IsNative() const;  // true if the platform has its own dialog
     bool HasAppStoreLink() const;
 
     void OnRatePressed();
@@ -44,7 +45,7 @@ private:
     void CountWins();
     void OnLevelFinished(const LevelFinished& e);
 
-    int32_t _winStreak = 0;  // since the game was started
+    int32_t _winStreak = 0;  // since the start of the game
     bool _isDeclinedInSession = false;
     bool _debugNativeRateDialog = false;
     Tarvik::Subscriptions _subscriptions;

@@ -56,7 +56,7 @@ void UserProfilePictureView::LoadProfilePicture() {
     SignInServices().GetPicture(Services::SignInKind::Facebook, size, {this, onAnswer});
 }
 
-// Like the faces of the game.
+// Makes the picture round, like the game's avatars.
 static void MakeRound(Engine::Picture& picture) {
     const float radius = std::min(picture.Width, picture.Height) / 2.f;
     for (int y = 0; y < picture.Height; ++y)

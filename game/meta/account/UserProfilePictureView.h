@@ -1,4 +1,4 @@
-// Shows the picture that the player has at Facebook. It is fetched once for all who show it.
+// Shows the player's picture from Facebook, which is loaded once for all views.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -19,7 +19,7 @@ public:
 
     Engine::Ref<Engine::Image> Image;
     Sprite LogoutProfilePicture, LoadingImage;
-    Sprite DefaultProfilePicture;  // of whoever has none there
+    Sprite DefaultProfilePicture;  // for players without a picture
 
     void Created() override;
 

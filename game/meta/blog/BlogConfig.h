@@ -1,4 +1,5 @@
-// The blog's rules: its levels and what lies on the way, the tasks that can come up, and what other features add to it.
+// The rules of the blog: its levels with their rewards, the tasks that can come up, and the blog's rewards in
+// other features.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -13,19 +14,19 @@ namespace Zadodir {
 struct BlogTaskInfo {
     BlogTaskType TaskType = BlogTaskType::PlayLevels;
     int32_t Weight = 1;
-    int32_t MinValue = 0, MaxValue = 0;  // how much is asked
-    int32_t RefreshPrice = 0;            // in hard currency, for another task in its place
-    bool RefreshByAds = true;            // or for an advert
-    Tarvik::TimeDelta RefreshTime;       // for so long it can't be replaced
+    int32_t MinValue = 0, MaxValue = 0;  // the range of the required amount
+    int32_t RefreshPrice = 0;            // in hard currency, to replace the task
+    bool RefreshByAds = true;            // an advert can replace the task, too
+    Tarvik::TimeDelta RefreshTime;       // the time for which a new task can't be replaced
 
-    int32_t GetRandomValue() const;  // a round one
+    int32_t GetRandomValue() const;  // rounded to a readable number
 
     static void Describe(Engine::Fields<BlogTaskInfo>& f);
 };
 
 struct BlogTasksPool {
     int32_t Index = 0;
-    // How many can be there at once: all, those of one type, and those that pay with one type of reward.
+    // The most active tasks from this pool: in total, of one type, and with one type of reward.
     int32_t TasksCount = 0, TaskCopiesCount = 1, RewardCopiesCount = 1;
     std::vector<BlogTaskInfo> Tasks;
     std::vector<WeightedRewardItemInfo> Rewards;
@@ -34,11 +35,12 @@ struct BlogTasksPool {
 };
 
 struct BlogTasksRoot {
-    int32_t TasksCount = 0, TaskCopiesCount = 1;  // as in a pool, for all of them together
-    Tarvik::TimeDelta NextTaskCooldown;           // from a collected reward to the next task
+    int32_t TasksCount = 0, TaskCopiesCount = 1;  // the same limits for all pools together
+    Tarvik::TimeDelta NextTaskCooldown;           // from a collected reward until the next task
     int32_t CooldownSkipPrice = 0;                // in hard currency
-    bool SkipByAds = false;                       // or for an advert
-    std::vector<BlogTasksPool> BlogTaskPools;     // each fills what the ones before have left
+    bool SkipByAds = false;                       // an advert can skip the wait, too
+    // Each pool fills the slots that the earlier ones have left free.
+    std::vector<BlogTasksPool> BlogTaskPools;
 
     static void Describe(Engine::Fields<BlogTasksRoot>& f);
 };
@@ -51,20 +53,21 @@ struct BlogTasksInfo {
 
 // ---- Levels
 
-// A point of a level at which the player gets something.
+// A point of a level at which the player gets rewards.
 struct BlogSubLevelInfo {
-    float Percent = 0;  // of the level
+    float Percent = 0;  // the position in the level
     std::vector<RewardItemInfo> RewardInfos;
 
-    int32_t LevelIndex = 0;  // the level and the place in it
+    int32_t LevelIndex = 0;
     int32_t Index = 0;
-    bool IsLast = false;  // of its level
+    bool IsLast = false;  // true for the last point of its level
 
     static void Describe(Engine::Fields<BlogSubLevelInfo>& f);
 };
 
 struct BlogLevelInfo {
-    float MaxXp = 0;  // at its end, with all levels before it; in the file its own alone
+    // The experience at the level's end, all earlier levels included; in the file, that of this level alone.
+    float MaxXp = 0;
     std::vector<BlogSubLevelInfo> SubLevels;
     int32_t Index = 0;
 
@@ -80,26 +83,26 @@ struct BlogRewardPlace {
     static void Describe(Engine::Fields<BlogRewardPlace>& f);
 };
 
-// At the end of a restaurant, what is left of its coins becomes experience.
+// At the end of a restaurant, the coins above `MinSoftAmount` become experience for the blog.
 struct BlogEndEpisodeSettings {
     float SoftToBlogXpCoef = 0;
-    int32_t MinSoftAmount = 0;  // the player keeps these
+    int32_t MinSoftAmount = 0;  // coins that the player keeps
 
     static void Describe(Engine::Fields<BlogEndEpisodeSettings>& f);
 };
 
-// How tasks speak of a dish and show it.
+// How tasks name and show a dish.
 struct BlogDishNameInfo {
     std::string Restaurant;
-    std::string Alias;        // the begin of the dishes' names
-    std::string AliasToShow;  // the dish in the picture
-    std::string LocaleId;     // behind "Restaurants.NAME."
+    std::string Alias;        // the beginning of the dishes' names
+    std::string AliasToShow;  // the name of the dish whose picture is shown
+    std::string LocaleId;     // the text id below "Restaurants.NAME."
 
     static void Describe(Engine::Fields<BlogDishNameInfo>& f);
 };
 
 struct BlogConfig final : Tarvik::Config<BlogConfig> {
-    int32_t MinLevel = 0;  // so many finished levels open the blog
+    int32_t MinLevel = 0;  // the count of finished levels that opens the blog
     Zadodir::BlogTasksInfo BlogTasksInfo;
     BlogEndEpisodeSettings EndEpisodeSettings;
     std::vector<BlogRewardPlace> BlogRewardPlaces;

@@ -41,7 +41,7 @@ Engine::DateTime BlogController::CurrentTime() const {
 }
 
 void BlogController::UpdateAvailability() {
-    // Whoever has it keeps it, also when it comes later for others.
+    // A player who has the blog keeps it if an update raises the required level.
     const bool isReached =
         State->IsAvailable || Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel;
     const bool available = isReached && Owner().Get<DefsController>().FeaturesInfo().Blog;
@@ -50,7 +50,7 @@ void BlogController::UpdateAvailability() {
     OnAvailabilityChanged.Fire(available);
 }
 
-// ---- How far it has come -----------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 float BlogController::MaxProgressFullPercent() const {
     return static_cast<float>(_config->Levels.size()) * BlogLevelId::MaxPercent;
@@ -88,7 +88,7 @@ void BlogController::OnBlogEndEpisodeWindowShown() {
     if (!std::exchange(State->ConvertSoftToBlogXpShown, true)) Owner().Save(false);
 }
 
-// ---- What the config says ----------------------------------------------------------------------------
+// ---- Config ------------------------------------------------------------------------------------------
 
 BlogController::Shared<BlogLevelInfo> BlogController::GetBlogLevelInfo(int32_t levelIndex) const {
     if (levelIndex < 0 || levelIndex >= std::ssize(_config->Levels)) return nullptr;
@@ -126,7 +126,7 @@ BlogController::Shared<BlogDishNameInfo> BlogController::GetDishNameLocaleId(con
     return nullptr;
 }
 
-// ---- Which tasks there are ---------------------------------------------------------------------------
+// ---- Tasks -------------------------------------------------------------------------------------------
 
 bool BlogTaskList::IsActiveTaskExists(const BlogTaskItem& taskItem) const {
     return std::ranges::any_of(Active, [&](const auto& task) { return task && *task == taskItem; });
@@ -226,7 +226,7 @@ void BlogController::CompleteWeeklyTask(const Task& taskItem, BlogTaskCooldownSk
 }
 void BlogController::Complete(const Task& taskItem, Tasks& active, CompletedTasks& completed,
                               BlogTaskCooldownSkipReason skipReason, int32_t hardSpent) {
-    const Task leaving = taskItem;  // it may be the slot's own
+    const Task leaving = taskItem;  // a copy, since `taskItem` may refer to the slot that is cleared
     for (Task& task : active)
         if (task && *task == *leaving) task = nullptr;
     completed.push_back(leaving->Clone());

@@ -1,4 +1,4 @@
-// The player's blog: whether it is open, how far it has come, and which tasks the player has and had.
+// The saved state of the blog: whether it is open, its level, and the player's active and past tasks.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -14,27 +14,27 @@ public:
     using ActiveTasks = std::vector<std::shared_ptr<ActiveBlogTaskItem>>;
 
     bool IsAvailable = false;
-    BlogLevelId PreviousLevelId, CurrentLevelId;             // as the player saw it last, and as it is
-    float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // beyond the last level
+    BlogLevelId PreviousLevelId, CurrentLevelId;             // as the player saw it last, and now
+    float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // experience beyond the last level
     bool ConvertSoftToBlogXpShown = false;
-    ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // none in a free slot
-    // Also replaced ones; the oldest first.
+    ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // null in a free slot
+    // Past tasks, the oldest first. Replaced ones are included.
     std::vector<BlogTaskItem> CompletedDailyTasks, CompletedWeeklyTasks;
 
     static void Describe(Engine::Fields<BlogControllerState>& f);
 };
 
-// The daily or the weekly tasks. The two know nothing of each other.
+// The daily or the weekly tasks. Each list is independent of the other.
 struct BlogTaskList {
     const std::vector<std::shared_ptr<ActiveBlogTaskItem>>& Active;
     const std::vector<BlogTaskItem>& Completed;
 
     bool IsActiveTaskExists(const BlogTaskItem& taskItem) const;
     bool IsActiveTaskExists(BlogTaskType type, const BlogTaskTarget& target) const;
-    // The latest of that type, or with that target; nullptr when there was none.
+    // The latest past task of that type, or with that target; null if there was none.
     const BlogTaskItem* GetLastCompletedTask(BlogTaskType type) const;
     const BlogTaskItem* GetLastCompletedTask(const BlogTaskTarget& target) const;
-    int32_t GetTasksCompletedCount() const;  // whose reward was collected
+    int32_t GetTasksCompletedCount() const;  // tasks whose reward was collected
 };
 
 class BlogController final : public StateControllerOf<BlogControllerState, BaseState> {
@@ -51,31 +51,31 @@ public:
     bool IsAvailable() const { return State->IsAvailable; }
     void UpdateAvailability();
 
-    // ---- How far it has come -------------------------------------------------------------------------
+    // ---- Progress ------------------------------------------------------------------------------------
     BlogLevelId PreviousLevelId() const { return State->PreviousLevelId; }
     BlogLevelId CurrentLevelId() const { return State->CurrentLevelId; }
     float PreviousRemainingBlogXp() const { return State->PreviousRemainingBlogXp; }
     float RemainingBlogXp() const { return State->RemainingBlogXp; }
     bool ConvertSoftToBlogXpShown() const { return State->ConvertSoftToBlogXpShown; }
-    float MaxProgressFullPercent() const;  // the end of the last level
+    float MaxProgressFullPercent() const;  // the progress at the end of the last level
 
-    // Both stay within the levels.
+    // Both limit the progress to the range of the levels.
     void SetProgress(BlogLevelId levelId);
     void AddProgress(float progressPercent) { SetProgress(State->CurrentLevelId + progressPercent); }
-    void AddRemainingBlogXp(float xp);  // never below 0
+    void AddRemainingBlogXp(float xp);  // the sum is at least 0
     void ClearRemainingBlogXp();
-    void OnBlogProgressShown();  // the player has seen where it stands
+    void OnBlogProgressShown();  // remembers the present progress as seen
     void OnBlogEndEpisodeWindowShown();
 
-    // ---- What the config says; none for what it doesn't know ------------------------------------------
+    // ---- Config. Unknown names return null. -----------------------------------------------------------
     const BlogEndEpisodeSettings& EndEpisodeSettings() const { return _config->EndEpisodeSettings; }
     const BlogTasksRoot& DailyTasksRoot() const { return _config->BlogTasksInfo.DailyTasksRoot; }
     const BlogTasksRoot& WeeklyTasksRoot() const { return _config->BlogTasksInfo.WeeklyTasksRoot; }
     Shared<BlogLevelInfo> LastBlogLevelInfo() const;
     Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
-    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next one of the present level
+    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next one in the present level
     std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
-    // To a list that may have some of them already.
+    // Adds those whose type isn't in the list yet.
     void AddRewardsForPlace(BlogRewardPlaceType placeType, std::vector<RewardItemInfo>& rewards) const;
     Shared<BlogDishNameInfo> GetDishNameLocaleId(const std::string& restaurant,
                                                  const std::string& alias) const;
@@ -92,7 +92,7 @@ public:
     void AddActiveWeeklyTask(const Task& newTaskItem) {
         AddActiveTask(newTaskItem, State->ActiveWeeklyTasks);
     }
-    // False when no task is about that.
+    // False if no active task has this type and target.
     bool TryAddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
 
     int32_t GetTaskCooldownSkipPrice(bool isDailyTask) const { return Root(isDailyTask).CooldownSkipPrice; }
@@ -101,10 +101,10 @@ public:
     void StartWeeklyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, WeeklyTasksRoot()); }
     Tarvik::TimeDelta GetActiveTaskRemainingTime(const ActiveBlogTaskItem& taskItem) const;
     void KeepWithinTime(ActiveBlogTaskItem& taskItem);
-    // Frees its slot.
+    // Moves the task to the past ones and frees its slot.
     void CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
     void CompleteWeeklyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
-    void OnBlogTaskVisible(ActiveBlogTaskItem& blogTaskItem);  // the player has seen it
+    void OnBlogTaskVisible(ActiveBlogTaskItem& blogTaskItem);  // called when the player has seen the task
 
     // ---- For the debug panel -------------------------------------------------------------------------
     void ResetBlogProgress();

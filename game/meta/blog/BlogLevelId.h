@@ -1,4 +1,4 @@
-// How far the blog has come: 250 is the middle of the third level.
+// The progress of the blog in per cent of its levels: 250 is the middle of the third level.
 #pragma once
 
 #include <cmath>
@@ -21,7 +21,7 @@ struct BlogLevelId {
     int32_t LevelIndex() const {
         return static_cast<int32_t>(FullPercent) / static_cast<int32_t>(MaxPercent);
     }
-    float Percent() const { return std::fmod(FullPercent, MaxPercent); }  // of that level
+    float Percent() const { return std::fmod(FullPercent, MaxPercent); }  // of the present level
     bool IsValid() const { return LevelIndex() >= 0 && Percent() >= 0 && Percent() <= MaxPercent; }
 
     auto operator<=>(const BlogLevelId&) const = default;

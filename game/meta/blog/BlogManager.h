@@ -1,4 +1,4 @@
-// The player's blog in a scene that can bring it on: its levels and its tasks.
+// The player's blog in a scene, with the managers of its progress and its tasks.
 #pragma once
 
 #include "game/core/state/BaseManager.h"
@@ -12,7 +12,7 @@ class BlogTasksSubManager;
 class BlogManager final : public SceneManager<BlogManager> {
 public:
     BlogManager();
-    void Init(bool tryGenerateTasks);  // new tasks come up in the room
+    void Init(bool tryGenerateTasks);  // `tryGenerateTasks`: true in rooms, where new tasks are added
 
     Engine::Ref<BlogProgressSubManager> ProgressManager() const;
     Engine::Ref<BlogTasksSubManager> TasksManager() const;

@@ -23,12 +23,12 @@ void BlogProgressSubManager::DeInit() {
     OnBlogProgressShow.CleanUp();
 }
 
-// "2_50": in the middle of the second level.
+// Such as "2_50" for the middle of the second level.
 static std::string ProgressText(BlogLevelId levelId) {
     return std::to_string(levelId.LevelIndex() + 1) + "_" + std::to_string(std::lrint(levelId.Percent()));
 }
 
-// ---- Where the blog stands ---------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 BlogLevelId BlogProgressSubManager::PreviousLevelId() const {
     return Saved().PreviousLevelId();
@@ -101,13 +101,13 @@ void BlogProgressSubManager::AddBlogXp(float xp) {
     OnBlogProgressChanged.Fire();
 }
 
-// Level by level; what is left after the last one is kept.
+// Moves the progress level by level. Experience beyond the last level is kept as the remaining one.
 void BlogProgressSubManager::MoveBy(float xp) {
     TellPublisher("game_activity",
                   {{"activity_id", "Blog"}, {"activity_progress", ProgressText(PreviousLevelId())}});
     float minXp, maxXp;
     float reached = GetFullBlogXpCount(CurrentLevelId(), 0, minXp, maxXp) + xp;
-    // Percent are not exact, and many small steps must not end a hair before a level's end.
+    // Percents aren't exact: many small steps must not end just before a level's end.
     constexpr float Hair = 0.02f;
     if (std::abs(reached - std::round(reached)) < Hair) reached = std::round(reached);
     int32_t index = 0;
@@ -159,7 +159,8 @@ BlogProgressSubManager::RewardPoints BlogProgressSubManager::GetRewardsFromLevel
     return passed;
 }
 
-// Due and marked as passed in one: who is halted here gets them once.
+// Grants the rewards and marks them as passed in one step, so that an interrupted game can't grant them
+// twice.
 BlogProgressSubManager::Gifts BlogProgressSubManager::GrantGifts(const RewardPoints& passed) {
     RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     Gifts gifts;
@@ -191,7 +192,8 @@ void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInf
     };
     report(before, "0");
     const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
-    if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))  // a point may have none
+    // Not all points have rewards.
+    if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))
         CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
                                                        "Windows.BlogWindow.GiftTitle");
 }

@@ -1,4 +1,5 @@
-// Turns experience into the blog's levels, and hands out what lies on the way once the player has seen it passed.
+// Converts experience into the blog's progress, and grants the rewards on the way when the player has seen
+// that progress.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -11,51 +12,53 @@ class BlogController;
 class RewardItem;
 struct BlogSubLevelInfo;
 
-// Experience counts from the first level on; a level lies between two amounts of it, minXp and maxXp.
+// The total experience counts from the first level on. A level begins at its `minXp` and ends at its `maxXp`.
 class BlogProgressSubManager final : public BaseSubManager {
 public:
     using RewardPoints = std::vector<std::shared_ptr<const BlogSubLevelInfo>>;
 
-    Tarvik::EventBus<> OnBlogProgressChanged;  // there is more experience, or less
-    Tarvik::EventBus<> OnBlogProgressShow;     // the player has seen it
+    Tarvik::EventBus<> OnBlogProgressChanged;  // fired when experience was added or removed
+    Tarvik::EventBus<> OnBlogProgressShow;     // fired when the player has seen the progress
 
     void Init() { TryAllocateBlogXp(); }
     void DeInit() override;
 
-    // ---- Where the blog stands -----------------------------------------------------------------------
+    // ---- Progress ------------------------------------------------------------------------------------
     BlogLevelId PreviousLevelId() const;  // as the player saw it last
     BlogLevelId CurrentLevelId() const;
-    float PreviousRemainingBlogXp() const;  // beyond the last level
+    float PreviousRemainingBlogXp() const;  // experience beyond the last level
     float RemainingBlogXp() const;
-    bool IsAttention() const;  // rewards wait to be seen
+    bool IsAttention() const;  // true if the player has not seen all rewards yet
     bool IsMaxProgress(BlogLevelId blogLevelId) const;
     static bool IsMinProgress(BlogLevelId blogLevelId) { return blogLevelId.FullPercent <= 0; }
 
     // ---- Experience ----------------------------------------------------------------------------------
-    void AddBlogXp(float xp);  // or takes some
-    void TryAllocateBlogXp();  // what lay beyond the last level, when there are more levels now
+    void AddBlogXp(float xp);  // `xp` may be negative
+    void TryAllocateBlogXp();  // uses the remaining experience after new levels were added
     void GetMinMaxBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float ConvertBlogXpToProgressPercent(float xp, BlogLevelId blogLevelId) const;
     float ConvertProgressPercentToBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
-    // All of it at that point.
+    // The total experience at `blogLevelId`, the remaining one included.
     float GetFullBlogXpCount(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float GetFullBlogXpCount(BlogLevelId blogLevelId, float remainingBlogXp, float& minXp,
                              float& maxXp) const;
 
     // ---- Rewards -------------------------------------------------------------------------------------
     static BlogLevelId BlogLevelIdFromSubLevelInfo(const BlogSubLevelInfo& subLevelInfo);
-    // After the first and up to the second, in their order.
+    // The rewards after `prevLevel` and up to `curLevel`, in their order.
     RewardPoints GetRewardsFromLevelRange(BlogLevelId prevLevel, BlogLevelId curLevel) const;
-    void OnBlogProgressShown();  // grants those on the way, and shows them
+    void OnBlogProgressShown();  // grants the rewards on the way, and shows them
 
     // ---- Coins that a finished restaurant leaves -----------------------------------------------------
-    bool ConvertSoftToBlogXp(int32_t& spendSoft, int32_t& addBlogXp) const;  // what would become of them
+    // Calculates the amounts without converting.
+    bool ConvertSoftToBlogXp(int32_t& spendSoft, int32_t& addBlogXp) const;
     bool TryConvertSoftToBlogXp(const Engine::Callback<>& completeAction);
 
     void Cheat_ResetBlogProgress();
 
 private:
-    using Gifts = std::vector<std::vector<std::shared_ptr<RewardItem>>>;  // of each point
+    // One list for each point of a level.
+    using Gifts = std::vector<std::vector<std::shared_ptr<RewardItem>>>;
 
     static BlogController& Saved();
     void MoveBy(float xp);

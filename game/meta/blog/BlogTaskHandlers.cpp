@@ -113,7 +113,7 @@ void BlogTaskHandlers::OnLogin(const Login_LoggedIn& e) {
     if (e.Authorized && e.Success()) AddTaskProgress(Login, 1);
 }
 
-// Whichever of several such events a task was made for.
+// Counts for a task whichever of several such events it was made for.
 void BlogTaskHandlers::OnSubscribersProgress() {
     AddTaskProgress(PlayEvent, BlogTaskTarget("", "subscribers_event"), 1);
 }

@@ -1,4 +1,4 @@
-// Hears what the player does, and tells the blog's tasks.
+// Reports the player's actions to the blog's tasks.
 #pragma once
 
 #include <string>
@@ -26,11 +26,11 @@ public:
     void Init();
     void DeInit();
 
-    // Several dishes that differ only in a number are one for tasks.
+    // Dishes whose names only differ in a number count as the same.
     static std::string GetAliasName(std::string aliasName);
 
 private:
-    void AddTaskProgress(BlogTaskType taskType, int32_t progress);  // wherever it is done
+    void AddTaskProgress(BlogTaskType taskType, int32_t progress);  // for tasks in any place
     void AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
 
     void OnLevelFinished(const LevelFinished& e);

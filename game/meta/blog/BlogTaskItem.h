@@ -1,4 +1,4 @@
-// A task of the blog: so many things of one kind, perhaps in one restaurant, for a reward.
+// A task of the blog: do something a number of times, possibly in one restaurant, for a reward.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -11,13 +11,13 @@ namespace Zadodir {
 struct BlogTaskInfo;
 struct BlogTasksPool;
 
-// What is to be done, and where.
+// The object and the place of a task.
 struct BlogTaskTarget {
     static constexpr const char* AllTargetName = "All";
 
     std::string Episode;     // the restaurant or event; empty: anywhere
-    std::string TargetItem;  // a dish, a visitor, a kind of event, or all
-    std::string MetaData;    // which of several events of that kind; equal targets may differ in it
+    std::string TargetItem;  // a dish, a visitor, a type of event, or `AllTargetName`
+    std::string MetaData;    // tells several events of one kind apart; ignored when targets are compared
 
     BlogTaskTarget() = default;
     explicit BlogTaskTarget(std::string episode, std::string targetItem = AllTargetName,
@@ -35,19 +35,19 @@ struct BlogTaskTarget {
     static void Describe(Engine::Fields<BlogTaskTarget>& f);
 };
 
-// What stays of a task when it is done.
+// The part of a task that is kept when it is over.
 struct BlogTaskItem {
     BlogTaskType TaskType = BlogTaskType::Unknown;
     int32_t PoolIndex = -1;
     BlogTaskTarget Target;
-    bool IsSkipped = false;  // it was replaced, or the wait after it cut short
+    bool IsSkipped = false;  // the task was replaced, or the wait after it was skipped
 
     BlogTaskItem() = default;
     BlogTaskItem(const BlogTaskInfo& info, const BlogTasksPool& pool, BlogTaskTarget target);
 
     bool IsValid() const { return TaskType != BlogTaskType::Unknown && PoolIndex >= 0 && Target.IsValid(); }
     BlogTaskItem Clone() const { return *this; }
-    // The same thing to do, however much of it and for whatever reward.
+    // Equal tasks may differ in their amount and reward.
     bool operator==(const BlogTaskItem& other) const {
         return TaskType == other.TaskType && PoolIndex == other.PoolIndex && Target == other.Target;
     }
@@ -55,19 +55,19 @@ struct BlogTaskItem {
     static void Describe(Engine::Fields<BlogTaskItem>& f);
 };
 
-// A task that the player has, from its first step until the next one may take its slot.
+// A task that occupies a slot, until the wait after its reward is over.
 struct ActiveBlogTaskItem : BlogTaskItem {
     Tarvik::TimeDelta RefreshTime;
     Engine::DateTime TimeOfCreation;
-    // In the farthest future until the reward is collected.
+    // Both lie in the farthest future until the reward is collected.
     Engine::DateTime NextTaskCooldownStart = FarFuture(), NextTaskCooldownEnd = FarFuture();
     int32_t RefreshPrice = 0;
     bool RefreshByAds = false;
     int32_t MaxProgress = 0;
     int32_t Progress = 0;
     WeightedRewardItemInfo RewardItemInfo;
-    bool Attention = false;        // it is done, and the player has not seen that
-    bool CooldownStarted = false;  // its reward was collected
+    bool Attention = false;        // the task is done, and the player has not seen that
+    bool CooldownStarted = false;  // the reward was collected
 
     ActiveBlogTaskItem() = default;
     ActiveBlogTaskItem(const BlogTaskInfo& info, const BlogTasksPool& pool, BlogTaskTarget target);

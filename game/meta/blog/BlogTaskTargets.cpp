@@ -48,7 +48,7 @@ const ProgressController& Progress() {
     return GameState::Instance().Get<ProgressController>();
 }
 
-// The finished ones and the present one.
+// The finished restaurants and the current one.
 std::vector<std::string> Restaurants() {
     std::vector<std::string> restaurants = Progress().FinishedEpisodes();
     const std::string current = Progress().CurrentEpisode().KitchenName;
@@ -56,9 +56,9 @@ std::vector<std::string> Restaurants() {
     return restaurants;
 }
 
-// ---- One for each way to find targets
+// ---- Functions that find targets
 
-// Not twice in a row, with others of that kind between them.
+// Offers a task without a target, unless the last such task or an active one has the same type.
 void Anywhere(Collector& out) {
     const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
     const BlogTaskItem* last = out.Tasks.GetLastCompletedTask(any);
@@ -89,7 +89,7 @@ void WhoIsNotLoggedIn(Collector& out) {
         out.Found.push_back(any);
 }
 
-// All that is needed for it can be had in the furthest level.
+// Whether the player's furthest level has all ingredients of the dish.
 bool IsDishAvailable(const AliasInfo& dish, const KitchenBalance& kitchen, const LevelId& furthest) {
     return std::ranges::all_of(dish.Foods, [&](const AliasFoodIngredient& ingredient) {
         const auto food = std::ranges::find(kitchen.Foods, ingredient.Name, &FoodInfo::Name);
@@ -111,7 +111,7 @@ void EachDish(Collector& out) {
         for (const AliasInfo& dish : kitchen->Aliases) {
             if (!isFinished && !IsDishAvailable(dish, *kitchen, furthest)) continue;
             const BlogTaskTarget target(restaurant, BlogTaskHandlers::GetAliasName(dish.Name));
-            // Nobody can be asked for what has no name, or what another task is about.
+            // Leaves out dishes without a name text, and those of active tasks.
             const auto isAsked = [&](const auto& task) { return task && task->Target == target; };
             if (state.Get<BlogController>().GetDishNameLocaleId(restaurant, target.TargetItem) &&
                 std::ranges::none_of(out.Tasks.Active, isAsked))
@@ -120,7 +120,7 @@ void EachDish(Collector& out) {
     }
 }
 
-// ---- Events. The same one is not asked for twice.
+// ---- Events. An event is only asked for once.
 
 template <class Controller>
 void AddEvent(Collector& out, const Controller& controller, const char* episode, const char* name) {

@@ -1,5 +1,5 @@
-// What the next tasks can be about: restaurants, dishes, guests and events that the player can reach now, without what was
-// just done or is being done.
+// Finds the possible targets of new tasks: restaurants, dishes, guests and events that the player can reach
+// now, except those of the latest and the active tasks.
 #pragma once
 
 #include <vector>

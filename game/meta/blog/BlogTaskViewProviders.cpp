@@ -24,7 +24,7 @@ namespace {
 using Sprite = BlogTaskIcon::Sprite;
 using Sprites = BlogTasksSpriteSetup;
 
-// Asks for one of the tasks' own pictures.
+// Loads a picture from `BlogTasksSpriteSetup`.
 template <class Choose>
 Promise<Sprite> FromSetup(Choose choose) {
     const Ref<BlogTasksSubManager> tasks = BlogTaskItemView::Tasks();

@@ -1,5 +1,5 @@
-// Fills the free slots of the blog's tasks by chance, as the config's pools allow. Each is used once, so that it knows the
-// game as it is now.
+// Fills the free slots of the blog's tasks with random ones from the config's pools. Create a new generator
+// each time, because it keeps the possible targets.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ struct BlogTaskTarget;
 
 class BlogTasksGenerator {
 public:
-    static constexpr int32_t MaxGenerateIterations = 1000;  // of one pool
+    static constexpr int32_t MaxGenerateIterations = 1000;  // for each pool
 
     void Generate();
 
@@ -28,7 +28,7 @@ private:
                   bool isDaily);
     BlogTaskTarget DequeueRandomTaskTarget(BlogTaskType type, const BlogTaskList& tasks);
 
-    std::map<BlogTaskType, Targets> _taskTargets;  // that are left, of the list being filled
+    std::map<BlogTaskType, Targets> _taskTargets;  // the unused targets
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,3 @@
-// The pictures of the blog's tasks.
 #pragma once
 
 #include "game/meta/blog/BlogTypes.h"
@@ -21,7 +20,7 @@ public:
     std::vector<NamedSprite> VisitorSprites;
     std::vector<NamedSprite> EventPreviews;
 
-    // Where one is missing, the log says so.
+    // A missing picture is logged.
     Sprite GetTaskPreview(BlogTaskType taskType) const;
     Sprite GetVisitorPreview(const std::string& visitorName) const;
     Sprite GetEventPreview(const std::string& eventName) const;

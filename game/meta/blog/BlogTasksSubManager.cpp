@@ -62,7 +62,7 @@ void BlogTasksSubManager::DeInit() {
     OnAddTaskProgress.CleanUp();
     OnTasksRegenerated.CleanUp();
     _cooldownChecker.Stop();
-    if (!GameState::HasInstance()) return;  // the game ends
+    if (!GameState::HasInstance()) return;  // the game is being closed
     _blogTaskHandlers->DeInit();
     RemoveOldDishSprites();
     _subscriptions.End();
@@ -75,7 +75,7 @@ void BlogTasksSubManager::OnAvailabilityChanged(bool isAvailable) {
         _cooldownChecker.Start();
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- Tasks -------------------------------------------------------------------------------------------
 
 const Tasks& BlogTasksSubManager::ActiveDailyTasks() const {
     return Saved().ActiveDailyTasks();
@@ -104,7 +104,8 @@ void BlogTasksSubManager::RegenerateTasks() {
     OnTasksRegenerated.Fire();
 }
 
-// At most one slot a second is freed. One that stays free, since there is nothing to do, holds up no other.
+// Frees at most one slot a second. A slot that stays free for want of tasks doesn't keep the others from
+// being freed.
 void BlogTasksSubManager::CheckActiveTasksCooldown() {
     bool isAnyFree = false;
     for (const bool isDailyTask : {true, false})
@@ -129,7 +130,7 @@ bool BlogTasksSubManager::CheckTaskCooldown(const Task& taskItem, bool isDailyTa
     return true;
 }
 
-// ---- Their rewards -----------------------------------------------------------------------------------
+// ---- Rewards -----------------------------------------------------------------------------------------
 
 void BlogTasksSubManager::CollectDailyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                                  const Engine::Callback<>& completeTaskAction) {
@@ -157,7 +158,8 @@ void BlogTasksSubManager::CollectTaskReward(const Task& taskItem, bool doubleRew
 void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const Task& taskItem,
                                 bool isDoubled, bool isDailyTask,
                                 const Engine::Callback<>& completeTaskAction) {
-    if (taskItem->CooldownStarted) return;  // a second tap, or an advert that ends twice
+    // The reward was collected before: a second tap, or an advert that ended twice.
+    if (taskItem->CooldownStarted) return;
     {
         const UnsaveGroup together;
         if (reward) GameState::Instance().Get<RewardsController>().ReceiveRewards({reward});
@@ -179,7 +181,7 @@ void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const
     EventManager::Fire(event);
 }
 
-// ---- Another one in its place, or the next one now ---------------------------------------------------
+// ---- Replacing tasks, and skipping the wait for the next ---------------------------------------------
 
 bool BlogTasksSubManager::CanTaskRefresh(const Task& taskItem) const {
     const TimeController& time = GameState::Instance().Get<TimeController>();
@@ -219,10 +221,10 @@ void BlogTasksSubManager::SkipTask(const Task& taskItem, bool isCooldownSkip, bo
                        {this, replace});
 }
 
-// Without a price an advert was watched.
+// A price of 0 means that the player has watched an advert.
 void BlogTasksSubManager::Replace(const Task& taskItem, bool isCooldownSkip, int32_t price,
                                   bool isDailyTask) {
-    const Task leaving = taskItem;  // the caller's may be the slot itself
+    const Task leaving = taskItem;  // a copy, since `taskItem` may refer to the slot that is cleared
     if (!Contains(isDailyTask ? ActiveDailyTasks() : ActiveWeeklyTasks(), leaving)) return;
     {
         const UnsaveGroup together;
@@ -251,7 +253,7 @@ bool BlogTasksSubManager::TrySpendHardCurrency(int32_t price) {
     return false;
 }
 
-// ---- Where they are to be done -----------------------------------------------------------------------
+// ---- The restaurants of tasks ------------------------------------------------------------------------
 
 static constexpr const char* StrikeEvent = "event_strike";
 
@@ -278,7 +280,7 @@ bool BlogTasksSubManager::TryLoadEpisodeForTaskTarget(const BlogTaskTarget& blog
     return episodes.IsAlive();
 }
 
-// ---- How they look -----------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 void BlogTasksSubManager::ApplyView(BlogTaskItemView& view, BlogTaskType taskType) {
     const auto custom = _customViewProviders.find(taskType);

@@ -1,4 +1,4 @@
-// The blog's tasks in a scene: they get on with what the player does, pay, make room for new ones, and can be replaced.
+// Runs the blog's tasks in a scene: counts their progress, grants their rewards, and replaces them.
 #pragma once
 
 #include <map>
@@ -23,33 +23,33 @@ public:
     using SpriteSetup = std::shared_ptr<const BlogTasksSpriteSetup>;
 
     Tarvik::EventBus<const BlogTaskAddProgressInfo&> OnAddTaskProgress;
-    Tarvik::EventBus<> OnTasksRegenerated;  // free slots were filled, as far as there is something to do
+    Tarvik::EventBus<> OnTasksRegenerated;  // fired after free slots were filled, as far as there are tasks
 
     BlogTasksSubManager();
     ~BlogTasksSubManager() override;
     void Init(bool tryGenerateTasks);
     void DeInit() override;
 
-    // ---- Which there are -----------------------------------------------------------------------------
-    const Tasks& ActiveDailyTasks() const;  // none in a free slot
+    // ---- The tasks -----------------------------------------------------------------------------------
+    const Tasks& ActiveDailyTasks() const;  // null in a free slot
     const Tasks& ActiveWeeklyTasks() const;
-    bool IsAttention() const;  // one is done, and the player has not seen it
+    bool IsAttention() const;  // true if a task is done and the player has not seen that
     void AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
     void OnBlogTaskVisible(const Task& taskItem);
     void RegenerateTasks();
 
-    // ---- Their rewards. An advert was watched before; the action follows when all is granted. ---------
+    // ---- Rewards. An advert must have been watched before. The action runs when the reward is granted. ----
     void CollectDailyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                 const Engine::Callback<>& completeTaskAction);
     void CollectWeeklyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                  const Engine::Callback<>& completeTaskAction);
 
-    // ---- Another one in its place, or the next one now -------------------------------------------------
+    // ---- Replacing tasks, and skipping the wait for the next -------------------------------------------
     bool CanTaskRefresh(const Task& taskItem) const;
     Tarvik::TimeDelta GetActiveTaskRemainingCooldown(const Task& taskItem) const;
     bool CanSkipCooldownByAds(bool isDailyTask) const;
     int32_t GetTaskCooldownSkipPrice(bool isDailyTask) const;
-    // For hard currency, or after an advert.
+    // Pays with hard currency if `byHard` is set, else with an advert.
     void SkipTask(const Task& taskItem, bool isCooldownSkip, bool byHard, bool isDailyTask);
     void SkipDailyTaskCooldown(const Task& taskItem, bool byHard) { SkipTask(taskItem, true, byHard, true); }
     void SkipWeeklyTaskCooldown(const Task& taskItem, bool byHard) {
@@ -58,16 +58,16 @@ public:
     void RefreshDailyTask(const Task& taskItem, bool byHard) { SkipTask(taskItem, false, byHard, true); }
     void RefreshWeeklyTask(const Task& taskItem, bool byHard) { SkipTask(taskItem, false, byHard, false); }
 
-    // ---- Where they are to be done -------------------------------------------------------------------
-    static std::string Restaurant();  // of the present scene
+    // ---- The restaurants of tasks --------------------------------------------------------------------
+    static std::string Restaurant();  // the restaurant of the current scene
     bool IsOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const;
     bool CanLoadEpisodeForTaskTarget(const BlogTaskTarget& blogTaskTarget) const;
     bool CanGoToOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const;
     bool TryLoadEpisodeForTaskTarget(const BlogTaskTarget& blogTaskTarget);
 
-    // ---- How they look -------------------------------------------------------------------------------
+    // ---- Pictures ------------------------------------------------------------------------------------
     void ApplyView(BlogTaskItemView& view, BlogTaskType taskType);
-    Engine::Promise<SpriteSetup> GetOrLoadSpriteSetup();  // none where it can't be had
+    Engine::Promise<SpriteSetup> GetOrLoadSpriteSetup();  // resolves with null if it can't be loaded
     void PrepareDishSprites();
     void RemoveOldDishSprites();
 
@@ -79,7 +79,8 @@ private:
     static BlogController& Saved();
     void OnAvailabilityChanged(bool isAvailable);
     void CheckActiveTasksCooldown();
-    bool CheckTaskCooldown(const Task& taskItem, bool isDailyTask);  // true: its slot is free
+    // Returns true if the task's slot is free now.
+    bool CheckTaskCooldown(const Task& taskItem, bool isDailyTask);
     void CollectTaskReward(const Task& taskItem, bool doubleRewardByAds, bool isDailyTask,
                            const Engine::Callback<>& completeTaskAction);
     void Grant(const std::shared_ptr<RewardItem>& reward, const Task& taskItem, bool isDoubled,

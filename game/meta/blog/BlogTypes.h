@@ -1,11 +1,11 @@
-// What the blog asks and pays for.
+// Enumerations for the blog's tasks and rewards.
 #pragma once
 
 #include "engine/data/Enum.h"
 
 namespace Zadodir {
 
-// Where the blog adds rewards of its own to those of others.
+// The features to whose rewards the blog adds its own.
 NAMED_ENUM_AS(BlogRewardPlaceType, .AnyCase().DefaultTo(Unknown).Empty(EpisodeLevels), EpisodeLevels = 0,
               RoomTasksProgress = 1, StrikeEvent = 2, SubscribersEvent = 3, Unknown = -1)
 NAMED_ENUM_AS(BlogTaskType, .AnyCase().DefaultTo(Unknown).Empty(PlayLevels), PlayLevels = 0, WinLevels = 1,
@@ -14,7 +14,7 @@ NAMED_ENUM_AS(BlogTaskType, .AnyCase().DefaultTo(Unknown).Empty(PlayLevels), Pla
               ChangeImprovementVariantInEpisode = 8, SpendCoins = 9, EarnCoins = 10, SpendRubies = 11,
               EarnRubies = 12, SpendEnergy = 13, EarnEnergy = 14, EarnPrestige = 15, PlayEvent = 16,
               WatchAds = 17, Login = 18, Unknown = -1)
-// How a task left its slot before its time.
+// The reason for which a task or the wait after it ended early.
 NAMED_ENUM(BlogTaskCooldownSkipReason, NotSkipped = 0, AdWatched = 1, HardSpent = 2, TaskRefreshed = 3)
 
 }  // namespace Zadodir

@@ -1,5 +1,5 @@
-// Makes pictures of dishes, each as a guest would order it and as good as the player's kitchen makes it. They are kept
-// until somebody removes them.
+// Draws pictures of dishes, each as a guest would order it, with the player's kitchen upgrades. The pictures
+// are kept until they are removed.
 //
 //     DishSpriteCreator::Instance().GetOrCreateDishSprite("Daybreak", "JuiceAlias").Then(...);
 #pragma once
@@ -26,9 +26,11 @@ public:
 
     static constexpr int PreviewWidth = 243, PreviewHeight = 203;  // in pixels
     static constexpr float CameraSize = 80;
-    static constexpr float FarAway = 10000;  // where it stands, beside all that scenes show
+    // The position at which dishes are drawn, out of the scene's sight.
+    static constexpr float FarAway = 10000;
 
-    // None for an unknown restaurant or dish; fails when its foods can't be had.
+    // Resolves with null for an unknown restaurant or dish; fails if the pictures of its foods can't be
+    // loaded.
     Engine::Promise<Sprite> GetOrCreateDishSprite(const std::string& episode, const std::string& aliasName);
     void RemoveDishSprite(const std::string& episode, const std::string& aliasName);
 

@@ -1,4 +1,4 @@
-// Says how tasks of one type look in the blog's window: their picture and what they ask for.
+// Sets the picture and the description of one type of tasks in the blog's window.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ public:
     virtual void Apply(BlogTaskItemView& itemView) = 0;
 };
 
-// None for tasks that have no way of their own. They share the one for Unknown.
+// Null for types without a provider of their own; these use the one for `Unknown`.
 std::unique_ptr<IBlogTaskViewProvider> MakeBlogTaskViewProvider(BlogTaskType taskType);
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The player's picture in the window for daily rewards, with the crown that the month has brought.
+// The player's avatar in the window for daily rewards, with the crown of the month.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -23,11 +23,12 @@ public:
     Engine::Ref<Engine::Image> AvatarBack;
     Engine::Ref<PlayerAppearance> Player;
     Engine::Ref<UiSkeletonWrapper> CrownAnimation;
-    std::vector<Engine::Color> BackColors;  // without a crown, and with each
+    std::vector<Engine::Color> BackColors;  // for no crown, and for each crown
     SoundId ShowCrownOnPlayerSound{"Crown_Appear"};
 
     void SetupCrown(int32_t level);
-    void AdvanceCrownLevel(float timeScaleMultiplier, Engine::Callback<> onComplete);  // the player gets one
+    // Animates the next crown.
+    void AdvanceCrownLevel(float timeScaleMultiplier, Engine::Callback<> onComplete);
     void SetTimeScale(float multiplier);
     void SetPaused(bool paused);
     void DeInit();

@@ -82,7 +82,7 @@ void DailyRewardCard::ShowFaces() {
     UnlockedView->SetLocalRotation(Upright);
 }
 
-// What lasts for a while is counted in minutes.
+// Rewards that last for a time show it in minutes.
 void DailyRewardCard::ShowAmount() {
     const std::string value = std::to_string(_rewardInfo.Value);
     const bool isEndless = _rewardInfo.Type == RewardItemType::EndlessBooster ||
@@ -104,7 +104,7 @@ std::vector<Ref<FlyingRewardTarget>> DailyRewardCard::UiForReward() const {
     return hud ? hud->GetUiForReward(_rewardInfo) : std::vector<Ref<FlyingRewardTarget>>();
 }
 
-// ---- It opens ----------------------------------------------------------------------------------------
+// ---- Opening -----------------------------------------------------------------------------------------
 
 void DailyRewardCard::ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                                  Engine::Callback<> onComplete) {
@@ -178,7 +178,7 @@ void DailyRewardCard::SpeedUp() {
     if (_showRewardSeq.IsPlaying())
         return _showRewardSeq.SetTimeScale(SequencesTimeScale * CardAppearSpeedUpTimeScale);
     if (!_receiveRewardSeq.IsPlaying()) return;
-    _notHideAfterReceiveReward = true;  // it is still on its way
+    _notHideAfterReceiveReward = true;  // the reward is still flying
     _receiveRewardSeq.Complete(Engine::Callbacks::Run);
 }
 

@@ -1,4 +1,5 @@
-// One day of the week: whoever brings a parcel, grey until that day, and on the other side of the card what was inside.
+// The card of a day of the week: a guest with a parcel, greyed out until that day, and the reward on the
+// back.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -29,7 +30,7 @@ public:
     Engine::Ref<Engine::Object> LockedView, UnlockedView;
     Engine::Ref<Engine::Image> CharImage;
     Engine::Ref<Zadodir::RewardItemView> RewardView;
-    // Until its day comes: who brings it, or what the next day brings.
+    // Shown on a locked card: the guest, or the reward if the day is tomorrow.
     Engine::Ref<Engine::Object> Guest, Tomorrow;
     Engine::Ref<Zadodir::RewardItemView> TomorrowView;
     Engine::Ref<TextWrapper> DayCountText, RewardCountText;
@@ -38,15 +39,15 @@ public:
     SoundId CardTurnSound{"Card_Turn"};
 
     void Setup(int32_t dayIndex, const RewardItemInfo& reward, bool unlocked);
-    void ShowAsTomorrow();  // after Setup
+    void ShowAsTomorrow();  // call it after `Setup`
     void DeInit();
     bool IsAlreadyReceived() const { return _received; }
     std::vector<Engine::Ref<FlyingRewardTarget>> UiForReward() const;
 
-    // It turns over, and its reward comes out.
+    // Turns the card over and shows the reward.
     void ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                     Engine::Callback<> onComplete);
-    Engine::Sequence FlyReward();  // which then goes to where it counts
+    Engine::Sequence FlyReward();
     void ReceiveReward(Engine::Callback<> callback);
     void SpeedUp();
     void SetPaused(bool paused);

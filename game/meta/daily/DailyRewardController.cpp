@@ -18,7 +18,8 @@ using Tarvik::Log;
 using ActivityCheckResult = DailyRewardController::ActivityCheckResult;
 
 void DrawnRewardInfo::Describe(Engine::Fields<DrawnRewardInfo>& f) {
-    f.Value("$type", &DrawnRewardInfo::RecordName);  // whoever reads it expects it first
+    // Must be the first value, because its readers expect that.
+    f.Value("$type", &DrawnRewardInfo::RecordName);
     f.Value("Name", &DrawnRewardInfo::Name);
     f.Value("Type", &DrawnRewardInfo::Type);
     f.Value("Value", &DrawnRewardInfo::Value);
@@ -63,7 +64,7 @@ void DailyRewardController::PostLoad() {
     // A damaged save can hold anything.
     State->WeekStreakLevel = std::clamp(State->WeekStreakLevel, -1, DaysInWeek - 1);
     State->ClaimedDailyReward = std::clamp(State->ClaimedDailyReward, -1, State->WeekStreakLevel);
-    // The game may have been halted between a gift and its crown.
+    // The game may have been halted after a reward was claimed, before its crown was set.
     State->CrownLevel = std::min(std::max(State->CrownLevel, State->ClaimedMonthReward), BestCrown);
     UpdateActivity();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);
@@ -137,7 +138,7 @@ void DailyRewardController::SetMonth(const DailyMonth& month) {
     State->GeneratedWeeklyRewards = month.Rewards;
 }
 
-// The day that seemed to be missing may still be to come.
+// If the present month doesn't fit the clock, continues one that was kept aside and does.
 void DailyRewardController::FollowClock(DateTime now) {
     const DailyMonth present = Month();
     if (present.RunsAt(now)) return;
@@ -148,7 +149,7 @@ void DailyRewardController::FollowClock(DateTime now) {
     Owner().Save(false);
 }
 
-// A day that was counted stays the last one when a journey brings it back, or it would be counted again.
+// Keeps the date of a counted day when a journey moves the clock back; else the day would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
     constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
     DateTime last = State->LastActivityTime.Date();
@@ -167,7 +168,7 @@ void DailyRewardController::UpdateActivity() {
     if (before.LastActivityTime != DateTime() && !before.RunsAt(time.TimeZoneTime()))
         KeepAside(State->MonthAsides, before);
     if (result == ActivityCheckResult::NotChanged) return;
-    const UnsaveGroup together = Owner().BeginGroupSave();  // the day and what it brings
+    const UnsaveGroup together = Owner().BeginGroupSave();  // the day and its rewards are saved together
     if (result == ActivityCheckResult::DaySkipped) {
         State->LostMonthlyLevel = State->MonthActiveDays;
         ResetProgress(false, true, false);
@@ -240,7 +241,7 @@ void DailyRewardController::GenerateMonthRewards() {
     }
 }
 
-// A face or a frame is no gift for who has it already.
+// True for an avatar or a frame that the player has already.
 bool DailyRewardController::HasLook(const RewardItemInfo& reward) const {
     const bool isFrame = reward.Type == RewardItemType::AvatarFrame;
     if (!isFrame && reward.Type != RewardItemType::Avatar) return false;
@@ -306,7 +307,7 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    for (DailyMonth& aside : State->MonthAsides)  // nobody gets it twice
+    for (DailyMonth& aside : State->MonthAsides)  // a reward is only granted once
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);
     return infos;

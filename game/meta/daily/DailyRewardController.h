@@ -1,5 +1,5 @@
-// The rewards for coming back. Every day on which somebody plays opens one of the week's seven cards and moves the month
-// on; a missed day empties the month.
+// The rewards for playing every day. Each day with a visit opens one of the week's seven cards and advances
+// the month's progress; a missed day resets the month.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -12,7 +12,7 @@ namespace Zadodir {
 struct DailyRewardInfo;
 class RewardItem;
 
-// What was drawn from a pool, as players' files write it: with its weight, and with the name of its record.
+// A reward that was drawn from a pool. Players' files have its weight and the name of its record, too.
 struct DrawnRewardInfo : WeightedRewardItemInfo {
     std::string RecordName = "Zadodir.Core.Config.WeightedRewardItemInfo";
 
@@ -21,38 +21,39 @@ struct DrawnRewardInfo : WeightedRewardItemInfo {
     static void Describe(Engine::Fields<DrawnRewardInfo>& f);
 };
 
-// What lies at one point of the month.
+// The rewards at one point of the month.
 struct WeeklyRewardInfo {
     std::vector<DrawnRewardInfo> RewardItems;
 
     static void Describe(Engine::Fields<WeeklyRewardInfo>& f);
 };
 
-// The month's row as it was before the clock showed that a day was missed, or a date long ago.
+// The progress of a month. It is kept aside when the clock shows a missed day, in case the clock was wrong.
 struct DailyMonth {
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
-    int32_t DaysAhead = 0;  // were counted by another date, and are still to come
+    int32_t DaysAhead = 0;  // counted while another date was set, and still to come by this month's date
     std::vector<WeeklyRewardInfo> Rewards;
 
-    bool RunsAt(Engine::DateTime now) const;  // no day is missing
+    bool RunsAt(Engine::DateTime now) const;  // true if no day was missed
     static void Describe(Engine::Fields<DailyMonth>& f);
 };
 
 class DailyRewardControllerState final : public BaseState {
 public:
-    Engine::DateTime LastActivityTime;  // by the player's own calendar
-    int32_t WeekStreakLevel = -1;       // the last card that can be claimed
+    Engine::DateTime LastActivityTime;  // in the player's time zone
+    int32_t WeekStreakLevel = -1;       // the index of the last card that can be claimed
     int32_t CrownLevel = -1;
     int32_t MonthActiveDays = 0;
     int32_t TotalActiveDays = 0;
-    int32_t LostMonthlyLevel = 0;  // the days of a month that was emptied, until the player has seen it
+    // The active days of a month that was reset, until the player has seen that.
+    int32_t LostMonthlyLevel = 0;
     int32_t ClaimedDailyReward = -1;
     int32_t ClaimedMonthReward = -1;
-    // Drawn once for each week and month, so that they stay what was shown.
+    // Drawn once for each week and month, so that the shown rewards don't change.
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
-    std::vector<DailyMonth> MonthAsides;  // what is counted now counts there, too
+    std::vector<DailyMonth> MonthAsides;  // their days are counted along with the present month's
 
     static void Describe(Engine::Fields<DailyRewardControllerState>& f);
 };
@@ -80,21 +81,21 @@ public:
     int32_t CrownLevel() const { return State->CrownLevel; }
     void SetCrownLevel(int32_t level);
 
-    const RewardItemInfo* GetDailyReward(int32_t dayIndex) const;  // or none
+    const RewardItemInfo* GetDailyReward(int32_t dayIndex) const;  // null if there is none
     Infos GetMonthlyReward(int32_t rewardLevel) const;
     int32_t GetObtainedMonthlyRewardLevel() const;
     int32_t GetClaimedMonthlyRewardLevel() const { return State->ClaimedMonthReward; }
 
     // ---- Days
-    void UpdateActivity();  // today counts, once
+    void UpdateActivity();  // counts today, at most once
     static ActivityCheckResult CheckActivity(Engine::DateTime currentTime, Engine::DateTime lastActivityTime);
     void AdvanceProgress();
     void ResetProgress(bool week, bool month, bool total);
     void ResetLostMonthlyLevel() { State->LostMonthlyLevel = 0; }
 
-    // ---- Rewards. Without one the level is -1.
-    Items ClaimDailyReward(int32_t& level);    // of all days that were not claimed; credited
-    Infos ClaimMonthlyReward(int32_t& level);  // due, until a window shows them
+    // ---- Rewards (a `level` of -1: none was claimed)
+    Items ClaimDailyReward(int32_t& level);    // of all days that were not claimed yet; credited at once
+    Infos ClaimMonthlyReward(int32_t& level);  // credited when a window has shown them
     void GenerateWeekRewards();
     void GenerateMonthRewards();
 
@@ -103,7 +104,7 @@ public:
 private:
     static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
 
-    bool NoteActivity(Engine::DateTime now);  // false: the clock has gone back
+    bool NoteActivity(Engine::DateTime now);  // false if the clock was set back
     DailyMonth Month() const;
     void SetMonth(const DailyMonth& month);
     void FollowClock(Engine::DateTime now);

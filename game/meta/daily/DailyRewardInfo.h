@@ -1,4 +1,4 @@
-// What the player gets for coming back: each day of a week, and at four points of a month.
+// The daily rewards of the config: for each day of a week, and for four points of a month.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
@@ -7,9 +7,9 @@
 namespace Zadodir {
 
 struct DailyRewardInfo {
-    LevelId OpenAfterLevel;                         // nobody gets anything before
-    std::vector<SingleRewardPool> DailyRewards;     // one for each day of the week, in their order
-    std::vector<MultipleRewardPool> WeeklyRewards;  // for the points of the month; Index is the day of each
+    LevelId OpenAfterLevel;                         // the daily rewards begin after this level
+    std::vector<SingleRewardPool> DailyRewards;     // one for each day of the week
+    std::vector<MultipleRewardPool> WeeklyRewards;  // for the points of the month; `Index` is the day
 
     static void Describe(Engine::Fields<DailyRewardInfo>& f);
 };

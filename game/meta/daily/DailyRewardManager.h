@@ -1,5 +1,5 @@
-// The daily rewards as a room uses them: it sees new days come, hands out what they bring, and opens their window, also
-// once more after the gift that a point of the month brings.
+// The daily rewards in a room: checks for new days, grants their rewards, and opens their window, once more
+// after a reward of the month.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -37,8 +37,8 @@ public:
 
     bool ShowWindow();
     void ClaimDailyReward();
-    bool ClaimMonthlyReward();       // false: there was none
-    void ShowMonthlyRewardWindow();  // in the place of the window for daily rewards
+    bool ClaimMonthlyReward();       // false if there is none
+    void ShowMonthlyRewardWindow();  // replaces the window for daily rewards
     int32_t AdvanceCrownLevel();
     void ResetLostProgress() { Controller().ResetLostMonthlyLevel(); }
 
@@ -47,7 +47,7 @@ private:
     void OnPauseChanged(bool paused);
     void ShowMonthlyReward(const Engine::Ref<DailyRewardWindow>& window);
 
-    bool _canShowAfterReward = false;  // the gift has just been opened
+    bool _canShowAfterReward = false;  // the reward of the month was just opened
     Tarvik::Subscriptions _subscriptions;
 };
 

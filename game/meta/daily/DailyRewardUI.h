@@ -1,4 +1,4 @@
-// The room's way to the daily rewards. It says when there is one.
+// The room's button for the daily rewards, with a mark when there are new ones.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

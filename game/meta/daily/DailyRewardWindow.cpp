@@ -26,14 +26,15 @@ void DailyRewardWindow::Describe(Engine::Fields<DailyRewardWindow>& f) {
     f.Value("DaysCounter", &DailyRewardWindow::DaysCounter).Required();
 }
 
-// ---- An opening --------------------------------------------------------------------------------------
+// ---- Setting up --------------------------------------------------------------------------------------
 
 void DailyRewardWindow::Init() {
     OnHideWindow.RemoveAll();
     BaseRewardWindow::Init();
 }
 
-// What else is due has a window of its own; here only pictures fly, and none is left of the last time.
+// Other uncollected rewards have a window of their own. This one only prepares the holder of the flying
+// pictures.
 void DailyRewardWindow::ReceiveRewards() {
     RewardHolder()->Init();
 }
@@ -90,10 +91,10 @@ void DailyRewardWindow::Destroyed() {
     BaseRewardWindow::Destroyed();
 }
 
-// ---- What is new -------------------------------------------------------------------------------------
+// ---- Opening the cards -------------------------------------------------------------------------------
 
 void DailyRewardWindow::OpenCards() {
-    // A game that was halted may have taken the day's reward, and not yet what the month has brought with it.
+    // If the game was halted, the day's reward may be claimed, and the month's progress not yet shown.
     if (_activeCards.empty() && MonthRewardView->HasNews()) return OnDailyRewardReceived();
     for (const Ref<DailyRewardCard>& card : std::vector(_activeCards)) {
         for (const Ref<FlyingRewardTarget>& target : card->UiForReward()) RaiseHud(target->Owner());
@@ -103,7 +104,7 @@ void DailyRewardWindow::OpenCards() {
 
 void DailyRewardWindow::OnDailyRewardsAppeared() {
     if (_activeCards.empty() || RewardsSequence.IsPlaying()) return;
-    constexpr float Rest = 0.5f;  // of a flight, after it has landed
+    constexpr float Rest = 0.5f;  // the part of a flight that follows its landing
     TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
     for (const Ref<DailyRewardCard>& card : _activeCards) {
         const auto targets = card->UiForReward();
@@ -127,8 +128,9 @@ void DailyRewardWindow::TakeDailyRewards() {
 }
 
 void DailyRewardWindow::OnDailyRewardReceived() {
-    if (std::exchange(_isMonthShown, true)) return;  // all cards opened together
-    AllowClosing(!MonthRewardView->HasNews());       // the rest is only to be looked at
+    if (std::exchange(_isMonthShown, true)) return;  // all cards call this at the same time
+    // The month's progress can be skipped if it brings nothing new.
+    AllowClosing(!MonthRewardView->HasNews());
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});
 }
 
@@ -138,7 +140,7 @@ void DailyRewardWindow::LeaveHud() {
         target->SetInteractable(true);
         if (Controller()->IsInteractable()) target->Hide(false);
     }
-    LowerHud();  // or its lists would lie over the cross
+    LowerHud();  // else the HUD would cover the close button
 }
 
 void DailyRewardWindow::SetPaused(bool paused) {
@@ -148,7 +150,7 @@ void DailyRewardWindow::SetPaused(bool paused) {
     if (MonthRewardView) MonthRewardView->SetPaused(paused);
 }
 
-// ---- Hasty players -----------------------------------------------------------------------------------
+// ---- Speeding up -------------------------------------------------------------------------------------
 
 void DailyRewardWindow::Step() {
     if (Engine::Input::Current().IsPointerPressed()) SpeedUp();

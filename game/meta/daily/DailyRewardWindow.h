@@ -1,5 +1,5 @@
-// The week's cards and the month's bar. The cards of new days turn over as it opens, and what is on them flies to where it
-// counts; then the month moves on. A tap anywhere makes all that faster.
+// The window with the week's cards and the month's progress. New cards turn over when it opens, and their
+// rewards fly to their counters; then the month's progress is animated. A touch speeds the animations up.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -14,16 +14,16 @@ public:
     static constexpr float ShowProgressSpeedUpTimeScale = 2;
     static constexpr const char* DaysCounterLocId = "Windows.DailyRewardWindow.Activity";
 
-    Tarvik::EventBus<Engine::Ref<DailyRewardWindow>> OnHideWindow;  // once, at the end of this opening
+    Tarvik::EventBus<Engine::Ref<DailyRewardWindow>> OnHideWindow;  // fired once, when the window is closed
     Engine::Ref<DailyRewardAvatarView> AvatarView;
     Engine::Ref<Zadodir::MonthRewardView> MonthRewardView;
     Engine::Ref<FlyingRewardsHelper> RewardsHelper;
-    std::vector<Engine::Ref<DailyRewardCard>> DailyRewardCards;  // the first day is first
+    std::vector<Engine::Ref<DailyRewardCard>> DailyRewardCards;  // in the order of the days
     Engine::Ref<TextWrapper> DaysCounter;
 
     void Init() override;
     void DeInit() override;
-    void Setup(bool afterReward);  // after Init
+    void Setup(bool afterReward);  // call it after `Init`
     void Hide() override;
     void OnShow() override {}
     void OnHidden() override;
@@ -45,10 +45,10 @@ private:
     void OnMonthlyShowProgress() { AllowClosing(true); }
     void LeaveHud();
     void SpeedUp();
-    void SetPaused(bool paused);  // while another window covers it
+    void SetPaused(bool paused);  // true while another window covers this one
 
-    std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // that open this time
-    std::vector<Engine::Ref<BaseUI>> _hud;                   // where their rewards fly
+    std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // cards that open this time
+    std::vector<Engine::Ref<BaseUI>> _hud;                   // the counters of their rewards
     bool _isRewardReceived = false, _isMonthShown = false;
 };
 

@@ -34,7 +34,7 @@ void CheckpointBoxView::Setup(int32_t index) {
     Image->SetNativeSize();
 }
 
-// ---- What is seen ------------------------------------------------------------------------------------
+// ---- The view ----------------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::Describe(Engine::Fields<MonthRewardCheckpoint>& f) {
     f.Value("ShowButton", &MonthRewardCheckpoint::ShowButton).Required();
@@ -87,7 +87,7 @@ void MonthRewardCheckpoint::ShowDay(int32_t day) {
     Day->SetupText(LocaleController::TranslateFormat(DailyRewardCard::DayCountTextFormatId, day));
 }
 
-// ---- What is in the gift -----------------------------------------------------------------------------
+// ---- The reward's hint -------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::SetupRewards(const RewardsController::Items& rewards) {
     if (rewards.empty() || !PopupView) return;
@@ -99,7 +99,7 @@ void MonthRewardCheckpoint::HideRewards() {
     if (PopupView) PopupView->Hide(true);
 }
 
-// The finger that comes down closes the hint, wherever that is; the tap then opens only one that was closed.
+// Any touch closes the hint, so the tap that follows must not open it again.
 void MonthRewardCheckpoint::Step() {
     if (PopupView && Engine::Input::Current().IsPointerPressed())
         _wasHintShown = PopupView->HintView->IsShown();
@@ -107,11 +107,11 @@ void MonthRewardCheckpoint::Step() {
 
 void MonthRewardCheckpoint::ToggleRewards() {
     if (_wasHintShown) return;
-    Owner().SetSiblingIndex(SIZE_MAX);  // over the other points
+    Owner().SetSiblingIndex(SIZE_MAX);  // above the other points
     PopupView->Show();
 }
 
-// ---- Its crown goes to the player --------------------------------------------------------------------
+// ---- The crown ---------------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::HideCrown(float timeScaleMultiplier, Engine::Callback<> onHidden) {
     const auto crown = GetView<UiSkeletonWrapper>(CheckpointState::Crown);

@@ -1,4 +1,4 @@
-// A point of the month at which a gift waits. Who has not yet got its crown sees that; a tap shows what is in the gift.
+// A point of the month with a reward and a crown. A tap shows the content of the reward.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -23,12 +23,12 @@ NAMED_ENUM(CheckpointState, Box = 0, Crown = 1, Checkmark = 2)
 
 struct CheckpointViewInfo {
     CheckpointState State = CheckpointState::Box;
-    Engine::Ref<Engine::Object> View;  // seen in that state only
+    Engine::Ref<Engine::Object> View;  // only shown in that state
 
     static void Describe(Engine::Fields<CheckpointViewInfo>& f);
 };
 
-// A gift of its own for each point.
+// Shows a different box for each point.
 class CheckpointBoxView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
@@ -45,14 +45,14 @@ public:
 
     Engine::Ref<ButtonWrapper> ShowButton;
     Engine::Ref<RewardHint> PopupView;  // may be absent
-    Engine::Ref<TextWrapper> Day;       // on which it is reached
+    Engine::Ref<TextWrapper> Day;       // the day on which the point is reached
     std::vector<CheckpointViewInfo> ViewsInfo;
     SoundId HideCrownSound{"Crown_Disappear"};
 
     void Setup(CheckpointState state, int32_t index, bool afterReward, int32_t openedRewardIndex);
     void ShowDay(int32_t day);
     void SetupRewards(const RewardsController::Items& rewards);
-    void HideRewards();  // at once
+    void HideRewards();  // without an animation
     void DeInit();
 
     void HideCrown(float timeScaleMultiplier, Engine::Callback<> onHidden);
@@ -76,7 +76,7 @@ private:
 
     std::string _crownHideAnimation;
     bool _canShowCheckmarkAnimation = false;
-    bool _wasHintShown = false;  // when the finger came down
+    bool _wasHintShown = false;  // when the touch began
     Engine::Callback<> _onCrownHidden;
     Tarvik::Subscriptions _subscriptions;
 };

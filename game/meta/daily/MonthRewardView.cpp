@@ -34,7 +34,7 @@ void MonthRewardView::Describe(Engine::Fields<MonthRewardView>& f) {
     f.List("path", &MonthRewardView::LikeIconPathPoints);
 }
 
-// ---- As it is ----------------------------------------------------------------------------------------
+// ---- Setting up --------------------------------------------------------------------------------------
 
 void MonthRewardView::Setup(bool afterReward) {
     const Ref<DailyRewardManager> daily = DailyRewardManager::Instance();
@@ -98,7 +98,7 @@ void MonthRewardView::Destroyed() {
     TweenHelper::ResetSequence(_likeIconMove, false);
 }
 
-// ---- A day more --------------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
     _timeScaleMultiplier = 1;
@@ -116,7 +116,7 @@ void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
         .Append(PunchScale(&PlayImage->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 6}))
         .Join(Engine::TweenTo(ProgressBar, &Slider::Value, &Slider::SetValue, static_cast<float>(_progress),
                               ProgressAnimDuration));
-    // Days may have passed since the window was filled, and the month with them.
+    // The month may have been reset since the window was filled.
     _rewardPending = _rewardPending && DailyRewardManager::Instance() &&
                      DailyRewardManager::Instance()->ClaimMonthlyReward();
     _sequence.Call({this, &MonthRewardView::OnProgressShown});
@@ -129,7 +129,7 @@ void MonthRewardView::SendLikes() {
         LikesCounter->SetActive(false);
         TweenHelper::ReplaceSequence(this, _likeIconMove, false)
             .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
-            .Call({this, [icon] { icon->SetActive(false); }});  // with nothing left to count
+            .Call({this, [icon] { icon->SetActive(false); }});  // in case no counter hides the icon
     };
     LikesCounter->SetupEndCount(0);
     LikesCounter->SetupEndAnimationCallback({this, leave});
@@ -163,7 +163,7 @@ void MonthRewardView::ShowLoss() {
         .Call({this, [this] { std::exchange(_onComplete, nullptr)(); }});
 }
 
-// ---- A gift is reached -------------------------------------------------------------------------------
+// ---- Rewards -----------------------------------------------------------------------------------------
 
 void MonthRewardView::OnProgressShown() {
     if (!_rewardPending) return std::exchange(_onComplete, nullptr)();
@@ -171,7 +171,7 @@ void MonthRewardView::OnProgressShown() {
     PlayFlare();
 }
 
-// It runs along the bar to the player, so it has less of a way when the bar is not full.
+// The flare runs along the filled part of the bar, so its animation starts later if that is short.
 void MonthRewardView::PlayFlare() {
     Flare->Owner().SetActive(true);
     Flare->PlayFirstAnimation(false);

@@ -1,4 +1,4 @@
-// The month as a bar with four gifts on its way. Every day people like the player for coming back, and that moves it on.
+// The progress of a month, a bar with four rewards. Each day adds likes, which fly to the bar.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -25,19 +25,20 @@ public:
     Engine::Ref<DailyRewardAvatarView> AvatarView;
     Engine::Ref<Engine::Slider> ProgressBar;
     Engine::Ref<UiSkeletonWrapper> Flare;
-    Engine::Ref<Engine::Image> PlayImage;  // at the beginning of the bar
+    Engine::Ref<Engine::Image> PlayImage;  // at the start of the bar
     std::shared_ptr<const Engine::Sprite> ProgressActiveSprite, ProgressRewindSprite;
     std::vector<Engine::Ref<MonthRewardCheckpoint>> Checkpoints;
     Engine::Ref<AnimatedCounter> LikesCounter;
     Engine::Ref<Engine::Image> LikeIcon;
-    Engine::Ref<Engine::Object> WhoseLikes, NewRow;  // words: what hearts bring, and why it begins anew
+    // The texts about the likes, and about a month that was reset.
+    Engine::Ref<Engine::Object> WhoseLikes, NewRow;
     std::vector<Engine::Ref<Engine::Object>> LikeIconPathPoints;
     SoundId LikesFlyingSound{"Hearts_Flying"}, PlayButtonPunchSound{"Play_Everyday_Reward"};
     SoundId ProgressSound{"Progress_Up"}, LoseProgressSound{"Progress_Down"};
 
     void Setup(bool afterReward);
     void DeInit();
-    bool HasNews() const { return _rewardPending || IsLost(); }  // also without a new card
+    bool HasNews() const { return _rewardPending || IsLost(); }  // true even without a new card
     void ShowProgress(Engine::Callback<> onComplete);
     void SpeedUp(float multiplier);
     void SetPaused(bool paused);
@@ -65,7 +66,7 @@ private:
     Engine::Sequence _sequence, _likeIconMove;
     Engine::Callback<> _onComplete;
     std::optional<Engine::Vec3> _likeIconStartLocalPosition;
-    std::vector<Engine::Ref<Engine::Object>> _likes;  // on their way
+    std::vector<Engine::Ref<Engine::Object>> _likes;
     Tarvik::Subscriptions _subscriptions;
 };
 

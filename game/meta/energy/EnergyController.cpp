@@ -61,7 +61,7 @@ int32_t EnergyController::LevelStartCostEnergy() const {
     return Info().LevelStartCost;
 }
 
-// ---- More and less -----------------------------------------------------------------------------------
+// ---- Changes of the amount ---------------------------------------------------------------------------
 
 bool EnergyController::AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue,
                                        int32_t priceHard) {
@@ -108,7 +108,7 @@ void EnergyController::MaximizeEnergyAmount() {
     if (missing >= 0) AddEnergyAmount(missing, false, true, 0);
 }
 
-// ---- It comes back -----------------------------------------------------------------------------------
+// ---- Refilling ---------------------------------------------------------------------------------------
 
 void EnergyController::StartDelivery() {
     State->DeliveryTime = DateTime(Now().Ticks() + Info().AddEnergyTime.Span);
@@ -123,7 +123,7 @@ void EnergyController::CompleteDelivery() {
     if (IsCompleteDelivery() || Now() < State->DeliveryTime) return;
     const int64_t step = std::max<int64_t>(Info().AddEnergyTime.Span, 1);
     const int64_t steps = (Now().Ticks() - State->DeliveryTime.Ticks()) / step + 1;
-    // More than this is of no use, however long the player was away.
+    // Limits the gain, however long the player was away.
     const int64_t gained = std::min<int64_t>(steps * Info().AddEnergyAmount, std::max(MaxEnergy(), 0));
     const bool isFull = EnergyAmount() + gained >= MaxEnergy();
     State->DeliveryTime = isFull ? DateTime() : DateTime(State->DeliveryTime.Ticks() + steps * step);
@@ -136,7 +136,7 @@ TimeDelta EnergyController::GetDeliveryTimeForEnergy(int32_t energyCount) const 
     return Info().AddEnergyTime * static_cast<float>(steps);
 }
 
-// ---- Without end -------------------------------------------------------------------------------------
+// ---- Endless energy ----------------------------------------------------------------------------------
 
 PaidTime EnergyController::EndlessEnergy() const {
     return {State->EndlessEnergyStart, State->EndlessEnergyTime};

@@ -1,4 +1,4 @@
-// The energy that levels cost and time brings back.
+// The player's energy: levels cost some, and it refills with time.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -12,12 +12,12 @@ struct EnergyInfo;
 
 class EnergyControllerState final : public BaseState {
 public:
-    bool FirstDelivery = false;          // a new player has got theirs
-    int32_t EnergyAmount = 0;            // may be more than comes back by itself
-    Engine::DateTime DeliveryTime;       // of the next one; none while nothing is on its way
-    Engine::DateTime EndlessEnergyTime;  // until then levels cost nothing; none without that
+    bool FirstDelivery = false;          // a new player's first energy was granted
+    int32_t EnergyAmount = 0;            // may exceed the maximum to which energy refills
+    Engine::DateTime DeliveryTime;       // when the next energy comes; empty if none is due
+    Engine::DateTime EndlessEnergyTime;  // levels cost nothing until then; empty if that is not so
     Engine::DateTime EndlessEnergyStart;
-    std::vector<PaidTime> EndlessEnergyAsides;  // as it was by another date
+    std::vector<PaidTime> EndlessEnergyAsides;  // kept aside while another date is set
 
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };
@@ -32,23 +32,23 @@ public:
     bool IsMaxEnergy() const { return IsEnoughEnergy(MaxEnergy()); }
     bool IsEnoughEnergy(int32_t energy) const { return EnergyAmount() >= energy; }
     bool CanStartLevel() const { return IsEnoughEnergy(LevelStartCostEnergy()) || IsEndlessEnergy(); }
-    void KeepWithinTime();  // the clock may have been wrong, or is so now
+    void KeepWithinTime();  // adapts the times if the device's date was changed
 
-    // What comes back or is earned stops at the maximum, if asked to. True: it can always be given.
+    // `checkMaxValue` limits the amount to the maximum. Always returns true.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);
     void DecreaseEnergyAmount(int32_t amount);  // doesn't save
-    void TrySpendEnergy();                      // for a level
+    void TrySpendEnergy();                      // pays for a level
     void MaximizeEnergyAmount();
 
-    // ---- It comes back
+    // ---- Refilling
     bool IsCompleteDelivery() const { return State->DeliveryTime == Engine::DateTime(); }
     void StartDelivery();
-    void CompleteDelivery();  // with all that was due in the meantime
+    void CompleteDelivery();  // adds all energy that was due in the meantime
     Tarvik::TimeDelta GetDeliveryTimeDelta() const;
     Tarvik::TimeDelta GetDeliveryTimeForEnergy(int32_t energyCount) const;
     Tarvik::TimeDelta GetFullEnergyDeliveryTime() const { return GetDeliveryTimeForEnergy(MaxEnergy()); }
 
-    // ---- Without end, for a while
+    // ---- Endless energy
     bool IsCompleteEndlessEnergy() const { return State->EndlessEnergyTime == Engine::DateTime(); }
     bool IsEndlessEnergy() const { return !GetEndlessEnergyDelta().IsZero(); }
     bool AddEndlessEnergy(Tarvik::TimeDelta timeSpan);
@@ -62,7 +62,7 @@ private:
     Engine::DateTime Now() const;
     PaidTime EndlessEnergy() const;
     void SetEndlessEnergy(const PaidTime& time);
-    Tarvik::TimeDelta Until(Engine::DateTime time) const;  // 0 when it has passed
+    Tarvik::TimeDelta Until(Engine::DateTime time) const;  // 0 if the time has passed
 };
 
 }  // namespace Zadodir

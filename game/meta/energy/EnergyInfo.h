@@ -1,4 +1,4 @@
-// How much energy there is, how fast it comes back, and what more of it costs.
+// The config of energy: its maximum, its refilling, and the packages that are sold.
 #pragma once
 
 #include <string>
@@ -12,21 +12,21 @@ namespace Zadodir {
 struct EnergyPackageInfo {
     std::string Name;
     int32_t EnergyAmount = 0;
-    int32_t Price = 0;  // in hard currency
-    bool Ads = false;   // or for an advert
+    int32_t Price = 0;  // in gems
+    bool Ads = false;   // true: can also be paid with an advert
 
     static void Describe(Engine::Fields<EnergyPackageInfo>& f);
 };
 
 struct EnergyInfo {
-    int32_t MaxEnergy = 0;  // up to which it comes back
+    int32_t MaxEnergy = 0;  // the maximum for refilling
     Tarvik::TimeDelta AddEnergyTime;
-    int32_t AddEnergyAmount = 0;  // each time
+    int32_t AddEnergyAmount = 0;  // for each step of the time
     int32_t LevelStartCost = 0;
     std::vector<EnergyPackageInfo> EnergyPackages;
 
     static void Describe(Engine::Fields<EnergyInfo>& f);
-    void OnAfterParsing();  // without a step of time nothing comes back
+    void OnAfterParsing();  // makes sure that the time of a step isn't zero
 };
 
 }  // namespace Zadodir

@@ -30,7 +30,7 @@ EnergyController& EnergyManager::Controller() {
     return GameState::Instance().Get<EnergyController>();
 }
 
-// ---- Every second ------------------------------------------------------------------------------------
+// ---- Updates -----------------------------------------------------------------------------------------
 
 void EnergyManager::CheckEnergyDelivery() {
     EnergyController& energy = Controller();
@@ -51,7 +51,7 @@ void EnergyManager::CheckEndlessEnergy() {
     if (left.IsZero()) Controller().CompleteEndlessEnergy();
 }
 
-// ---- More of it --------------------------------------------------------------------------------------
+// ---- Packages ----------------------------------------------------------------------------------------
 
 const EnergyPackageInfo* EnergyManager::GetEnergyPackage(const std::string& name) const {
     const auto& packages = GameState::Instance().Get<DefsController>().EnergyInfo().EnergyPackages;

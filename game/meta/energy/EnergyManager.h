@@ -1,4 +1,4 @@
-// The energy as a scene uses it: it comes back while somebody is there, and more can be bought.
+// Energy in a scene: refills it while the game runs, and sells packages of it.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -23,12 +23,12 @@ public:
     Tarvik::TimeDelta EndlessEnergyDelta() const { return Controller().GetEndlessEnergyDelta(); }
     Tarvik::TimeDelta DeliveryDelta() const { return Controller().GetDeliveryTimeDelta(); }
 
-    const EnergyPackageInfo* GetEnergyPackage(const std::string& name) const;  // or none
+    const EnergyPackageInfo* GetEnergyPackage(const std::string& name) const;  // null if there is none
     bool CanBuyPackage(const EnergyPackageInfo* package, bool byAds) const;
-    // Whoever has too little for it is shown where there is more.
+    // If the player has too little hard currency, this opens the shop.
     bool TryBuyPackage(const EnergyPackageInfo* package, bool byAds);
 
-    void ShowEnergyWindow(bool fromWindow);  // fromWindow: a level can't start
+    void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: a level couldn't start for want of energy
 
 private:
     static EnergyController& Controller();

@@ -69,7 +69,7 @@ void EnergyUI::OnClick() {
     if (EnergyManager::Instance()) EnergyManager::Instance()->ShowEnergyWindow(false);
 }
 
-// ---- What it shows -----------------------------------------------------------------------------------
+// ---- Content -----------------------------------------------------------------------------------------
 
 bool EnergyUI::IsEndless() const {
     return _showPreviousValues ? _wasEndlessEnergyActive
@@ -110,7 +110,7 @@ void EnergyUI::SetInteractable(bool enable) {
     _button->Button()->SetInteractable(enable && !IsEndless());
 }
 
-// ---- What happens to it ------------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void EnergyUI::OnEnergyChanged(const EnergyChanged& e) {
     _deltaEnergy = e.ChangeAmount;
@@ -154,7 +154,7 @@ void EnergyUI::OnWindowHidden() {
         publisher->StartDelayedCall({this, [this] { Show(true); }}, 0.2f, true);
 }
 
-// Whoever is about to start a level sees what it costs.
+// The window before a level shows the energy, which the level costs.
 void EnergyUI::OnWindow(const Window_Show& e) {
     if (e.WindowController && e.WindowController->Get<StartLevelWindow>()) Show(true);
 }

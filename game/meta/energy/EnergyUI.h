@@ -1,4 +1,4 @@
-// The energy in the HUD: how much there is, when the next comes, and for how long it is without end.
+// The energy in the HUD: the amount, the time until the next one, and the time left of endless energy.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -42,11 +42,11 @@ private:
     void OnWindow(const Window_Show& e);
     void OnWindowHidden();
     void ShowTimes();
-    bool IsEndless() const;  // as it is to be shown
+    bool IsEndless() const;  // as shown, which may still be the value from before a reward
 
     Engine::Ref<ButtonWrapper> _button;
     Engine::Sequence _sequence;
-    // Until what was earned has landed, that before it is shown.
+    // True until a reward has landed: the values from before it are shown.
     bool _showPreviousValues = false;
     int32_t _deltaEnergy = 0;
     bool _wasEndlessEnergyActive = false;

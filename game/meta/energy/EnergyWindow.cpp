@@ -99,7 +99,7 @@ void EnergyPackageView::UpdateView() {
 }
 
 void EnergyPackageView::ShowAd() {
-    // What was watched counts, wherever the player is by then.
+    // The energy for an advert is granted even if the window is gone by then.
     const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
         if (self)
             self->TryBuyPackage(true);

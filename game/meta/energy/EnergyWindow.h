@@ -1,4 +1,4 @@
-// More energy, for hard currency or an advert. What was bought flies to its counter, and the window leaves.
+// Sells energy for gems or an advert. The energy flies to its counter, and the window closes.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -22,19 +22,19 @@ struct Window_Show;
 
 class EnergyPackageView final : public GameComponent {
 public:
-    std::string Name;  // of the package
+    std::string Name;
     Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds, TakePresent;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;
     Engine::Curve RewardAppearScaleEase = Engine::Curve::Line();
     Engine::Ref<Engine::Object> CounterIcon;
-    int32_t AdCount = 6;  // adverts at a time
+    int32_t AdCount = 6;  // the most adverts that are available at a time
 
     void Init(const std::function<void()>& onPackageBought);
     void UpdateView();
     void RefreshTime();
     void ForceCompleteFlyingAnimation();
-    void SetFree(bool free);  // a present, whatever its price is
+    void SetFree(bool free);  // shows the package as a gift, whatever its price is
 
     static void Describe(Engine::Fields<EnergyPackageView>& f);
 
@@ -73,7 +73,7 @@ private:
     Engine::Task HideLater();
 
     Engine::TaskHandle _hiding;
-    HudInFront _hudInFront;  // what there is, and what it is paid with
+    HudInFront _hudInFront;  // the counters of the energy and the gems
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -1,4 +1,4 @@
-// Congratulates whoever has completed all restaurants, and promises more.
+// Congratulates a player who has completed all restaurants, and announces more.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"
@@ -11,7 +11,7 @@ class EndOfContentWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> OkButton;
 
-    void Setup(const std::string& episodeName);  // from now on it counts as shown there
+    void Setup(const std::string& episodeName);  // also remembers that the window was shown for this episode
     void DeInit() override;
 
     static void Describe(Engine::Fields<EndOfContentWindow>& f);

@@ -41,7 +41,7 @@ void EpisodeMessageView::UpdateMessage(const std::string& episodeName, bool isCo
     _waitForNextFrame = Run(FitMessage());
 }
 
-// By the end of the frame the text has its height.
+// The text's height is known at the end of the frame.
 Engine::Task EpisodeMessageView::FitMessage() {
     co_await Engine::EndOfFrame();
     Owner().SetSize({Owner().Size().X, *_initHeight});
@@ -53,7 +53,7 @@ Engine::Task EpisodeMessageView::FitMessage() {
     ScrollRectMask->Init();
 }
 
-// ---- Who works there ---------------------------------------------------------------------------------
+// ---- Staff -------------------------------------------------------------------------------------------
 
 static void GreyOutAvatar(const PlayerAppearance& look, float amount) {
     GreyOut(*look.Avatar->Image, amount);
@@ -105,7 +105,8 @@ void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
 }
 
 void EpisodeCardView::Init() {
-    _episodeItemView = nullptr;  // what it tells may have changed since the last opening
+    // Forces an update, since the episode may have changed since the last opening.
+    _episodeItemView = nullptr;
     _subscriptions.When<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
 }
 void EpisodeCardView::DeInit() {
@@ -117,7 +118,7 @@ void EpisodeCardView::OnSelect(const EpisodeItem_Select& e) {
 }
 
 void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
-    // A row may stand for another restaurant by now.
+    // The same row may stand for another restaurant now.
     if (!itemView || (itemView == _episodeItemView && itemView->EpisodeName == _shownEpisode)) return;
     _episodeItemView = itemView;
     _shownEpisode = itemView->EpisodeName;
@@ -137,7 +138,7 @@ void EpisodeCardView::UpdateCardImage() {
     if (!episodes) return;
     const auto show = [self = Ref<EpisodeCardView>(this),
                        name = _shownEpisode](const EpisodesManager::Sprite& picture) {
-        if (!self || self->_shownEpisode != name) return;  // another was chosen meanwhile
+        if (!self || self->_shownEpisode != name) return;  // another restaurant was selected meanwhile
         self->BackImage->SetSprite(picture ? picture : self->DefaultSprite);
         GreyOut(*self->BackImage, self->Greyness());
         TweenHelper::ReplaceSequence(self, self->_fadeTween, false)
@@ -157,13 +158,13 @@ void EpisodeCardView::UpdateCardText() {
     if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});
 }
 
-// It pops up anew.
+// Restarts the animation of the text.
 void EpisodeCardView::RepeatWhyLocked() {
     LockedDescription->SetActive(false);
     LockedDescription->SetActive(true);
 }
 
-// How many restaurants are still to be completed; the present one counts until its room is done, too.
+// Tells how many restaurants must still be completed. The current one counts until its tasks are done, too.
 std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };
     const GameState& state = GameState::Instance();

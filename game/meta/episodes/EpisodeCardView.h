@@ -1,4 +1,4 @@
-// The restaurant that was chosen from the list: its picture, what it is like and who works there.
+// The details of the restaurant that is selected in the list: its picture, description and staff.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -18,7 +18,7 @@ class ScrollAreaMask;
 class TextWrapper;
 struct EpisodeItem_Select;
 
-// The description. It can be scrolled when it is longer than its place.
+// The restaurant's description, which can be scrolled if it is too long.
 class EpisodeMessageView final : public Engine::Component {
 public:
     static constexpr const char* DescriptionNodeName = "EpisodeDescription";
@@ -40,7 +40,7 @@ private:
     Engine::TaskHandle _waitForNextFrame;
 };
 
-// One who works there, or two.
+// One of the restaurant's staff, or two.
 class EpisodeProfileView : public Engine::Component {
 public:
     Engine::Ref<PlayerAppearance> AvatarView;
@@ -68,10 +68,10 @@ class EpisodeCardView final : public Engine::Component {
 public:
     static constexpr const char *EpisodeNodeName = "EpisodeName", *ProfileNodeNameFormat = "Profile_{0}",
                                 *EpisodesCountFormat = "<color=#277b9f>{0}</color>";
-    static constexpr float LockEffectValue = 0.45f;  // how grey a locked one is
+    static constexpr float LockEffectValue = 0.45f;  // the greyness of a locked restaurant
 
     Engine::Ref<Engine::Image> BackImage;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // for a picture that is missing
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if a restaurant's picture is missing
     Engine::Ref<TextWrapper> EpisodeName, LockedDescriptionText;
     Engine::Color DefaultNameColor, LockedNameColor;
     Engine::Ref<Engine::Object> CompleteSign, LockedDescription;
@@ -83,7 +83,7 @@ public:
     void Init();
     void DeInit();
     void UpdateCard(Engine::Ref<EpisodeItemView> itemView);
-    void RepeatWhyLocked();  // for who taps there nevertheless
+    void RepeatWhyLocked();  // called when the player taps a locked restaurant again
 
     static void Describe(Engine::Fields<EpisodeCardView>& f);
 
@@ -97,7 +97,7 @@ private:
     float Greyness() const { return _episodeItemView->IsLockedView() ? LockEffectValue : 0; }
     void KillFadeAnimation();
 
-    Engine::Ref<EpisodeItemView> _episodeItemView;  // the one that is shown
+    Engine::Ref<EpisodeItemView> _episodeItemView;  // the selected row
     std::string _shownEpisode;
     Engine::Sequence _fadeTween;
     Tarvik::Subscriptions _subscriptions;

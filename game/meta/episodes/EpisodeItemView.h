@@ -1,4 +1,4 @@
-// A restaurant in the list of all: its picture, and a badge that says what may be done with it.
+// A restaurant in the list of all, with its picture and a badge for its status.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -15,7 +15,7 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-// The badge.
+// The badge for a restaurant's status.
 class EpisodeStatuses final : public Engine::Component {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
@@ -34,24 +34,25 @@ class EpisodeItemView final : public Engine::Component {
 public:
     static constexpr float FadeItemsDuration = 0.5f;
 
-    Tarvik::EventBus<Engine::Ref<EpisodeItemView>> OnShown;  // it has faded in
+    Tarvik::EventBus<Engine::Ref<EpisodeItemView>> OnShown;  // fired when the item has faded in
 
     Engine::Ref<Engine::Image> BackImage, CharacterImage;
-    std::shared_ptr<const Engine::Sprite> LockedSprite, BaseSprite, SelectedSprite;  // behind everything
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // for a picture that is missing
+    // Behind the restaurant's picture.
+    std::shared_ptr<const Engine::Sprite> LockedSprite, BaseSprite, SelectedSprite;
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if a restaurant's picture is missing
     Engine::Ref<Zadodir::EpisodeStatuses> EpisodeStatuses;
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<Engine::Object> AttentionIndicator;
-    Engine::Ref<Engine::Object> Sun;  // behind the one that is open
+    Engine::Ref<Engine::Object> Sun;  // behind the active restaurant
 
     std::string EpisodeName;
     Zadodir::EpisodeStatus EpisodeStatus = Zadodir::EpisodeStatus::Unknown;
 
-    // It comes with its picture.
+    // The item appears when its picture is loaded.
     void Setup(const std::string& episodeName, Zadodir::EpisodeStatus status);
     void DeInit();
-    void Select(bool force);  // tells with EpisodeItem_Select
+    void Select(bool force);  // fires `EpisodeItem_Select`
     void Unselect();
     void UpdateAttention();
 

@@ -1,4 +1,4 @@
-// The padlock over a part of the restaurant that is still closed. It slides along so that it stays in sight.
+// The padlock on a part of the restaurant that is still closed. It moves with the camera to stay visible.
 #pragma once
 
 #include "game/ui/controls/LockView.h"
@@ -11,7 +11,7 @@ namespace Zadodir {
 
 class EpisodeLockView final : public AnimationLockView {
 public:
-    int32_t MaxOffset = 750;  // how far it goes with the camera
+    int32_t MaxOffset = 750;  // the farthest distance of that movement
     float TransitionSpeed = 10;
     Engine::Ref<Engine::Object> LockItem;
 
@@ -29,7 +29,7 @@ private:
 
     bool _isFollowing = false;
     Engine::Ref<Engine::Camera> _worldCamera;
-    Engine::Vec3 _maskInitPosition;  // all 0 until it was needed
+    Engine::Vec3 _maskInitPosition;  // zero until it is first needed
 };
 
 }  // namespace Zadodir

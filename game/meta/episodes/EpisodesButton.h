@@ -1,4 +1,4 @@
-// The room's button to the list of restaurants. Its mark says that the next one can be opened.
+// The room's button for the list of restaurants, with a mark when the next one can be unlocked.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

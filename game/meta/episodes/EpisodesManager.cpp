@@ -32,9 +32,9 @@ void EpisodesManager::DeInit() {
     _episodesCardSpriteSetup.clear();
 }
 
-// ---- What may be done with them ----------------------------------------------------------------------
+// ---- Statuses ----------------------------------------------------------------------------------------
 
-// Configs may know of a restaurant before the game has its kitchen.
+// Configs may list restaurants that this version of the game doesn't have yet.
 static bool HasKitchen(const std::string& episodeName) {
     return GameState::Instance().Get<KitchenController>().GetLevelsAmount(episodeName) > 0;
 }
@@ -115,7 +115,7 @@ void EpisodesManager::DisableEpisodeAttention(const std::string& episodeName) {
     if (IsEpisodeAttention(episodeName)) Progress().DisableEpisodeAttention(episodeName);
 }
 
-// ---- Going there -------------------------------------------------------------------------------------
+// ---- Scenes ------------------------------------------------------------------------------------------
 
 void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
     if (CanUseUnlockToken() && Progress().UnlockEpisode(episodeName))
@@ -142,7 +142,7 @@ void EpisodesManager::ShowEpisodesWindow() {
     CommonWindowsHelper::TryShowEpisodesWindow();
 }
 
-// ---- How they look -----------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 Promise<std::shared_ptr<const EpisodeCardSpriteSetup>> EpisodesManager::GetCard(
     const std::string& episodeName) {

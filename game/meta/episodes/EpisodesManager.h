@@ -1,5 +1,5 @@
-// The restaurants one after the other: what the player may do with each, the way from one to another, and their
-// pictures. What counts is asked anew each time.
+// The list of restaurants: their statuses and pictures, and the way to their scenes. Statuses are calculated
+// anew with each call.
 #pragma once
 
 #include <map>
@@ -18,37 +18,40 @@ public:
     explicit EpisodesManager(const std::string& roomName);
     void DeInit() override;
 
-    // ---- What may be done with them
+    // ---- Statuses
     EpisodeStatus GetEpisodeStatus(const std::string& episodeName) const;
     Statuses GetEpisodeStatuses() const;  // in the order of the config
     static bool CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup);
     int32_t CountGroup(EpisodesGroup episodesGroup) const;
-    std::string GetEpisodeByLocked() const;  // the active one; empty when there is none
-    std::string GetNextEpisode() const;      // to be opened after the current one; empty when there is none
-    bool IsEverythingDone() const;           // all levels and tasks of all that can be entered
+    std::string GetEpisodeByLocked() const;  // the active episode; empty if there is none
+    // The one that can be opened after the current one; empty if there is none.
+    std::string GetNextEpisode() const;
+    // True if all levels and tasks of the restaurants in the game are done.
+    bool IsEverythingDone() const;
 
-    // A token opens one restaurant. It is earned with the last task of the one before.
+    // A token unlocks one restaurant. It is earned with the last task of the one before.
     bool CanUseUnlockToken() const;
-    bool IsLockedView(const std::string& episodeName) const;  // also an available one that no token opens yet
+    // Also true for an available episode while the player has no token.
+    bool IsLockedView(const std::string& episodeName) const;
     bool IsUnLockedView(const std::string& episodeName) const {
         return GetEpisodeStatus(episodeName) == EpisodeStatus::Active;
     }
-    // It can be opened, and nobody has looked at it.
+    // True if the episode can be unlocked and the player has not looked at it.
     bool IsEpisodeAttention(const std::string& episodeName) const;
     void DisableEpisodeAttention(const std::string& episodeName);
 
-    // ---- Going there
-    void UnlockEpisode(const std::string& episodeName);  // uses the token up
-    static bool IsHere(const std::string& episodeName);  // in its room
+    // ---- Scenes
+    void UnlockEpisode(const std::string& episodeName);  // spends the token
+    static bool IsHere(const std::string& episodeName);  // whether this is the room of the current scene
     void StartEpisode(const std::string& episodeName);
-    void LoadEpisode(const std::string& sceneName);  // nothing happens while another scene is on its way
+    void LoadEpisode(const std::string& sceneName);  // does nothing while another scene is being loaded
     void ShowEpisodesWindow();
 
-    // ---- How they look. None where the picture can't be had.
+    // ---- Pictures. The promises resolve with null if there is none.
     Engine::Promise<Sprite> GetItemBackAsync(const std::string& episodeName, EpisodeStatus episodeStatus);
     Engine::Promise<Sprite> GetCardBackAsync(const std::string& episodeName, EpisodeStatus status);
     Engine::Promise<std::vector<VanityItemId>> GetProfileAvatars(const std::string& episodeName);
-    // Such as the "EpisodeName" that the player reads.
+    // The id of a text about the episode; `node` is its last part, such as "EpisodeName".
     static std::string GetLocaleCardTextNode(const std::string& episodeName, const std::string& node);
 
 private:
@@ -58,7 +61,7 @@ private:
 
     KeptAsset<EpisodesSpriteSetup> _episodesSpriteSetup{BundleName, "EpisodesSpriteSetup",
                                                         "LoadEpisodesSpriteSetup"};
-    std::map<std::string, KeptAsset<EpisodeCardSpriteSetup>> _episodesCardSpriteSetup;  // by episode
+    std::map<std::string, KeptAsset<EpisodeCardSpriteSetup>> _episodesCardSpriteSetup;
 };
 
 }  // namespace Zadodir

@@ -29,7 +29,7 @@ class EpisodesSpriteSetup final : public BaseSpriteSetup {
 public:
     std::vector<EpisodeSprite> EpisodeSprites;
 
-    // None where the episode has no such picture.
+    // Null if the episode has no such picture.
     EpisodeSpriteVariants::Sprite GetSprite(const std::string& episodeName, EpisodeStatus status) const;
 
     static void Describe(Engine::Fields<EpisodesSpriteSetup>& f);
@@ -38,7 +38,7 @@ public:
 class EpisodeCardSpriteSetup final : public BaseSpriteSetup {
 public:
     EpisodeSpriteVariants EpisodeCardSprites;
-    std::vector<std::string> ProfileAvatarIds;  // of who works there
+    std::vector<std::string> ProfileAvatarIds;  // of the restaurant's staff
 
     EpisodeSpriteVariants::Sprite GetSprite(EpisodeStatus status) const {
         return EpisodeCardSprites.GetSprite(status);

@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- Its parts ---------------------------------------------------------------------------------------
+// ---- EpisodeButtons and others -----------------------------------------------------------------------
 
 void EpisodesFilterTab::Describe(Engine::Fields<EpisodesFilterTab>& f) {
     f.Base<BaseTab>();
@@ -158,7 +158,7 @@ EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
             case EpisodeStatus::Available:
                 return -1;
             default: {
-                // What nobody can open yet stands last.
+                // Episodes that can't be unlocked yet come last.
                 const int32_t toFinish = progress.GetCompleteEpisodesToUnlock(episode.first);
                 return toFinish < 0 ? INT32_MAX : toFinish;
             }
@@ -205,7 +205,7 @@ void EpisodesWindow::OnShownEpisodeItem(const Ref<EpisodeItemView>& item) {
     OnShownEpisodesItems.Fire(_episodeItems);
 }
 
-// ---- The chosen one ----------------------------------------------------------------------------------
+// ---- The selected episode ----------------------------------------------------------------------------
 
 void EpisodesWindow::OnEpisodeItemViewSelect(const EpisodeItem_Select& e) {
     if (!EpisodesManager::Instance() || e.EpisodeItemView == _currentEpisodeItem) return;
@@ -237,7 +237,7 @@ void EpisodesWindow::ShowWholeRow() {
                            missing(own.Bottom(), own.Top(), seen.Bottom(), seen.Top())};
     if (way == Engine::Vec2()) return;
     seen.X += way.X, seen.Y += way.Y;
-    // The list knows how far it can go, and which way.
+    // `ScrollTo` finds the position within the list's limits, which the animation then moves to.
     const Engine::Vec2 start = EpisodeItemsScroll->NormalizedPosition();
     EpisodeItemsScroll->ScrollTo(seen, row);
     const Engine::Vec2 end = EpisodeItemsScroll->NormalizedPosition();

@@ -1,4 +1,5 @@
-// Lists the restaurants. From here the player goes on in one, opens the next one, or learns what that still takes.
+// The list of restaurants. The player goes to one, unlocks the next one, or learns what must be done before
+// that.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -18,14 +19,14 @@ class EpisodesFilterTab final : public BaseTab {
 public:
     Zadodir::EpisodesGroup EpisodesGroup = Zadodir::EpisodesGroup::All;
 
-    void Select(bool force = false) override;  // tells with EpisodesFilterTab_Select
+    void Select(bool force = false) override;  // fires `EpisodesFilterTab_Select`
 
     static void Describe(Engine::Fields<EpisodesFilterTab>& f);
 };
 
 using EpisodeAction = std::function<void(const std::string& episodeName)>;
 
-// One of them shows, as it fits the chosen restaurant.
+// Shows the button that fits the selected restaurant's status.
 class EpisodeButtons final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> ButtonStart, ButtonContinue, ButtonLocked;
@@ -36,7 +37,7 @@ public:
     static void Describe(Engine::Fields<EpisodeButtons>& f);
 };
 
-// Asks before a restaurant is opened.
+// Asks the player before a restaurant is unlocked.
 class EpisodeConfirmationView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
@@ -55,25 +56,25 @@ public:
     using Items = std::vector<Engine::Ref<EpisodeItemView>>;
     using Episodes = std::vector<std::pair<std::string, EpisodeStatus>>;
 
-    Tarvik::EventBus<const Items&> OnShownEpisodesItems;  // all have faded in
+    Tarvik::EventBus<const Items&> OnShownEpisodesItems;  // fired when all items have faded in
 
     Engine::Ref<Engine::ListView> List;
-    Engine::Ref<Engine::Object> ComingUpItem;  // below it; announces more restaurants
+    Engine::Ref<Engine::Object> ComingUpItem;  // the last item, which announces more restaurants
     Engine::Ref<Zadodir::EpisodeCardView> EpisodeCardView;
     Engine::Ref<Zadodir::EpisodeButtons> EpisodeButtons;
     Engine::Ref<EpisodeConfirmationView> ConfirmationView;
     Engine::Ref<Engine::ScrollView> EpisodeItemsScroll;
     std::vector<Engine::Ref<EpisodesFilterTab>> EpisodesFilterTabs;
-    Engine::Ref<Engine::Object> TabsBar;  // there when there is a choice; may be absent
+    Engine::Ref<Engine::Object> TabsBar;  // hidden if there is only one tab; may be absent
 
     void Init() override;
-    void Init(const std::string& episodeName);  // begins at this one
+    void Init(const std::string& episodeName);  // selects this episode first
     void DeInit() override;
-    void UpdateUiState(bool isShown) override;  // of the HUD the room's progress stays
+    void UpdateUiState(bool isShown) override;  // keeps the room's progress bar visible
 
-    Engine::Ref<EpisodesFilterTab> SelectedEpisodesFilterTab() const;  // or none
+    Engine::Ref<EpisodesFilterTab> SelectedEpisodesFilterTab() const;  // null if there is none
     EpisodesGroup SelectedEpisodesGroupGroup() const;
-    // Completed, active, available, and then the locked ones, the nearest first.
+    // In the order completed, active, available, locked; of the locked ones, the next to be unlocked first.
     static Episodes SortEpisodes(Episodes episodes);
     void ShowConfirm(const std::string& episodeName);
 
@@ -83,13 +84,13 @@ private:
     void Setup();
     void SetupEpisodeViews(Episodes episodes);
     void ShowEpisode(EpisodeItemView& item, int index);
-    void ShowEdgesOfList();  // after every change of what it shows
+    void ShowEdgesOfList();  // to be called whenever the list's content changes
     void OnEpisodeItemViewSelect(const EpisodeItem_Select& e);
     void OnEpisodeFilterTabSelect(const EpisodesFilterTab_Select& e);
-    void ShowWholeRow();  // of the chosen one
+    void ShowWholeRow();  // scrolls until the selected item is fully visible
     void OnShownEpisodeItem(const Engine::Ref<EpisodeItemView>& item);
 
-    Episodes _episodes;  // of the chosen tab
+    Episodes _episodes;  // the episodes of the selected tab
     Items _episodeItems;
     Engine::Ref<EpisodeItemView> _currentEpisodeItem;
     Engine::Sequence _scrolling;

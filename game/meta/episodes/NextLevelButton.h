@@ -1,4 +1,4 @@
-// A button of the HUD that shows which level comes next, and how hard it is. Boosters that were earned fly there.
+// The HUD's button for the next level, with its number and difficulty. It is the target of earned boosters.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
@@ -17,7 +17,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Zadodir::TextWrapper> TextWrapper;  // the level's number
     Engine::Ref<Engine::Object> NormalState, PrestigeState;
-    Engine::Ref<Engine::Object> DoublePrestigeImage;  // the tournament counts here
+    Engine::Ref<Engine::Object> DoublePrestigeImage;  // shown if the tournament doubles the points here
     Engine::Ref<BaseDifficultyGradeView> DifficultyGradeView;
 
     void Init() override;

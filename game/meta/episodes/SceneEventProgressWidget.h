@@ -1,4 +1,4 @@
-// How many levels of the restaurant are done, on the way to how it will look one day.
+// Shows how many of the restaurant's levels are completed.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,5 +1,5 @@
-// What all limited-time events have in common: they come from a config, run from one time to another, and one of a kind
-// at a time. A kind of event names its records once:
+// Base of the controllers for limited-time events, one for each kind. The config lists the events with their
+// start and end; at most one of a kind runs at a time. A kind of event lists its types in a struct:
 //
 //     struct StrikeEvent {
 //         using Config = StrikeEventConfig;
@@ -38,23 +38,24 @@ public:
     using TEventInfo = typename TConfig::EventInfo;
     using TEventState = typename TEvent::EventState;
     using TStateEnum = typename TEvent::StateEnum;
-    using EventInfoRef = std::shared_ptr<const TEventInfo>;  // keeps its config; or none
+    using EventInfoRef = std::shared_ptr<const TEventInfo>;  // keeps its config alive; may be null
 
     static constexpr size_t HistoryLength = 10;
-    static constexpr float UpdateInterval = 1;          // seconds
-    static constexpr int32_t LevelsBeforeContent = 20;  // the bundles come so long before the first event
+    static constexpr float UpdateInterval = 1;  // seconds
+    // The bundles are loaded this many levels before the first event.
+    static constexpr int32_t LevelsBeforeContent = 20;
 
     Tarvik::EventBus<TStateEnum> OnEventStateChanged;
 
     explicit BaseEventController(GameState& owner) : Base(owner) {}
 
-    // ---- What there is
+    // ---- Events
     virtual bool IsUnlocked() const {
         return EventSurroundings::FinishedLevels(this->Owner()) >= OpenLevel();
     }
     bool IsAvailable() const { return IsUnlocked() && EventSurroundings::HasTime(this->Owner()); }
     virtual bool IsEventActive() const { return IsEventOn() && EventSurroundings::HasTime(this->Owner()); }
-    // Though nobody may know the time: what the player wins counts all the same.
+    // Also true while the time isn't known, so that the player's wins always count.
     bool IsEventOn() const { return IsUnlocked() && HasActiveEventInState(); }
     bool HasActiveEventInState() const { return CurrentEventInfo() && IsEventInActiveState(); }
     int32_t OpenLevel() const { return Config->MinimumLevel; }
@@ -69,8 +70,8 @@ public:
         return found == Events().end() ? nullptr : EventInfoRef(Config, &*found);
     }
 
-    // ---- When
-    // As it would be so many seconds from now.
+    // ---- Times
+    // Whether the event runs `marginSec` seconds from now.
     bool IsEventInTime(const TEventInfo* info, float marginSec = 0) const {
         return info && EventSurroundings::IsInTime(this->Owner(), *info, marginSec);
     }
@@ -81,13 +82,13 @@ public:
         return IsEventActive() ? EventSurroundings::TimeLeft(this->Owner(), *CurrentEventInfo())
                                : Tarvik::TimeDelta();
     }
-    // For sure: where nobody knows the time, or has set the clock back, it goes on.
+    // False while the time isn't known or the clock was set back: the event then goes on.
     bool HasEventTimePassed() const {
         const EventInfoRef info = CurrentEventInfo();
         return info && EventSurroundings::HasTime(this->Owner()) &&
                EventSurroundings::IsOver(this->Owner(), *info);
     }
-    // Also when none is active, or nobody knows the time.
+    // Also true if no event is active, or the time isn't known.
     bool IsEventTimeEnded() const { return GetRemainingTime().IsZero(); }
     bool IsEventAlreadyFinished(const std::string& eventName) const {
         return !eventName.empty() && std::ranges::count(this->State->FinishedEvents, eventName) > 0;
@@ -97,8 +98,8 @@ public:
             return aside.EventState && aside.EventState->EventId == eventName;
         });
     }
-    // The first in the config that is on and that the player hasn't finished. Whatever lasts longer than the margin begins so
-    // much earlier, and isn't begun any more so much before its end.
+    // The first event of the config that runs and that the player hasn't finished. An event that is longer
+    // than `margin` can be started that much before its start, and not any more that much before its end.
     template <class Condition = bool (*)(const TEventInfo&)>
     EventInfoRef FindEventToStart(
         Tarvik::TimeDelta margin = {},
@@ -111,8 +112,9 @@ public:
     }
     virtual EventInfoRef GetEventToStart() const { return FindEventToStart(); }
 
-    // ---- Its pictures
-    virtual std::vector<std::string> EventBundles() const = 0;  // that each event of this kind needs
+    // ---- Bundles
+    // The bundles that all events of this kind need.
+    virtual std::vector<std::string> EventBundles() const = 0;
     virtual std::vector<std::string> GetBundlesForEvent() const { return EventBundles(); }
     bool IsEventContentReady() const {
         return std::ranges::all_of(GetBundlesForEvent(), [this](const std::string& name) {
@@ -125,8 +127,8 @@ public:
         for (const std::string& name : GetBundlesForEvent()) BundleLoader->DownloadBundle(name);
     }
 
-    // ---- For the publisher's statistics, where dates are days
-    std::string GetStartTime() const {  // today
+    // ---- For the publisher's statistics, which take days as dates
+    std::string GetStartTime() const {  // the day of the report, not of the event's start
         return CurrentEventInfo() ? EventSurroundings::Today(this->Owner()) : std::string();
     }
     std::string GetEndTime() const {
@@ -138,8 +140,8 @@ public:
         EventSurroundings::Report(statisticsId, activityId, GetStartTime(), GetEndTime(), more);
     }
 
-    // ---- Its course
-    void BeginEvent(const TEventInfo& info, TStateEnum state) {  // the caller saves and announces it
+    // ---- The running event
+    void BeginEvent(const TEventInfo& info, TStateEnum state) {  // the caller must save and fire the event
         auto& event = this->State->EventState;
         event = std::make_shared<TEventState>();
         event->EventId = info.Id;
@@ -153,7 +155,7 @@ public:
         this->Owner().Save(false);
         OnEventStateChanged.Fire(newState);
     }
-    void UpdateEvent() {  // each second
+    void UpdateEvent() {  // called every second
         if (!IsAvailable()) return;
         FollowClock();
         if (IsOfWrongClock() && GetEventToStart()) {
@@ -167,7 +169,7 @@ public:
             TryStartEvent();
     }
 
-    // ---- As GameState drives it
+    // ---- Called by GameState
     void Init() override {
         Base::Init();
         ReloadCurrentConfig();
@@ -176,7 +178,7 @@ public:
         Base::TryRefreshConfig();
         ReloadCurrentConfig();
     }
-    // Whoever derives starts the updater when it has done its own part.
+    // Derived classes start the updater after their own part.
     void PostLoad() override {
         Base::PostLoad();
         BundleLoader = EventSurroundings::MakeBundleLoader();
@@ -186,7 +188,7 @@ public:
             EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         UpdateEventInfo();
-        // Older saves keep events that their config had lost. Such a one can't go on, and must not begin anew.
+        // Older saves can hold an event without its config. It can't go on, and must not be started again.
         if (GetCurrentEventState() &&
             (!CurrentEventInfo() || GetCurrentEventState()->CurrentState == TStateEnum::Invalid))
             RemoveCurrentEvent();
@@ -209,33 +211,35 @@ protected:
         UpdateEventInfo();
         CheckCurrentEvent(true);
     }
-    // What the config says counts for the event that runs, too. One that it doesn't list any more ends as it was.
+    // Takes changes of the config over into the running event. An event that the config doesn't list any more
+    // keeps its old record.
     virtual void UpdateEventInfo() {
         const EventInfoRef listed =
             GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
         if (listed) this->State->EventInfo = std::make_shared<TEventInfo>(*listed);
     }
-    // Brings the saved event in line with config and clock, and ends it only where it may clean up.
+    // Adapts the saved event to the config and the clock. May only end it if `canCleanup` is set.
     virtual void CheckCurrentEvent(bool canCleanup) = 0;
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
-    virtual void TryStartEvent() = 0;    // none is active
-    virtual void HandOverRewards() = 0;  // all that is due by now, since the event makes way
-    // The clock has ended it; when that was wrong, it runs again. Nobody can who was through with it.
+    virtual void TryStartEvent() = 0;  // called while no event is active
+    // Grants all rewards that are due, before another event replaces this one.
+    virtual void HandOverRewards() = 0;
+    // Whether the event can run again after a wrong clock had ended it. False if the player had finished it.
     virtual bool CanGoOn() const { return false; }
     virtual void GoOn() {}
     virtual void OnEventTakenUp() {}
 
-    // The player is through with it, and the next one can start.
+    // Called when the player has finished the event; the next one can start.
     void FinishEvent() {
         if (!GetCurrentEventState()) return;
         const UnsaveGroup together = this->Owner().BeginGroupSave();
         ChangeEventState(TStateEnum::Completed);
         RemoveCurrentEvent();
     }
-    // Without a word to anybody.
+    // Fires no event.
     void RemoveCurrentEvent() {
-        if (!GetCurrentEventState()) return;  // a listener has seen to it
+        if (!GetCurrentEventState()) return;  // a listener may have removed it
         const std::string& id = GetCurrentEventState()->EventId;
         const bool isToCome = IsOfWrongClock();
         if (!isToCome && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
@@ -245,12 +249,12 @@ protected:
         this->Owner().Save(false);
     }
 
-    std::shared_ptr<const TConfig> Config = std::make_shared<TConfig>();  // always there
-    std::unique_ptr<BundleDownloadManager> BundleLoader;                  // from the first load on
+    std::shared_ptr<const TConfig> Config = std::make_shared<TConfig>();  // never null
+    std::unique_ptr<BundleDownloadManager> BundleLoader;                  // null until `PostLoad`
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
-    // It lies days ahead, and is still to come.
+    // True if the event lies days ahead, so that it was started by a wrong clock.
     bool IsOfWrongClock() const {
         const EventInfoRef info = CurrentEventInfo();
         return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
@@ -258,7 +262,8 @@ private:
     void KeepCurrentEventAside() {
         KeepAside(this->State->Asides, {this->State->EventState, this->State->EventInfo});
     }
-    // What it has ended goes on when it was wrong, and what was still to come then waits for its time.
+    // Continues an event that a wrong clock had ended. An event that hasn't begun by the right time is kept
+    // aside until then.
     void FollowClock() {
         const EventInfoRef info = CurrentEventInfo();
         const Engine::DateTime now = EventSurroundings::Now(this->Owner());

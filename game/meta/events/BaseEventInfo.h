@@ -1,4 +1,4 @@
-// A limited-time event as its config lists it, and what all configs of events begin with:
+// The record of a limited-time event in its config, and the common part of these configs:
 //
 //     struct StrikeEventInfo : BaseEventInfo { … };
 //     struct StrikeEventConfig final : BaseEventConfig<StrikeEventConfig, StrikeEventInfo> { … };
@@ -14,9 +14,9 @@ namespace Zadodir {
 struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
-    std::string Like;  // the event before it that has all that isn't said of this one
+    std::string Like;  // an earlier event in the list, whose values are used for all that are missing here
 
-    Tarvik::TimeDelta GetDuration() const;  // zero when it would end before it begins
+    Tarvik::TimeDelta GetDuration() const;  // zero if the end lies before the start
 
     static void Describe(Engine::Fields<BaseEventInfo>& f);
 };
@@ -25,7 +25,7 @@ template <class TConfig, class TEventInfo>
 struct BaseEventConfig : Tarvik::Config<TConfig> {
     using EventInfo = TEventInfo;
 
-    int32_t MinimumLevel = 0;  // so many levels the player has finished before any of this comes
+    int32_t MinimumLevel = 0;  // the count of finished levels from which on there are events
     std::vector<TEventInfo> Events;
 
     static void Describe(Engine::Fields<BaseEventConfig>& f) {

@@ -1,4 +1,4 @@
-// What the player's documents hold of an event.
+// The saved state of limited-time events.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -7,11 +7,11 @@
 
 namespace Zadodir {
 
-// The one that runs.
+// The state of the running event.
 template <class TStateEnum>
 struct BaseEventState {
     std::string EventId;
-    Engine::DateTime StartTime;  // when it began for the player
+    Engine::DateTime StartTime;  // when the player began the event
     TStateEnum CurrentState = TStateEnum::Invalid;
 
     static void Describe(Engine::Fields<BaseEventState>& f) {
@@ -21,7 +21,7 @@ struct BaseEventState {
     }
 };
 
-// One that the clock has ended, or that is still to come.
+// An event that is kept aside: the clock has ended it and may be wrong, or the event is still to come.
 template <class TEventState, class TEventInfo>
 struct EventAside {
     std::shared_ptr<TEventState> EventState;
@@ -39,9 +39,9 @@ struct EventAside {
 template <class TEventState, class TEventInfo>
 class BaseEventControllerState : public BaseState {
 public:
-    std::shared_ptr<TEventState> EventState;  // none while none runs
-    std::shared_ptr<TEventInfo> EventInfo;    // of that one, with which it ends, be it in the config or not
-    std::vector<std::string> FinishedEvents;  // oldest first
+    std::shared_ptr<TEventState> EventState;  // null while no event runs
+    std::shared_ptr<TEventInfo> EventInfo;    // of the running event; kept even if the config drops it
+    std::vector<std::string> FinishedEvents;  // the oldest first
     std::vector<EventAside<TEventState, TEventInfo>> Asides;
 
     static void Describe(Engine::Fields<BaseEventControllerState>& f) {

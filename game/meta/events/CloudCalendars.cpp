@@ -10,8 +10,9 @@ using Services::CloudCalendar;
 using Windows = CloudCalendar::Windows;
 using Tarvik::TimeDelta;
 
-// What somebody collects in a day who wins fifteen levels: in each, two dozen dishes go to sixteen guests. Prestige points are
-// dishes, and more in the restaurant of the week.
+// The score of the best competitors in a day, as of a player who wins fifteen levels with two dozen dishes
+// and sixteen guests each. Prestige points are counted like dishes; the restaurant of the week multiplies
+// them.
 static constexpr std::pair<TournamentTarget, float> BestADay[] = {{TournamentTarget::Dishes, 360},
                                                                   {TournamentTarget::Levels, 15},
                                                                   {TournamentTarget::Visitors, 240},
@@ -40,7 +41,7 @@ static Windows OfLeagues(const TournamentsConfig& config) {
 static Windows OfStars(const StarTournamentConfig& config) {
     Windows windows;
     for (const StarTournamentEventInfo& event : config.Events) {
-        float multiplier = 1;  // the best are always where most is to be won
+        float multiplier = 1;  // the best competitors play where points count most
         for (const SubTournamentInfo& part : event.Events)
             multiplier = std::max(multiplier, part.PointsMultiplier);
         windows.push_back(WindowOf(event, config.StartMarginTime, TournamentTarget::Prestige, multiplier));

@@ -1,5 +1,5 @@
-// The cloud on the player's own machine learns from the game's configs when tournaments run, and how good others are in them.
-// Whoever runs a real one enters that there.
+// Tells the cloud on the player's own machine when tournaments run, and how well made-up competitors play. A
+// real cloud is set up with these dates by its operator.
 #pragma once
 
 #include "services/cloud/local/Calendar.h"

@@ -1,11 +1,11 @@
-// The managers of the limited-time events that every scene with a kitchen or a room has. The cook's show has one, too, but
-// not in each kitchen, and it must be told where it is.
+// Creates the managers of the limited-time events for scenes with a room or a kitchen. The strike event's
+// manager isn't among them, because it depends on the scene.
 #pragma once
 
 namespace Zadodir {
 
 class SceneStarter;
 
-void AddEventManagers(SceneStarter& scene);  // they go with it
+void AddEventManagers(SceneStarter& scene);  // the managers are removed with `scene`
 
 }  // namespace Zadodir

@@ -35,7 +35,7 @@ bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec)
 }
 
 bool IsDaysAhead(const GameState& game, const BaseEventInfo& info) {
-    static constexpr int64_t Days = 2;  // more than any margin with which events begin early
+    static constexpr int64_t Days = 2;  // longer than any margin by which events begin earlier
     return HasTime(game) && info.StartTime - Now(game) > Days * Engine::TicksPerDay;
 }
 

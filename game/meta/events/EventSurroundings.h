@@ -1,4 +1,4 @@
-// What limited-time events ask of the rest of the game.
+// The parts of the game on which limited-time events depend.
 #pragma once
 
 #include <memory>
@@ -22,20 +22,20 @@ using Parameters = std::vector<std::pair<std::string, std::string>>;
 
 Engine::DateTime Now(const GameState& game);
 int32_t FinishedLevels(const GameState& game);
-bool HasTime(const GameState& game);   // somebody knows what time it is
-bool IsOnline(const GameState& game);  // and how others stand
+bool HasTime(const GameState& game);   // true if the time is known
+bool IsOnline(const GameState& game);  // true if the cloud can be reached
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
 bool IsDaysAhead(const GameState& game, const BaseEventInfo& info);
 bool IsOver(const GameState& game, const BaseEventInfo& info);
-Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);  // or zero
+Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);  // zero if the event is over
 std::unique_ptr<BundleDownloadManager> MakeBundleLoader();
 
-std::string Day(Engine::DateTime time);  // 2026/04/01
+std::string Day(Engine::DateTime time);  // such as 2026/04/01
 std::string Today(const GameState& game);
 void Report(const std::string& statisticsId, const std::string& activityId, const std::string& begins,
             const std::string& ends, const Parameters& more);
 
-// For analytics; `rewardType` only where the event has several kinds.
+// For analytics. `rewardType` is only set for events with several kinds of rewards.
 void LogReward(const std::string& eventId, const std::string& eventType, Engine::DateTime started,
                int32_t progress, const std::vector<RewardItemInfo>& rewards,
                const std::string& rewardType = {});

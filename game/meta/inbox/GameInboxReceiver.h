@@ -1,4 +1,4 @@
-// Puts the letters from the servers into the player's inbox.
+// Adds the letters from the servers to the player's inbox.
 #pragma once
 
 #include "game/cloud/BraincloudMailReceiver.h"
@@ -12,7 +12,7 @@ public:
     static std::unique_ptr<GameInboxReceiver> Create(const std::string& userId);
 
     using BraincloudMailReceiver::UpdateProperties;
-    void UpdateProperties();  // as the player is now
+    void UpdateProperties();  // updates the player's data, by which letters are chosen
     Engine::Promise<Letters> TryReceiveMail() override;
 
 private:

@@ -1,4 +1,4 @@
-// The letters that the game brings along, and what a letter is: who writes, what it says and what its button does.
+// The letters of the game, with their sender, their texts and the action of their button.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -11,40 +11,43 @@
 
 namespace Zadodir {
 
-// What the button below a letter does.
+// The action of the button below a letter.
 struct MessageActionInfo {
-    std::vector<RewardItemInfo> Rewards;  // of Reward
+    std::vector<RewardItemInfo> Rewards;  // for `Reward`
     MessageActionType ActionType = MessageActionType::None;
-    std::string ActionArg;      // the web address of Url, the window of OpenWindow
-    std::string ActionPayload;  // what that window begins with
+    std::string ActionArg;      // the web address for `Url`, the window for `OpenWindow`
+    std::string ActionPayload;  // a parameter for that window
 
     std::string ToString() const;
     static void Describe(Engine::Fields<MessageActionInfo>& f);
 };
 
 struct InboxMessageInfo {
-    using Texts = Engine::OrderedMap<std::string, std::string>;  // by the codes of languages
+    using Texts = Engine::OrderedMap<std::string, std::string>;  // by language code
 
     std::string Id;
-    Engine::DateTime Start;      // from then on it is shown; none: only when something delivers it
-    Tarvik::TimeDelta Duration;  // for so long; a fleeting one also stays away for so long when it was read
-    bool IsFleet = false;        // goes when it was read, and is not kept among the old ones
-    bool ForceShow = false;      // important: the inbox opens by itself for it
+    // The letter is shown from then on; without a start, only when it is delivered.
+    Engine::DateTime Start;
+    // How long the letter is shown; a read fleeting letter stays away for as long.
+    Tarvik::TimeDelta Duration;
+    bool IsFleet = false;    // a fleeting letter is removed when it was read, instead of being archived
+    bool ForceShow = false;  // the inbox opens by itself for this letter
     Zadodir::MessageType MessageType = Zadodir::MessageType::None;
     std::string From;
-    // The ends of text ids. Letters that come from elsewhere bring their own texts instead.
+    // The last parts of text ids. Letters from the servers have texts of their own instead.
     std::string TitleId, BodyId;
-    std::string IconId;        // the sender's avatar
-    std::string InnerImageId;  // a picture of the inbox, or "cdn:" and the name of one on the servers
+    std::string IconId;  // the sender's avatar
+    // The name of a picture in the inbox's assets, or "cdn:" with the name of a file on the servers.
+    std::string InnerImageId;
     std::optional<MessageActionInfo> Action;
-    std::string InvitesTo;  // a restaurant: whoever cooks there already needs no such letter
+    std::string InvitesTo;  // a restaurant; the letter isn't shown to players who have reached it
     Texts TitleTexts, MessageTexts;
 
     bool HasStart() const { return Start != Engine::DateTime(); }
     bool IsTimeLimited() const { return HasStart() && !Duration.IsZero(); }
     bool IsExpired(Engine::DateTime currentTime) const;
-    Engine::DateTime End() const;  // of its time
-    // Or the last day of all: letters that come from elsewhere may ask for more time than there is.
+    Engine::DateTime End() const;  // the end of the letter's time
+    // Clamped to the last possible date, because letters from the servers may have any duration.
     static Engine::DateTime TimeAfter(Engine::DateTime from, Tarvik::TimeDelta span);
     MessageActionType ActionType() const { return Action ? Action->ActionType : MessageActionType::None; }
 
@@ -53,17 +56,18 @@ struct InboxMessageInfo {
 };
 
 struct InboxConfig final : Tarvik::Config<InboxConfig> {
-    int32_t EpisodeLetterLevel = 0;  // from which on a won level brings a letter from a finished restaurant
-    LevelId OpenAfterLevel;          // nobody is shown letters unasked before
+    // From this level on, each won level brings a letter from a finished restaurant.
+    int32_t EpisodeLetterLevel = 0;
+    LevelId OpenAfterLevel;  // the inbox doesn't open by itself before
     std::vector<InboxMessageInfo> Messages;
 
-    const InboxMessageInfo* GetMessageById(const std::string& id) const;  // or none
+    const InboxMessageInfo* GetMessageById(const std::string& id) const;  // null if there is none
 
     static void Describe(Engine::Fields<InboxConfig>& f);
     void OnAfterParsing();
 
 private:
-    std::map<std::string, size_t> _messagesDictionary;  // their places in the list
+    std::map<std::string, size_t> _messagesDictionary;  // the index in `Messages` by id
 };
 
 }  // namespace Zadodir

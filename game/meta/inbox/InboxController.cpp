@@ -20,7 +20,7 @@ using Engine::DateTime;
 using Tarvik::Contains;
 using Message = InboxController::Message;
 
-// ---- What is saved -----------------------------------------------------------------------------------
+// ---- The saved state ---------------------------------------------------------------------------------
 
 void MessageState::Describe(Engine::Fields<MessageState>& f) {
     f.Value("Id", &MessageState::Id);
@@ -54,7 +54,7 @@ const InboxMessageInfo* InboxControllerLocalState::GetDynamicMessageById(const s
     return id.empty() || found == DynamicMessages.end() ? nullptr : &*found;
 }
 
-// ---- Its life ----------------------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 InboxController::InboxController(GameState& owner) : StateControllerOf(owner) {}
 InboxController::~InboxController() = default;
@@ -91,7 +91,7 @@ void InboxController::ReloadCurrentConfig() {
     UpdateActiveMessages();
 }
 
-// Old ones are kept for ever, but for fleeting letters.
+// Archived letters are kept for ever; records of fleeting ones are removed.
 void InboxController::ClearUnusedData() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
@@ -106,7 +106,7 @@ void InboxController::ClearUnusedData() {
     if (std::erase_if(State->ViewedMessages, isBack) + letters > 0) Owner().Save(false);
 }
 
-// ---- What there is to read ---------------------------------------------------------------------------
+// ---- Reading letters ---------------------------------------------------------------------------------
 
 Message InboxController::GetMessageInfoById(const std::string& id) const {
     if (const InboxMessageInfo* shipped = _config->GetMessageById(id)) return {_config, shipped};
@@ -144,8 +144,8 @@ bool InboxController::CanShowUnasked() const {
     return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
-// At every visit they would be in the way of all that waits behind them; but no button leads back to their gifts, so
-// they come again while the player is still here.
+// The inbox would open with every visit and keep other popups waiting. As no button leads to the letters'
+// gifts, it opens again after a pause.
 void InboxController::RememberShownUnasked() {
     static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
     _shownUnasked = State->ActiveMessages;
@@ -180,7 +180,7 @@ void InboxController::SetMessageAsRead(const std::string& id) {
     const Message message = GetMessageInfoById(id);
     if (!message || !IsUnreadMessage(id)) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
-    // One that is open without end would be back at once, with its gift.
+    // A fleeting letter without an end would come back at once, with its gift, so it is archived.
     const bool comesBack = message->HasStart() && message->Duration <= Tarvik::TimeDelta::Zero;
     if (message->IsFleet && !comesBack)
         State->ViewedMessages.push_back({{{id}, now}, InboxMessageInfo::TimeAfter(now, message->Duration)});
@@ -191,7 +191,7 @@ void InboxController::SetMessageAsRead(const std::string& id) {
     Owner().Save(false);
 }
 
-// ---- Letters that come -------------------------------------------------------------------------------
+// ---- Receiving letters -------------------------------------------------------------------------------
 
 bool InboxController::AddMessageOnce(const std::string& id) {
     const bool isActive = Contains(State->ActiveMessages, id);
@@ -233,7 +233,7 @@ void InboxController::OnLevelFinished(const LevelFinished& e) {
     if (_mailReceiver) _mailReceiver->UpdateProperties();
 }
 
-// One at a time, from the restaurants that the player has left behind.
+// Delivers one letter at a time, from the restaurants that the player has finished.
 void InboxController::TryAddProgressMessages(const LevelId& levelId) {
     if (!levelId.IsValid() || !levelId.IsNormalLevel()) return;
     for (const std::string& episode : Owner().Get<ProgressController>().FinishedEpisodes())

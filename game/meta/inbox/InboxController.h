@@ -1,5 +1,5 @@
-// The player's letters: which of them show, which were read, and which are brought by what the player does. They come with
-// the game and, while the player is signed in, from the servers.
+// The player's letters. They are part of the game or come from the servers while the player is logged in, and
+// some are delivered when the player reaches something.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -25,18 +25,18 @@ struct ArchivedMessageState : MessageState {
     static void Describe(Engine::Fields<ArchivedMessageState>& f);
 };
 struct ViewedMessageState : ArchivedMessageState {
-    Engine::DateTime ExpireTime;  // until then it stays away
+    Engine::DateTime ExpireTime;  // the letter stays hidden until then
 
     static void Describe(Engine::Fields<ViewedMessageState>& f);
 };
 
 class InboxControllerState final : public BaseState {
 public:
-    std::vector<ArchivedMessageState> ArchivedMessages;  // kept for reading again
-    std::vector<ViewedMessageState> ViewedMessages;      // fleeting ones
-    std::vector<MessageState> ForceShowMessages;         // delivered: they show until they are read
+    std::vector<ArchivedMessageState> ArchivedMessages;  // can be read again
+    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters
+    std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
 
-    std::vector<std::string> ActiveMessages;  // that show as new; made from the rest
+    std::vector<std::string> ActiveMessages;  // shown as new; calculated from the other lists
 
     static void Describe(Engine::Fields<InboxControllerState>& f);
 };
@@ -45,7 +45,7 @@ class InboxControllerLocalState final : public BaseState {
 public:
     std::vector<InboxMessageInfo> DynamicMessages;  // from the servers
 
-    const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;  // or none
+    const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;  // null if there is none
 
     static void Describe(Engine::Fields<InboxControllerLocalState>& f);
 };
@@ -54,32 +54,35 @@ class InboxController final : public StateControllerOf<InboxControllerState, Inb
 public:
     using Message = std::shared_ptr<const InboxMessageInfo>;
     static constexpr const char *WelcomeMessage = "welcome_message", *UpdateLetter = "update_letter",
-                                *EpisodeLetterEnding = "_letter";  // behind the restaurant's name
+                                *EpisodeLetterEnding = "_letter";  // follows the restaurant's name
 
     explicit InboxController(GameState& owner);
     ~InboxController() override;
 
-    // ---- What there is to read
-    Message GetMessageInfoById(const std::string& id) const;  // or none
+    // ---- Reading letters
+    Message GetMessageInfoById(const std::string& id) const;  // null if there is none
     std::vector<Message> GetActiveMessages() const;
-    std::vector<Message> GetArchivedMessages();  // the one that was read first comes first
+    std::vector<Message> GetArchivedMessages();  // in the order in which they were read
     void UpdateActiveMessages();
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
-    bool IsUnreadMessage(const std::string& id) const;  // whether it shows or not
-    // The player has come far enough, and hasn't just left the important ones lying.
+    bool IsUnreadMessage(const std::string& id) const;  // even for a letter that isn't shown
+    // True if the inbox may open by itself: the player has reached the level for that, and there are new
+    // important letters or enough time has passed.
     bool CanShowUnasked() const;
     void RememberShownUnasked();
     void SetMessageAsRead(const std::string& id);
 
-    // ---- Letters that come
-    bool AddMessageOnce(const std::string& id);  // false: there is none, or it has come already
+    // ---- Receiving letters
+    bool AddMessageOnce(const std::string& id);  // false if the letter doesn't exist or was delivered before
     void AddForceMessage(const std::string& id);
-    void AddDynamicMessage(const InboxMessageInfo& info, bool force);  // from the servers, with a time to it
+    // For letters from the servers, which must have a duration.
+    void AddDynamicMessage(const InboxMessageInfo& info, bool force);
     bool HasDynamicMessage(const std::string& id) const { return LocalState->GetDynamicMessageById(id); }
-    void ReceiveMail();  // asks the servers now, once the player has been signed in
+    void ReceiveMail();  // asks the servers now; does nothing before the first login
 
-    bool IsMessageValid(const InboxMessageInfo& info) const;  // it has words that the player can read
+    // Whether there are texts in the player's language.
+    bool IsMessageValid(const InboxMessageInfo& info) const;
     bool IsNeedToShowMessage(const InboxMessageInfo& info, Engine::DateTime time) const;
     static bool IsInTime(Engine::DateTime current, Engine::DateTime start, Tarvik::TimeDelta duration);
 
@@ -99,10 +102,11 @@ private:
     void OnLanguageChanged();
 
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
-    std::vector<std::string> _shownUnasked;  // letters that were there when the inbox last opened by itself
-    Engine::DateTime _showAgain;             // from then on they open it once more
-    std::unique_ptr<GameInboxReceiver> _mailReceiver;             // none before the first login
-    std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks it again and again
+    // The letters that were there when the inbox last opened by itself.
+    std::vector<std::string> _shownUnasked;
+    Engine::DateTime _showAgain;                                  // when these may open the inbox again
+    std::unique_ptr<GameInboxReceiver> _mailReceiver;             // null before the first login
+    std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks the servers regularly
     Tarvik::Subscriptions _subscriptions;
 };
 

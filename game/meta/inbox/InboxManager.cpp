@@ -51,7 +51,7 @@ void InboxManager::SetMessageAsViewed(const std::string& id) {
     OnMessageViewed.Fire(id);
 }
 
-// ---- What a letter says ------------------------------------------------------------------------------
+// ---- The content of a letter -------------------------------------------------------------------------
 
 static std::string Localised(const std::string& id, const char* format,
                              const InboxMessageInfo::Texts& texts) {
@@ -80,7 +80,7 @@ InboxManager::Messages InboxManager::GetArchivedMessages() const {
     return messages;
 }
 
-// For one without words the inbox would open at every visit, with nothing in it.
+// Only counts letters with texts: for others the inbox would open with nothing in it.
 bool InboxManager::HasImportantUnreadMessages() const {
     return Controller().HasImportantUnreadMessages() &&
            std::ranges::any_of(GetUnreadMessages(),
@@ -113,9 +113,9 @@ std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& 
     return data;
 }
 
-// ---- Its pictures ------------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
-// Letters from the servers name files there: none of them may lead out of its folder.
+// Letters from the servers name files on the servers. The name must not lead out of their folder.
 static bool IsPlainName(std::string_view name) {
     const auto isPlain = [](char letter) {
         return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-' ||
@@ -141,7 +141,7 @@ Promise<InboxManager::Sprite> InboxManager::GetMessageIconAsync(const std::strin
     });
 }
 
-// ---- Its button --------------------------------------------------------------------------------------
+// ---- The button --------------------------------------------------------------------------------------
 
 std::function<void()> InboxManager::GetMessageActionCallback(const Message& info) const {
     const std::string& argument = info->Action->ActionArg;
@@ -164,7 +164,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
     }
 }
 
-// The inbox gave way to the gift, and the room has no button that leads back to it.
+// Opens the inbox again after a gift, because the room has no button for it.
 void InboxManager::ReturnToOtherLetters() {
     if (!std::ranges::all_of(GetUnreadMessages(), &InboxMessageData::IsViewed)) ShowWindow(false);
 }

@@ -1,4 +1,5 @@
-// The letters as a room shows them: with their words in the player's language, their pictures, and what their button does.
+// The letters for the inbox of a room, with their texts in the player's language, their pictures and their
+// buttons' actions.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -13,15 +14,15 @@ namespace Zadodir {
 
 NAMED_ENUM(IconType, SenderAvatar = 0, InMessage = 1)
 
-// A letter, ready to be shown.
+// A letter with all that its view needs.
 struct InboxMessageData {
     using Sprite = InboxSpriteSetup::Sprite;
 
     InboxController::Message MessageInfo;
-    std::string SenderName, TitleText, BodyText;  // the last may be empty
+    std::string SenderName, TitleText, BodyText;  // `BodyText` may be empty
     VanityItemId AvatarId;
-    std::function<Engine::Promise<Sprite>()> InnerImageRequest;  // none when there is no picture
-    std::function<void()> ButtonAction;                          // none: no button
+    std::function<Engine::Promise<Sprite>()> InnerImageRequest;  // null if there is no picture
+    std::function<void()> ButtonAction;                          // null if there is no button
     bool IsViewed = false;
 
     const std::string& Id() const { return MessageInfo->Id; }
@@ -36,21 +37,21 @@ public:
     InboxManager();
     void DeInit() override;
 
-    Tarvik::EventBus<std::string> OnMessageViewed;  // with its id
+    Tarvik::EventBus<std::string> OnMessageViewed;  // passes the letter's id
 
     bool HasUnreadMessages() const { return Controller().HasUnreadMessages(); }
-    bool HasImportantUnreadMessages() const;  // that the player can read
+    bool HasImportantUnreadMessages() const;  // only counts letters with texts
     bool IsUnreadMessage(const std::string& id) const { return Controller().IsUnreadMessage(id); }
     bool CanShowUnasked() const { return Controller().CanShowUnasked(); }
     bool ShowWindow(bool focusOnImportant);
 
     Messages GetUnreadMessages() const;
-    Messages GetArchivedMessages() const;  // the one that was read first comes first
-    // None when the player can't read it.
+    Messages GetArchivedMessages() const;  // in the order in which they were read
+    // Empty if the letter has no text in the player's language.
     std::optional<InboxMessageData> GetMessageData(const std::string& id, bool isViewed) const;
     void SetMessageAsViewed(const std::string& id);
 
-    // None where there is no such picture.
+    // Resolves with null if there is no such picture.
     Engine::Promise<Sprite> GetMessageIconAsync(const std::string& iconId, IconType iconType);
     std::function<void()> GetMessageActionCallback(const InboxController::Message& info) const;
 

@@ -1,4 +1,4 @@
-// A letter in the list of all: who writes, and how it begins.
+// A letter in the list, with its sender and title.
 #pragma once
 
 #include "game/meta/inbox/InboxManager.h"
@@ -13,7 +13,7 @@ class ButtonWrapper;
 class PlayerAppearance;
 class TextWrapper;
 
-// What stands for a kind of letters.
+// The icon for a type of letters.
 struct MessageIconSet {
     Zadodir::MessageType MessageType = Zadodir::MessageType::None;
     std::shared_ptr<const Engine::Sprite> Sprite;
@@ -27,11 +27,11 @@ public:
     using OnSelect = std::function<void(const std::shared_ptr<InboxMessageData>&)>;
 
     Engine::Ref<ButtonWrapper> Button;
-    Engine::Ref<Engine::Image> BackImage, AvatarIcon;  // the latter says what kind of letter it is
+    Engine::Ref<Engine::Image> BackImage, AvatarIcon;  // `AvatarIcon` shows the type of the letter
     Engine::Ref<PlayerAppearance> Avatar;
     Engine::Ref<Engine::Object> TimerIcon, AttentionIcon;
     Engine::Ref<TextWrapper> SenderNameText, MessagePreviewText;
-    // Of the sender's name: beside a clock, beside the sign for a new one, and alone.
+    // The widths of the sender's name: beside a clock, beside the mark of a new letter, and alone.
     float SenderNameTextMinWidth = 317, SenderNameTextAvgWidth = 347, SenderNameTextMaxWidth = 376;
     std::shared_ptr<const Engine::Sprite> UnreadMessageBack, ReadMessageBack, SelectedMessageBack;
     std::vector<MessageIconSet> MessageIcons;
@@ -39,7 +39,7 @@ public:
     std::shared_ptr<InboxMessageData> Data;
 
     void Setup(const std::shared_ptr<InboxMessageData>& data, bool selected, const OnSelect& onSelect);
-    void SetupSelected(bool selected);  // also when the letter has been read
+    void SetupSelected(bool selected);  // also updates the look of a read letter
 
     static void Describe(Engine::Fields<InboxMessageItem>& f);
 

@@ -60,7 +60,7 @@ void InboxMessageView::Setup(const std::shared_ptr<InboxMessageData>& data,
     data->InnerImageRequest().Then(show);
 }
 
-// As large as it is, unless there is less room.
+// Shows the picture in its own size, or smaller if there is less room.
 void InboxMessageView::ShowPicture(const InboxMessageData::Sprite& picture) {
     SetActive(MessageImage, picture != nullptr);
     if (!picture) return;
@@ -76,7 +76,7 @@ void InboxMessageView::SetupTimer() {
                           Timer->Setup(Data->MessageInfo->End(), 1, TimePrecision::Minutes, 1));
 }
 
-// ---- Its button --------------------------------------------------------------------------------------
+// ---- The button --------------------------------------------------------------------------------------
 
 void InboxMessageView::SetupButton() {
     for (const Engine::Ref<ButtonWrapper>& button : {GoButton, GetButton}) {

@@ -1,4 +1,4 @@
-// The chosen letter: what it says, its picture, how long it is still there, and what it offers.
+// The selected letter, with its text, its picture, its remaining time and its button.
 #pragma once
 
 #include "game/meta/inbox/InboxManager.h"
@@ -27,13 +27,13 @@ public:
     Engine::Ref<Engine::Object> MessageViewport;
     Engine::Ref<Engine::ScrollView> MessageScroll;
     Engine::Ref<ScrollAreaMask> MessageScrollMask;
-    Engine::Ref<ButtonWrapper> GoButton, GetButton;  // the latter takes a gift
-    // Of the viewport: alone, and above a button.
+    Engine::Ref<ButtonWrapper> GoButton, GetButton;  // `GetButton` takes a gift
+    // The sizes of the viewport without and with a button below it.
     Engine::Vec2 FullViewportSize{655, 1180}, WithButtonViewportSize{655, 1024};
 
     std::string TitleFormat = "{0}";
 
-    std::shared_ptr<InboxMessageData> Data;  // none while no letter is chosen
+    std::shared_ptr<InboxMessageData> Data;  // null while no letter is selected
 
     void Setup(const std::shared_ptr<InboxMessageData>& data, const Engine::Ref<InboxWindow>& owner);
     void DeInit() { Setup(nullptr, nullptr); }

@@ -1,4 +1,4 @@
-// The pictures of the inbox, by their names: who writes, and what lies in the letters.
+// The pictures of the inbox by their names: the senders' avatars and the letters' pictures.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -11,7 +11,8 @@ public:
 
     std::vector<NamedSprite> SenderAvatars, InMessageImages;
 
-    Sprite GetSenderAvatar(const std::string& id) const { return Find(SenderAvatars, id); }  // or none
+    // Both return null if there is no such picture.
+    Sprite GetSenderAvatar(const std::string& id) const { return Find(SenderAvatars, id); }
     Sprite GetInMessageImage(const std::string& id) const { return Find(InMessageImages, id); }
 
     static void Describe(Engine::Fields<InboxSpriteSetup>& f) {

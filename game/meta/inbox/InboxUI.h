@@ -1,4 +1,5 @@
-// The room's way to the letters. It hides itself: the inbox opens when there is something important in it.
+// The room's button for the inbox. It is always hidden, because the inbox opens by itself for important
+// letters.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"
@@ -10,7 +11,7 @@ public:
     Engine::Ref<Engine::Object> PipImage;
 
     void Init() override;
-    void UpdatePipState();  // shows whether there is something new
+    void UpdatePipState();  // shows a mark if there are new letters
 
     static void Describe(Engine::Fields<InboxUI>& f);
 };

@@ -41,7 +41,7 @@ void InboxWindow::ShowLetter(InboxMessageItem& row, int index) {
     row.Setup(letter, letter == _selected, select);
 }
 
-// A gift is only read when it is taken.
+// A letter with a gift only counts as read when the gift was taken.
 void InboxWindow::SelectMessage(const Data& data) {
     MessageView->Setup(data, this);
     const Ref<InboxManager> inbox = InboxManager::Instance();

@@ -1,4 +1,4 @@
-// The player's letters: all of them on the left, new ones above, and the chosen one beside them.
+// The inbox: the list of letters with the new ones at the top, and the selected letter.
 #pragma once
 
 #include "game/meta/inbox/InboxMessageItem.h"
@@ -19,7 +19,7 @@ public:
     Engine::Ref<ScrollAreaMask> PreviewsMask;
 
     void Init() override { Setup(false); }
-    void Setup(bool focusOnImportant);  // begins with an important letter, or with the first
+    void Setup(bool focusOnImportant);  // selects an important letter, or else the first one
     void DeInit() override;
 
     static void Describe(Engine::Fields<InboxWindow>& f);

@@ -1,4 +1,4 @@
-// Kinds of letters, and what their button does.
+// Enumerations for letters.
 #pragma once
 
 #include "engine/data/Enum.h"

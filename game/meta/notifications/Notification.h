@@ -1,4 +1,4 @@
-// One reminder, in the player's language. There may be several texts for the same thing; one is drawn.
+// A notification in the player's language. If there are several texts for its type, one is drawn.
 #pragma once
 
 #include <optional>
@@ -21,8 +21,8 @@ struct Notification {
 
     int32_t Id;
     int32_t GroupId;
-    NotificationType Type = NotificationType::TestNotification;  // only said when there are texts
-    std::optional<std::string> Title, Message;                   // none without texts
+    NotificationType Type = NotificationType::TestNotification;  // only set if there are texts
+    std::optional<std::string> Title, Message;                   // empty if there are no texts
 
     bool IsValid() const { return Title && Message; }
     static int32_t CreateId(NotificationType type, int32_t add) {

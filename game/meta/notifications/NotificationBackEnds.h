@@ -1,4 +1,4 @@
-// How reminders reach the device.
+// The implementations that send notifications with the device's services.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -10,17 +10,18 @@ class INotificationsController {
 public:
     virtual ~INotificationsController() = default;
 
-    virtual bool IsNotificationsPermitted() const = 0;  // by the player, in the device's own settings
+    virtual bool IsNotificationsPermitted() const = 0;  // by the player in the device's settings
     virtual void RegisterForNotifications() = 0;
-    virtual void ProcessReceivedNotifications() = 0;  // the player has come through one: all may go
-    virtual void DiscardReceivedNotifications() = 0;  // those that show now
+    // Called when the player has opened the game through a notification; removes all.
+    virtual void ProcessReceivedNotifications() = 0;
+    virtual void DiscardReceivedNotifications() = 0;  // removes the visible ones
     virtual void CancelScheduledNotification(int32_t id) = 0;
     virtual void CancelAllScheduledNotifications() = 0;
     virtual void ScheduleNotification(Engine::DateTime fireDate, const Notification& notification) = 0;
     virtual void RedirectToNotificationsSettings() = 0;
 };
 
-// Takes everything and shows nothing.
+// Shows no notifications. Used if the device has none.
 class LoggerNotificationController : public INotificationsController {
 public:
     bool IsNotificationsPermitted() const override { return true; }
@@ -33,7 +34,7 @@ public:
     void RedirectToNotificationsSettings() override {}
 };
 
-// Through the device's notifications, in a channel of the game's own.
+// Uses the device's notifications, in the game's own channel.
 class AndroidNotificationController final : public LoggerNotificationController {
 public:
     static constexpr const char* ChannelId = "Simmerloft_0";

@@ -1,4 +1,4 @@
-// What the game reminds the player of while it is closed.
+// The types of notifications that the game sends while it is closed.
 #pragma once
 
 #include "engine/data/Enum.h"

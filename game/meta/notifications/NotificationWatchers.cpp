@@ -16,7 +16,8 @@ using enum NotificationType;
 using Engine::DateTime;
 using Tarvik::TimeDelta;
 
-static constexpr int64_t SoonBeforeEnd = 8 * Engine::TicksPerHour;  // for events and offers
+// How long before the end of events and offers.
+static constexpr int64_t SoonBeforeEnd = 8 * Engine::TicksPerHour;
 
 static TimeDelta Between(DateTime from, DateTime to) {
     return TimeDelta::FromSpan(to - from);
@@ -45,7 +46,8 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     const EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (energy.IsEndlessEnergy() || energy.IsMaxEnergy()) return;
     if (!energy.CanStartLevel()) {
-        // Where that is all there is, one level is enough: two reminders at once are one too many.
+        // If `SmallEnergy` is the maximum, the notification comes with the energy for one level; else it
+        // would come together with the one for full energy.
         const int32_t enough = SmallEnergy < energy.MaxEnergy() ? SmallEnergy : energy.LevelStartCostEnergy();
         Owner.AddNotification(EnergyRestoredSmall, energy.GetDeliveryTimeForEnergy(enough));
     }
@@ -53,7 +55,7 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     if (!full.IsZero()) Owner.AddNotification(EnergyRestoredAll, FixTimeSpanLength(full));
 }
 
-// Today's is taken: there is another one tomorrow.
+// If today's reward was taken, the notification comes with tomorrow's.
 void GameplayNotificationsSubWatcher::PlanDailyReward() {
     const DailyRewardController& daily = GameState::Instance().Get<DailyRewardController>();
     if (!daily.IsEnabled() || daily.CanClaimDailyReward()) return;
@@ -122,7 +124,7 @@ NotificationType TournamentNotificationsSubWatcher::GetNotificationType(
     return isStart ? TournamentStartedDishes : TournamentEndSoonDishes;
 }
 
-// Of all that start only the nearest is announced, whatever its target.
+// Only announces the next start and the next end of all tournaments.
 void TournamentNotificationsSubWatcher::Plan(const std::vector<TournamentsConfig::EventInfo>& events,
                                              const Current& current, DateTime serverTime,
                                              DateTime deviceTime) {
@@ -169,7 +171,7 @@ TimeDelta TournamentNotificationsSubWatcher::GetEndSoonNotificationSpan(DateTime
                                                   : soon);
 }
 
-// ---- Who has been away -------------------------------------------------------------------------------
+// ---- Players who were away ---------------------------------------------------------------------------
 
 void RetentionNotificationsSubWatcher::RemoveTimedNotifications() {
     Remove({NextDay, ReturnToGame1, ReturnToGame2, ReturnToGame3});
@@ -237,7 +239,7 @@ void SpecialOfferNotificationsSubWatcher::Plan(const std::vector<Offer>& offers)
     }
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- Creating all watchers ---------------------------------------------------------------------------
 
 template <class... T>
 static std::vector<std::unique_ptr<BaseNotificationsSubWatcher>> Create(NotificationsTriggerWatcher& owner) {

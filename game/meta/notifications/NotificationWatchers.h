@@ -1,4 +1,4 @@
-// What the player is reminded of. Each class looks after one area of the game.
+// Plan the notifications, each class for one part of the game.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
@@ -15,7 +15,7 @@ public:
     virtual void PlanTimedNotifications() = 0;
     virtual void RemoveTimedNotifications() = 0;
 
-    // Nobody is called back in less than ten minutes.
+    // No notification comes earlier than after ten minutes.
     static bool IsTimeSpanTooShort(Tarvik::TimeDelta span) { return span < Tarvik::TimeDelta::FromMin(10); }
     static Tarvik::TimeDelta FixTimeSpanLength(Tarvik::TimeDelta span) {
         return std::max(span, Tarvik::TimeDelta::FromMin(10));
@@ -27,13 +27,13 @@ protected:
     void Remove(std::initializer_list<NotificationType> types) {
         for (const NotificationType type : types) Owner.RemoveNotification(type);
     }
-    // The nearest time counts.
+    // Of several notifications of a type, only the next one is kept.
     void AddIfSooner(NotificationType type, Tarvik::TimeDelta timeLeft);
 
     NotificationsTriggerWatcher& Owner;
 };
 
-// Upgrades on their way, energy and daily rewards.
+// Plans the notifications for upgrades, energy and daily rewards.
 class GameplayNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     static constexpr int32_t SmallEnergy = 20;  // enough to play again
@@ -66,9 +66,9 @@ public:
 class TournamentNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     static constexpr int32_t DefaultStartHour = 13, DefaultEndHour = 19;
-    // The one that runs, as the player has it.
+    // The running tournament with the player's progress.
     struct Current {
-        std::string Id;  // empty for none
+        std::string Id;  // empty if there is none
         bool IsActive = false, IsIntroduced = false;
         int32_t PlayerScore = 0;
     };
@@ -82,16 +82,16 @@ public:
     static NotificationType GetNotificationType(bool isStart, const TournamentsConfig::EventInfo& info);
 
 private:
-    // On the day on which it starts, or the next one when that hour has passed.
+    // At the usual hour on the day of the start, or on the next day if the start is later than that.
     Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
-    // Two hours before, or in the evening when the player would sleep then.
+    // Two hours before the end, or on the evening before if the player would be asleep then.
     Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
     int32_t HourOf(NotificationType type, int32_t usual) const;
 
     Engine::DateTime _currentTime, _deviceTime;
 };
 
-// Calls back who has been away for a while.
+// Invites players back who have been away for some days.
 class RetentionNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
@@ -102,7 +102,7 @@ private:
     void PlanRetentionNotification(NotificationType type, int32_t daysLater);
 };
 
-// The gift for an advert can be had again.
+// Tells that the adverts' gifts are available again.
 class AdvertisementNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
@@ -112,7 +112,7 @@ public:
 
 class SpecialOfferNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
-    // With when the player saw it first, and how long it lasts from then on.
+    // An offer with the time when the player saw it first, and how long it lasts from then on.
     struct Offer {
         SharedOffer Info;
         Engine::DateTime ShowDate;

@@ -18,7 +18,7 @@ void NotificationsControllerState::Describe(Engine::Fields<NotificationsControll
     f.Value("NotificationsEnabled", &NotificationsControllerState::NotificationsEnabled);
 }
 
-// A device that takes no notifications must not keep the game from starting.
+// Keeps the logging implementation if the device's notifications fail to start.
 NotificationsController::NotificationsController(GameState& owner)
     : StateControllerOf(owner), _notificationsController(std::make_unique<LoggerNotificationController>()) {
     const auto create = [this] {
@@ -30,7 +30,7 @@ NotificationsController::NotificationsController(GameState& owner)
 
 NotificationsController::~NotificationsController() = default;
 
-// ---- Whether -----------------------------------------------------------------------------------------
+// ---- Conditions --------------------------------------------------------------------------------------
 
 const NotificationsInfo& NotificationsController::NotificationsInfo() const {
     return Owner().Get<DefsController>().NotificationsInfo();
@@ -57,7 +57,7 @@ void NotificationsController::RedirectToNotificationSettings() const {
     SafeCallWrapper::Call(redirect, "RedirectToNotificationSettings");
 }
 
-// ---- When --------------------------------------------------------------------------------------------
+// ---- Times -------------------------------------------------------------------------------------------
 
 void NotificationsController::OnAppFocus(bool inFocus) {
     StateControllerOf::OnAppFocus(inFocus);
@@ -93,7 +93,7 @@ NotificationsController::FireDates NotificationsController::GetNotificationFireD
 
 DateTime NotificationsController::GetNotificationFireDateWithSleepZone(TimeDelta span) const {
     DateTime date = _currentDeviceTime + span.Span;
-    // Where no hour is allowed it stays as it is, a day later.
+    // If all hours are excluded, the time stays the same, a day later.
     for (int hours = 0; hours < 24 && IsDateInSleepZone(date); ++hours) date = date + Engine::TicksPerHour;
     return date;
 }

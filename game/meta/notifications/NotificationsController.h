@@ -1,5 +1,5 @@
-// Calls the player back while nobody plays: what is due is planned on the device when the game loses the focus, and all of
-// it is cancelled when the player is back.
+// Schedules notifications on the device when the game loses the focus, and cancels them when the player comes
+// back.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
@@ -12,7 +12,7 @@ struct Notification;
 
 class NotificationsControllerState final : public BaseState {
 public:
-    bool NotificationsEnabled = true;  // by the player, in the game's settings
+    bool NotificationsEnabled = true;  // set by the player in the game's settings
 
     static void Describe(Engine::Fields<NotificationsControllerState>& f);
 };
@@ -24,18 +24,18 @@ public:
     explicit NotificationsController(GameState& owner);
     ~NotificationsController() override;
 
-    bool IsNotificationsPermitted() const;        // by the device
-    bool IsNotificationsLocallyEnabled() const;   // and by the game's settings
-    bool IsNotificationsEnabled() const;          // and by the configs
-    void SetNotificationsState(bool state);       // on: from the next time on that the player leaves
-    void RedirectToNotificationSettings() const;  // of the device
+    bool IsNotificationsPermitted() const;        // permitted by the device
+    bool IsNotificationsLocallyEnabled() const;   // also enabled in the game's settings
+    bool IsNotificationsEnabled() const;          // also enabled by the configs
+    void SetNotificationsState(bool state);       // takes effect when the player leaves the game
+    void RedirectToNotificationSettings() const;  // opens the device's settings
     const Zadodir::NotificationsInfo& NotificationsInfo() const;
 
     void CancelScheduledNotificationByType(NotificationType type, int32_t add);
-    void Cheat_ScheduleTestNotifications();  // all of them, one every five seconds
+    void Cheat_ScheduleTestNotifications();  // one of each type, every five seconds
 
     void OnAppFocus(bool inFocus) override;
-    // A game may be closed while it has the focus.
+    // The game may be closed without losing the focus before.
     void OnAppQuit() override { ScheduleAllNotifications(); }
 
 private:
@@ -50,8 +50,8 @@ private:
     static std::optional<Notification> CreateNotification(NotificationType type);
 
     NotificationsTriggerWatcher _triggerWatcher{*this};
-    std::unique_ptr<INotificationsController> _notificationsController;  // the device
-    Engine::DateTime _currentDeviceTime;                                 // when the player left
+    std::unique_ptr<INotificationsController> _notificationsController;  // the device's implementation
+    Engine::DateTime _currentDeviceTime;                                 // the time when the player left
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// When the player may be reminded, and which reminders give way to others.
+// The hours in which notifications may come, and their priorities.
 #pragma once
 
 #include <vector>
@@ -10,17 +10,17 @@ namespace Zadodir {
 
 struct NotificationStartTimeInfo {
     NotificationType Id = NotificationType::TestNotification;
-    int32_t StartHour = 0;       // of those that come at an hour of the day
-    bool IsLowPriority = false;  // left out when another one comes within the hour
+    int32_t StartHour = 0;       // for types that come at an hour of the day
+    bool IsLowPriority = false;  // left out if another notification comes within the hour
 
     static void Describe(Engine::Fields<NotificationStartTimeInfo>& f);
 };
 
 struct NotificationsInfo {
-    int32_t MinNotificationHour = 9, MaxNotificationHour = 21;  // nobody is woken up; both hours are allowed
+    int32_t MinNotificationHour = 9, MaxNotificationHour = 21;  // both hours are allowed
     std::vector<NotificationStartTimeInfo> NotificationsStartTime;
 
-    const NotificationStartTimeInfo* Find(NotificationType type) const;  // or none
+    const NotificationStartTimeInfo* Find(NotificationType type) const;  // null if there is none
 
     static void Describe(Engine::Fields<NotificationsInfo>& f);
 };

@@ -1,5 +1,5 @@
-// Knows what the player could be reminded of, and how long that still takes. Each area of the game has a watcher, which
-// works that out anew from its state whenever the player leaves.
+// Collects all planned notifications with the time until they are due. Each part of the game has a watcher,
+// which calculates them anew when the player leaves.
 #pragma once
 
 #include <map>
@@ -28,8 +28,10 @@ public:
     void Clear() { _notifications.clear(); }
     const Table& Notifications() const { return _notifications; }
 
-    const NotificationStartTimeInfo* GetNotificationInfo(NotificationType notification) const;  // or none
-    std::pair<int32_t, int32_t> GetNotificationsSleepZone() const;  // the first and the last waking hour
+    // Null if there is none.
+    const NotificationStartTimeInfo* GetNotificationInfo(NotificationType notification) const;
+    // The first and the last hour in which notifications may come.
+    std::pair<int32_t, int32_t> GetNotificationsSleepZone() const;
 
     Engine::DateTime ServerTime() const;
     Engine::DateTime ServerTimeZoneTime() const;

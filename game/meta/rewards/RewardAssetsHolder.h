@@ -1,4 +1,3 @@
-// The pictures of all rewards.
 #pragma once
 
 #include "game/kitchen/boosters/BoosterAssetsHolder.h"

@@ -1,4 +1,4 @@
-// Something that the player gets: who credits it, and how it looks.
+// A reward: its picture, and the way in which it is credited.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -17,19 +17,19 @@ public:
     explicit RewardItem(RewardItemInfo info) : _info(std::move(info)) {}
     virtual ~RewardItem() = default;
 
-    std::string Source = "other";  // for reports
+    std::string Source = "other";  // for statistics
 
     const RewardItemInfo& ItemInfo() const { return _info; }
     RewardItemType Type() const { return _info.Type; }
     const std::string& Name() const { return _info.Name; }
     int32_t Value() const { return _info.Value; }
-    void OverrideValue(int32_t value) { _info.Value = value; }  // the config keeps its own
+    void OverrideValue(int32_t value) { _info.Value = value; }  // leaves the config as it is
 
-    // None when there is no picture; pending for ever when there is nothing to show.
+    // Resolves with null if there is no picture. Stays pending if the reward is never shown.
     virtual Engine::Promise<Icon> Sprite() const = 0;
-    // False when its name says nothing, and never will.
+    // False if the reward's name doesn't exist.
     virtual bool IsKnown() const { return true; }
-    // False while nobody can credit it: it is then still due.
+    // False if the reward can't be credited now; it then stays due.
     virtual bool ReceiveReward() = 0;
 
     bool operator==(const RewardItem& other) const { return _info.IsEqualType(other._info); }

@@ -75,7 +75,7 @@ bool EndlessBoosterRewardItem::ReceiveReward() {
     return true;
 }
 
-// ---- What the player spends
+// ---- Currencies and energy
 
 static CurrencyType CurrencyOf(const RewardItemInfo& info) {
     return info.Name.empty() ? CurrencyType::Unknown
@@ -120,9 +120,9 @@ bool EndlessEnergyRewardItem::ReceiveReward() {
     return GameState::Instance().Get<EnergyController>().AddEndlessEnergy(time);
 }
 
-// ---- What the player wears and collects
+// ---- Avatars, frames and visitors
 
-// Whether or not a scene is open that could show them.
+// Works without a scene, too.
 static bool UnlockLook(VanityItemType type, const std::string& name) {
     GameState::Instance().Get<VanityItemsController>().UnlockItem(VanityItemId::FromString(type, name));
     return true;

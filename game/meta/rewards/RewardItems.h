@@ -1,4 +1,4 @@
-// The kinds of rewards.
+// The types of rewards.
 #pragma once
 
 #include "game/core/basics/CoreTypes.h"
@@ -7,20 +7,20 @@
 
 namespace Zadodir {
 
-// Parts of a booster; so many of them make a whole one.
+// Parts of a booster. A certain number of them makes a whole one.
 class BoosterRewardItem final : public RewardItem {
 public:
     explicit BoosterRewardItem(RewardItemInfo info);
 
     const Zadodir::BoosterType BoosterType;
-    const bool IsFullBooster;  // one or more, with no parts left over
+    const bool IsFullBooster;  // true if the parts make some whole boosters without a rest
 
     Engine::Promise<Icon> Sprite() const override;
     bool IsKnown() const override { return BoosterType != Zadodir::BoosterType::None; }
     bool ReceiveReward() override;
 };
 
-// A booster that costs nothing for so many minutes.
+// A booster that can be used for some minutes without costs.
 class EndlessBoosterRewardItem final : public RewardItem {
 public:
     explicit EndlessBoosterRewardItem(RewardItemInfo info);
@@ -59,7 +59,7 @@ public:
     bool ReceiveReward() override;
 };
 
-// Levels that cost no energy for so many minutes.
+// Makes levels cost no energy for some minutes.
 class EndlessEnergyRewardItem final : public EnergyRewardItem {
 public:
     using EnergyRewardItem::EnergyRewardItem;
@@ -104,7 +104,7 @@ public:
     bool ReceiveReward() override;
 };
 
-// Stands where a view needs a reward and there is none.
+// Used where a view needs a reward and there is none.
 class FakeRewardItem final : public RewardItem {
 public:
     explicit FakeRewardItem(RewardItemInfo info = {}) : RewardItem(std::move(info)) {}

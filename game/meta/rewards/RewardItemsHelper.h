@@ -1,4 +1,4 @@
-// Questions about kinds of rewards.
+// Helpers for the types of rewards.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class RewardItemsHelper {
 public:
-    // The kind of the place in the HUD to which such a reward flies.
+    // The type of the counter in the HUD to which such a reward flies.
     static constexpr RewardItemType ConvertToFlyingRewardType(RewardItemType type) {
         switch (type) {
             case RewardItemType::EndlessBooster:
@@ -22,7 +22,7 @@ public:
         }
     }
 
-    // Whether one view can stand for both.
+    // True if both rewards can share a view.
     static bool HasSameRewardView(const RewardItemInfo& info, const std::string& name, RewardItemType type) {
         return ConvertToFlyingRewardType(type) == info.Type &&
                (type != RewardItemType::Currency || info.Name == name);

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using Engine::Fields;
 
-static constexpr int Passes = 10;  // until the luckless get what they have already
+static constexpr int Passes = 10;  // after this many tries, skipped types are drawn, too
 
 void WeightedRewardItemInfo::Describe(Fields<WeightedRewardItemInfo>& f) {
     f.Base<RewardItemInfo>();

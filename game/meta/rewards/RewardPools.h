@@ -1,4 +1,4 @@
-// Lists of rewards from which some are drawn by chance, each as often as its weight says.
+// Lists from which rewards are drawn at random, according to their weights.
 #pragma once
 
 #include <vector>
@@ -17,7 +17,7 @@ struct SingleRewardPool {
     int32_t Index = 0;
     std::vector<WeightedRewardItemInfo> Rewards;
 
-    // Keeps away from kinds that are to be skipped as long as there are others. None for an empty pool.
+    // Avoids the types in `skipped` as long as there are others. Null for an empty pool.
     static const WeightedRewardItemInfo* GetRandomReward(
         const std::vector<WeightedRewardItemInfo>& rewardPool,
         const std::vector<RewardItemInfo>& skipList = {});
@@ -30,13 +30,14 @@ struct SingleRewardPool {
 struct MultipleRewardPool : SingleRewardPool {
     int32_t RewardCount = 1;
 
-    std::vector<WeightedRewardItemInfo> GetRewards() const;  // so many, each entry at most once
+    // Draws a number of rewards, each entry at most once.
+    std::vector<WeightedRewardItemInfo> GetRewards() const;
 
     static void Describe(Engine::Fields<MultipleRewardPool>& f);
 };
 
 struct LevelTypeRewardPool : SingleRewardPool {
-    LevelTarget LevelType = LevelTarget::money;  // of the levels that it is for
+    LevelTarget LevelType = LevelTarget::money;  // the type of levels for which the pool is used
 
     static void Describe(Engine::Fields<LevelTypeRewardPool>& f);
 };

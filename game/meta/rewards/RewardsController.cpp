@@ -23,7 +23,7 @@ void RewardsControllerState::Describe(Engine::Fields<RewardsControllerState>& f)
 RewardsController::RewardsController(GameState& owner) : StateControllerOf(owner) {}
 RewardsController::~RewardsController() = default;
 
-// ---- From configs ------------------------------------------------------------------------------------
+// ---- Conversion from configs -------------------------------------------------------------------------
 
 template <class T>
 static std::shared_ptr<RewardItem> Make(const RewardItemInfo& info) {
@@ -65,7 +65,7 @@ Items RewardsController::ConvertRewardInfosToRewardItems(const std::vector<Rewar
     return items;
 }
 
-// ---- To the player -----------------------------------------------------------------------------------
+// ---- Granting ----------------------------------------------------------------------------------------
 
 void RewardsController::MakeDue(const RewardItemInfo& info) {
     for (RewardItemInfo& due : State->RewardItemsData) {
@@ -99,7 +99,7 @@ bool RewardsController::HasUncollectedRewards(bool purchasedRewards) const {
 Items RewardsController::ReceiveRewards(bool purchased) {
     if (!HasUncollectedRewards(purchased)) return {};
     UnsaveGroup step = Owner().BeginGroupSave();
-    // Nothing is due while it is being credited: who hears of it may ask for the rewards, too.
+    // The rewards are removed before they are credited, because a listener may call this method again.
     std::vector<RewardItemInfo> due;
     std::erase_if(State->RewardItemsData, [&](const RewardItemInfo& info) {
         if (info.Purchased != purchased) return false;
@@ -132,7 +132,7 @@ bool RewardsController::TryCredit(RewardItem& item) {
     return false;
 }
 
-// ---- Their pictures ----------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 void RewardsController::PostInit() {
     StateControllerOf::PostInit();

@@ -1,4 +1,4 @@
-// Rewards on their way to the player. What is earned or bought is first due, which is saved, and is credited when a
+// Rewards on their way to the player. An earned or bought reward is first saved as due, and credited when a
 // window shows it:
 //
 //     rewards.ReceiveRewards(infos, "room_task");
@@ -18,7 +18,7 @@ class RewardAssetsHolder;
 
 class RewardsControllerState final : public BaseState {
 public:
-    std::vector<RewardItemInfo> RewardItemsData;  // what is due, in the order in which it came
+    std::vector<RewardItemInfo> RewardItemsData;  // the rewards that are due, the oldest first
 
     static void Describe(Engine::Fields<RewardsControllerState>& f);
 };
@@ -31,36 +31,38 @@ public:
     explicit RewardsController(GameState& owner);
     ~RewardsController() override;
 
-    // ---- From configs
-    // None when nothing of that type can be given.
+    // ---- Conversion from configs
+    // Null if the game can't grant this type of reward.
     static std::shared_ptr<RewardItem> ConvertRewardInfoToRewardItem(const RewardItemInfo& info,
                                                                      const std::string& source = "other");
-    static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);  // or none
-    // Without those that would be of no use.
+    // Null if the item isn't a currency.
+    static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);
+    // Leaves out rewards of which the player has no use.
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
                                           DifficultyGrade grade = DifficultyGrade::Normal) const;
 
-    // ---- To the player
+    // ---- Granting
     void ReceiveRewards(const Items& items);
     void ReceiveRewards(const std::vector<RewardItemInfo>& infos, const std::string& source);
-    // Credits what is due, either all that was bought or all that was earned, and answers it. What can't be credited
-    // now stays due; what has a name that says nothing is dropped.
+    // Credits the rewards that are due, either all bought or all earned ones, and returns them. A reward that
+    // can't be credited now stays due; one with an unknown name is dropped.
     Items ReceiveRewards(bool purchased);
     bool HasUncollectedRewards(bool purchasedRewards) const;
 
-    // ---- Their pictures
-    const Assets& RewardAssetsHolder() const { return _assets; }  // none until they are loaded
-    Engine::Promise<Assets> LoadAssets();                         // none when they can't be had
+    // ---- Pictures
+    const Assets& RewardAssetsHolder() const { return _assets; }  // null until they are loaded
+    // Resolves with null if they can't be loaded.
+    Engine::Promise<Assets> LoadAssets();
 
     void PostInit() override;
 
 private:
     void MakeDue(const RewardItemInfo& info);
-    bool TryCredit(RewardItem& item);  // false: it is still due
+    bool TryCredit(RewardItem& item);  // false: the reward is still due
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;
-    std::set<RewardItemType> _reported;  // that nobody could credit
+    std::set<RewardItemType> _reported;  // types whose failure was logged already
 };
 
 }  // namespace Zadodir

@@ -34,7 +34,7 @@ void LanguageOptionView::UpdateView(const std::shared_ptr<const Engine::Sprite>&
     LanguageText->SetMaterial(textMaterial);
 }
 
-// ---- All of them
+// ---- The window
 
 void LanguagesWindow::Describe(Engine::Fields<LanguagesWindow>& f) {
     f.List("Languages", &LanguagesWindow::LanguageOptionViews);

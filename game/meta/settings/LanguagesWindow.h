@@ -1,4 +1,3 @@
-// Lets the player choose the game's language.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"

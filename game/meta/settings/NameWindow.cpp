@@ -147,7 +147,7 @@ void NameWindow::LateStep() {
     LeftArrow->SetActive(isLonger && position > 0.1f);
 }
 
-// ---- On to other windows -----------------------------------------------------------------------------
+// ---- Other windows -----------------------------------------------------------------------------------
 
 Engine::Callback<> NameWindow::Reopening() const {
     return [action = _hideAction, hasButton = _showHideButton] {
@@ -176,7 +176,7 @@ void NameWindow::OnAvatars() {
 
 // ---- Done --------------------------------------------------------------------------------------------
 
-// In units of two bytes, without what can't be seen at its ends.
+// The length in UTF-16 units, without white space at the ends.
 static size_t LengthOf(std::string_view name) {
     size_t length = 0;
     for (char32_t c : Engine::ToChars(Engine::Trim(name))) length += c > 0xffff ? 2 : 1;

@@ -1,4 +1,4 @@
-// Where players write their name, or have one made up, and choose a face to go with it.
+// In this window players enter a name or have one generated, and choose an avatar.
 #pragma once
 
 #include "game/meta/vanity/VanityItemId.h"
@@ -20,12 +20,12 @@ class NameWindow final : public BaseWindow, public GoesOn {
 public:
     Engine::Ref<Engine::TextField> NameInput;
     Engine::Ref<ButtonWrapper> OkButton, AvatarsButton, RandomizeButton, CloseButton;
-    Engine::Ref<Engine::Object> LoadingAnim;  // lies over everything while the name is checked
+    Engine::Ref<Engine::Object> LoadingAnim;  // covers the window while the name is checked
     Engine::Ref<Engine::Object> LeftArrow, RightArrow;
     Engine::Ref<Engine::ScrollView> AvatarScroll;
     Engine::Ref<Engine::ListView> Avatars;
 
-    // The action runs when the window has hidden for good, and not while it only makes way for another one.
+    // `hideAction` runs when the window is closed for good, not when another window replaces it for a while.
     void ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton);
     void DeInit() override;
     Engine::Ref<ButtonWrapper> WayOn() const override { return OkButton; }
@@ -46,12 +46,12 @@ private:
     void OnAvatars();
     void OnOk();
     void OnChecked(bool passed);
-    void MakeWay();  // hides, and leaves it to the caller to open it again
+    void MakeWay();  // hides the window; the caller opens it again
     Engine::Callback<> Reopening() const;
     void ShowNotice(std::string_view textId);
 
-    std::string _rawName;       // what OK stores unless the player has written something
-    bool _nameTouched = false;  // the player has
+    std::string _rawName;       // the name that OK saves if the player hasn't entered another one
+    bool _nameTouched = false;  // true if the player has entered a name
     bool _isChecking = false;
     bool _showWindowAfterHiding = true;
     VanityItemId _currentAvatarId;

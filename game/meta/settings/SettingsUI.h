@@ -1,4 +1,5 @@
-// The room's way to the settings, to which new avatars fly. It says when there is something new to wear or to invite.
+// The room's button for the settings, with a mark for new avatars, frames and guests. It is the target of
+// flying avatars.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

@@ -127,7 +127,7 @@ void SettingsWindow::SetupSwitches() {
     if (!isMobile) return;
     NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    // The title switches only the game's own vibration.
+    // The switch on the title screen is for the game's own vibration only.
     const Ref<VelkManager> publisher = VelkManager::Instance();
     VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
                            {this, &SettingsWindow::SetVibration});
@@ -145,7 +145,7 @@ void SettingsWindow::SetVibration(bool on) {
         publisher->LoadOrSaveData("Vibrate", on ? "" : "1");
 }
 
-// ---- Who the player is -------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 void SettingsWindow::EditAvatar() {
     Controller()->Hide();
@@ -157,7 +157,7 @@ void SettingsWindow::EditName() {
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
 }
 
-// A partner's players have their account, their help, their gifts and their reminders there.
+// Partners have their own account, support, gifts and notifications, so their players don't see these here.
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());
@@ -168,14 +168,14 @@ void SettingsWindow::ShowAccount() {
                        publisher && !isPartner && publisher->LoadOrSaveData("IsWeiChatLogin").empty());
     Zadodir::SetActive(IdCopyButton, !isPartner);
     if (isPartner) Zadodir::SetActive(NotificationToggle, false);
-    // Rows without anything leave no gap.
+    // Rows without content are hidden, so that they leave no gap.
     SupportButton->Owner().Parent()->SetActive(hasSupport && !isPartner);
     OrderInput->Owner().Parent()->SetActive(!isPartner);
     IdCopyButton->Owner().Parent()->SetActive(publisher && !publisher->LoginId().empty());
 }
 
 void SettingsWindow::Login() {
-    // The publisher's bridge notes what has come of it after it has told.
+    // The publisher's bridge saves the result only after its callback.
     const auto afterwards = [this] {
         Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowAccount});
     };
@@ -212,7 +212,7 @@ void SettingsWindow::Redeem() {
                                                     LocaleController::Translate("GiftCodes.Empty"));
     const Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
     if (!payments) return;
-    // A second tap would find the code used up, or nothing written.
+    // Disables the button until the answer: a second tap would find the code used or the field empty.
     static constexpr float LongestWait = 5;
     AllowRedeeming(false);
     Engine::Tasks::Current().CallAfter(this, LongestWait, {this, [this] { AllowRedeeming(true); }});
@@ -225,7 +225,7 @@ void SettingsWindow::Redeem() {
     payments->UseCDKey(code, {this, onAnswer});
 }
 
-// On a phone that only closes the keyboard, as long as there is nothing to send.
+// On a phone, confirming an empty field only closes the keyboard.
 void SettingsWindow::EnterCode() {
     if (OrderButton->Button()->CanBeUsed() && !Engine::Trim(OrderInput->GetText()).empty()) Redeem();
 }

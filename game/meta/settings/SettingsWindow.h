@@ -1,4 +1,4 @@
-// Where players say what they want to hear and feel, and who they are.
+// The settings for sound, vibration, language and notifications, and the player's account.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -23,18 +23,18 @@ public:
     Engine::Ref<TextWrapper> NameText, ProfileIdText, VersionText;
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
-    Engine::Ref<Engine::Object> NewAvatarPip;  // leads on to what the room's mark told of
+    Engine::Ref<Engine::Object> NewAvatarPip;  // explains the mark on the room's settings button
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
-    Engine::Ref<ButtonWrapper> SupportButton;   // comes with the second restaurant, or the first payment
-    Engine::Ref<Engine::TextField> OrderInput;  // takes the code of a gift
+    Engine::Ref<ButtonWrapper> SupportButton;   // shown from the second restaurant or the first payment on
+    Engine::Ref<Engine::TextField> OrderInput;  // takes gift codes
     Engine::Ref<ButtonWrapper> OrderButton;
-    Engine::Ref<ButtonWrapper> LoginButton;  // for whoever isn't bound to WeChat
+    Engine::Ref<ButtonWrapper> LoginButton;  // for players without a bound account
     Engine::Ref<ToggleSwitch> MusicToggle, SoundToggle, TripleTapToggle;
-    Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only seen on what lies in a hand
-    Engine::Ref<Engine::Text> Tips;                                 // says that the id was copied
+    Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only shown on handheld devices
+    Engine::Ref<Engine::Text> Tips;                                 // tells that the id was copied
     Engine::Ref<Engine::Image> TipsImage;
 
-    static bool HasNewItems();  // avatars, frames or guests that the player has not looked at
+    static bool HasNewItems();  // true for avatars, frames or guests that the player has not looked at
 
     void Init() override;
     void DeInit() override;

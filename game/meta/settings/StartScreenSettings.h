@@ -1,4 +1,4 @@
-// The title's button that slides a ribbon of switches out, and in again.
+// The button on the title screen that opens and closes a ribbon of switches.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -14,9 +14,9 @@ public:
     Engine::Ref<ButtonWrapper> SettingsButton;
     Engine::Ref<Engine::Object> SettingsRibbon;
     Engine::Ref<ToggleSwitch> MusicSwitch, SoundSwitch, VibrationSwitch;
-    Engine::Vec2 RibbonPoss{128, -286};  // from left to right: where it hides, and where it is seen
+    Engine::Vec2 RibbonPoss{128, -286};  // the ribbon's hidden and its open position
 
-    bool TryClose();  // false when it is closed
+    bool TryClose();  // false if the ribbon is closed already
 
     static void Describe(Engine::Fields<StartScreenSettings>& f);
 

@@ -49,7 +49,7 @@ private:
             CheckName(purchase.Name, "purchase", other.Name,
                       _catalogue.FindPurchasesInfoWithName(other.Name));
         CheckSegments(purchase.Name, purchase.UserSegments);
-        // Some look at the name, others at the id.
+        // Some of the code looks at the name, some at the id.
         const bool isForAdvert = purchase.Name.find("_ad") != std::string::npos;
         if (isForAdvert != (purchase.ProductId.find("_ad") != std::string::npos))
             _mistakes.push_back(purchase.Name +
@@ -58,9 +58,9 @@ private:
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }
 
-    // ---- What a card says of its price
+    // ---- Discounts and profits
 
-    // The most that somebody pays for one: in the smallest pack.
+    // The highest price of one unit, which is that of the smallest pack.
     float PriceOf(CurrencyType currency) const {
         float price = 0;
         for (const PurchaseInfo& purchase : _catalogue.Purchases) {
@@ -72,8 +72,8 @@ private:
         return price;
     }
 
-    // What else is sold for gems. Endless energy is worth the largest refill, again and again, of what comes back by
-    // itself in that time.
+    // The price in gems of the same goods elsewhere in the game. Endless energy is worth as many of the
+    // largest refills as the energy regenerates in that time.
     float GemsFor(const RewardItemInfo& reward) const {
         const auto count = static_cast<float>(reward.Value);
         float gems = 0;
@@ -90,7 +90,7 @@ private:
         return gems;
     }
 
-    // For each unit of money.
+    // The value for each unit of money.
     float ValueOf(const PurchaseInfo& purchase) const {
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         if (!pack || purchase.PriceTier <= 0) return 0;
@@ -115,7 +115,7 @@ private:
 
     // ---- Offers
 
-    // Whoever has just begun is left in peace.
+    // Beginners should not see offers yet.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
         static constexpr int32_t LevelsInPeace = 10;
         return offer.UserSegments.empty() ||
@@ -127,7 +127,7 @@ private:
                });
     }
 
-    // Or two offers look like one that comes again.
+    // Two offers with the same character and phrase would look like a repeated one.
     void CheckWords() {
         const auto& views = _catalogue.SpecialOfferViews;
         for (auto view = views.begin(); view != views.end(); ++view) {

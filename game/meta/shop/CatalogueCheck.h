@@ -1,4 +1,4 @@
-// What is wrong with a catalogue, before anybody pays for it.
+// Finds mistakes in a catalogue before it is sold from.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@ namespace Zadodir {
 struct DefsConfig;
 struct PurchasesConfig;
 
-// The definitions say what its goods cost elsewhere.
+// `defs` has the prices of the same goods in gems.
 std::vector<std::string> MistakesInCatalogue(const PurchasesConfig& catalogue, const DefsConfig& defs);
 
 }  // namespace Zadodir

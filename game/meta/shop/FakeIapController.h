@@ -1,4 +1,5 @@
-// A store that gives everything away after a second, for those who build the game. Players never meet it.
+// A store for developers, which sells everything for nothing after a second. It is never part of a released
+// game.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -19,7 +20,7 @@ public:
 
     bool IsReady() override { return static_cast<bool>(_completed); }
     void Initialize(const Completed& completed) override { _completed = completed; }
-    void DeInit() override;  // whoever is just buying something has changed their mind
+    void DeInit() override;  // cancels the running purchase
     void TryRestorePurchases() override {}
     bool CanStartPurchase(const std::string& /*productId*/) override { return IsReady() && !_running; }
     bool IsPaying() const override { return _running.has_value(); }
@@ -27,7 +28,7 @@ public:
         return _running && _running->Result.Product == purchase;
     }
     bool IsUnanswered(const SharedPurchase& /*purchase*/) const override { return false; }
-    // One at a time; another one fails.
+    // A second purchase at the same time fails.
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;
     std::string GetPrice(const SharedPurchase& purchase) const override;

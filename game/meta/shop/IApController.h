@@ -1,4 +1,5 @@
-// Somebody who takes money for the shop's products, and keeps what was ordered until it is answered.
+// The interface of a payment provider, which sells the shop's products and keeps the orders until they are
+// answered.
 #pragma once
 
 #include <functional>
@@ -11,24 +12,25 @@ namespace Zadodir {
 
 class IApController : public Engine::Referable {
 public:
-    // Hears of every purchase once, when it has ended, also of those that nobody waits for any more. Unknown: there was
-    // no request. Answers whether the player has got what it was for.
+    // Called once for each purchase that has ended, even if its promise isn't awaited any more. The placement
+    // is `Unknown` if the purchase wasn't requested. Returns whether the player has got the goods.
     using Completed = std::function<bool(const PurchaseResult&, PlacementType)>;
 
-    virtual bool IsReady() = 0;  // if not, it tries to become so
+    virtual bool IsReady() = 0;  // tries to initialise the store if it isn't ready
     virtual void Initialize(const Completed& completed) = 0;
     virtual void DeInit() = 0;
     virtual void TryRestorePurchases() = 0;
     virtual bool CanStartPurchase(const std::string& productId) = 0;
-    virtual bool IsPaying() const = 0;                                 // somebody waits for an answer
-    virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;  // and that to an order for this
-    // Nobody waits any more for what was ordered, but it may still be paid.
+    // True while a purchase awaits its answer.
+    virtual bool IsPaying() const = 0;
+    virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;  // the same for this purchase
+    // True if the promise has ended without an answer of the provider: the order may still be paid.
     virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;
-    // Whoever asks for the same again meanwhile gets the same answer.
+    // A second request for the same purchase returns the same promise.
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;
-    // As the player reads it; empty while nobody knows.
+    // Formatted for the player; empty until it is known.
     virtual std::string GetPrice(const SharedPurchase& purchase) const = 0;
 };
 

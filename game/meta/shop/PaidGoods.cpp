@@ -53,7 +53,7 @@ static int64_t CountCredited(StateData& copy, const RewardItemInfo& goods) {
         case RewardItemType::EndlessEnergy:
             return MinutesUntil(energy.EndlessEnergyTime);
         default:
-            return std::numeric_limits<int32_t>::max();  // nobody can use it up
+            return std::numeric_limits<int32_t>::max();  // these goods can't be used up
     }
 }
 

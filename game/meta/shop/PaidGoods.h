@@ -1,5 +1,5 @@
-// What was paid for stays, whichever copy of the player's progress goes on: the other one's payments come along, each once,
-// with what is left of their goods. What was used up there is gone.
+// Keeps paid goods when one copy of the player's progress replaces another: payments that only the replaced
+// copy has are added to the new one, with the unused part of their goods.
 #pragma once
 
 #include "game/core/state/StateData.h"
@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct PaidGoods {
-    // False when nothing was missing.
+    // False if no payment was missing.
     static bool TakeAlong(StateData from, StateData& into);
 };
 

@@ -22,7 +22,7 @@ struct PublisherIapController::Order {
     PlacementType Placement;
     SharedOffer Offer;
     PayDataInfo Fee;
-    Promise<PurchaseResult> Answer;  // pending as long as somebody waits
+    Promise<PurchaseResult> Answer;  // pending while the purchase is awaited
     bool IsPaid = false;
 };
 
@@ -73,7 +73,7 @@ Promise<PurchaseResult> PublisherIapController::StartPurchase(const SharedPurcha
     return order->Answer;
 }
 
-// Once as a failure, and once more if the money comes after all.
+// An order can end twice: as failed when its time is over, and as paid if the payment arrives later.
 void PublisherIapController::Finish(const SharedOrder& order, bool success, PurchaseFailReason reason) {
     if (!order->Answer.IsPending() && !success) return;
     order->Answer.Resolve({order->Purchase, success, reason, order->Offer, {}});
@@ -82,7 +82,7 @@ void PublisherIapController::Finish(const SharedOrder& order, bool success, Purc
 
 static constexpr const char *Cancelled = "403", *Declined = "404";
 
-// What goes wrong here is no reason to keep the player waiting.
+// Statistics must not disturb a payment, so their failures are only logged.
 static void SendPayment(const std::string& event, const PayDataInfo& fee, const std::string& code = "",
                         const std::string& reason = "") {
     try {

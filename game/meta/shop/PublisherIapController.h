@@ -13,7 +13,7 @@ namespace Zadodir {
 
 class PublisherIapController final : public IApController {
 public:
-    // Until nobody waits for it any more. It doesn't run on while the payment's own page halts the game.
+    // The time until a purchase counts as failed. It stands still while the payment page halts the game.
     static constexpr float LongestPayment = 60;
 
     ~PublisherIapController() override;
@@ -38,7 +38,7 @@ private:
     void Finish(const SharedOrder& order, bool success, PurchaseFailReason reason);
 
     Completed _completed;
-    std::map<std::string, SharedOrder> _orders;  // that aren't answered, by the names of their purchases
+    std::map<std::string, SharedOrder> _orders;  // the unanswered orders by the name of the purchase
 };
 
 }  // namespace Zadodir

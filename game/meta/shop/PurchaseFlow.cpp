@@ -1,5 +1,5 @@
-// One purchase from the tap to the goods: paid in the store or through the publisher, and granted once, whatever comes in
-// between.
+// The course of a purchase: it is paid through the store or the publisher, and its goods are granted exactly
+// once, even if the game is interrupted.
 #include <algorithm>
 
 #include "engine/platform/Device.h"
@@ -24,7 +24,7 @@ using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Starting a purchase -----------------------------------------------------------------------------
 
 bool PurchasesController::IsPaidInStore() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
@@ -41,9 +41,10 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
     const SharedPurchase info = FindPurchase(purchase->Name);
     const SharedPack pack = GetRewardPackForPurchase(info);
-    const bool bringsSomething = pack && !pack->RewardItems().empty();  // peace from adverts only once
+    // For example, adverts can only be removed once.
+    const bool bringsSomething = pack && !pack->RewardItems().empty();
     if (!bringsSomething || !CanBeSold(*info) || Till().GetPrice(info).empty()) return false;
-    // Whoever taps the same again only waits for the same answer.
+    // A second tap on the same purchase waits for the same answer.
     const auto mayBePaid = [&](const NameContainer& name) {
         const SharedPurchase other = FindPurchase(name.Name);
         return other && (Till().IsAwaited(other) || Till().IsUnanswered(other));
@@ -91,7 +92,7 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
     if (!purchase) return;
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
     Grant(purchase, purchase->PriceTier, offer, transactionId, [&](const auto&) { callback(); });
-    // Over the shop, to which the player comes back.
+    // The result window opens above the shop.
     const auto purchases = PurchaseManager::Instance();
     if (isAd && purchases) purchases->ShowPurchaseResultWindow();
 }
@@ -101,14 +102,14 @@ void PurchasesController::GiveGift(const std::string& productName, const std::st
         Grant(purchase, 0, nullptr, transactionId, [](const auto&) {});
 }
 
-// All of it or nothing, and nothing that was granted before.
+// Grants all of the pack, and each transaction only once.
 bool PurchasesController::Grant(const SharedPurchase& purchase, float price, const SharedOffer& offer,
                                 const std::string& transactionId,
                                 const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce) {
     if (IsGranted(transactionId)) return true;
-    if (PlayerStateController::IsResetDue()) return false;  // it comes again when that is done
+    if (PlayerStateController::IsResetDue()) return false;  // the store delivers it again after the reset
     const SharedPack pack = GetRewardPackForPurchase(purchase);
-    if (!pack) {  // it stays paid and undelivered, until a better catalogue comes
+    if (!pack) {  // the purchase stays paid and undelivered until a newer catalogue has the pack
         Log::TraceErrorFormat(LogTag::IAP, "There is nothing to grant for '{0}'", purchase->Name);
         return false;
     }

@@ -19,7 +19,7 @@ PurchaseManager::PurchaseManager() : _bundleManager(Tarvik::IBundlesLoader::Curr
     Name = "PurchaseManager";
     AddSubManager(std::make_unique<SpecialOffersSubManager>(&_bundleManager));
     if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons"))
-        _icons.Get();  // before anybody looks
+        _icons.Get();  // loads the pictures in advance
 }
 
 PurchasesController& PurchaseManager::Shop() {

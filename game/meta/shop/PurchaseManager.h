@@ -1,4 +1,5 @@
-// The purchases as a scene sees them: its lists, its pictures, and the windows in which a purchase ends.
+// The purchases in a scene: the lists and pictures of the shop, and the windows with the result of a
+// purchase.
 #pragma once
 
 #include "game/core/bundles/BundleDownloadManager.h"
@@ -21,15 +22,15 @@ public:
 
     Engine::Ref<SpecialOffersSubManager> SpecialOffersManager() const;
 
-    // ---- Buying. False, and the player is told, when it can't even begin.
+    // ---- Buying. False if the purchase can't start, which the player is told.
     bool TryPurchaseItem(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
 
     // ---- Windows
-    bool CanShowPurchaseResultWindow() const;  // something that was bought is still to be shown
-    void ShowPurchaseResultWindow();           // if so
-    void ShowPurchaseOrderWindow();            // in any case
+    bool CanShowPurchaseResultWindow() const;  // true if bought goods were not shown yet
+    void ShowPurchaseResultWindow();           // only if there are such goods
+    void ShowPurchaseOrderWindow();            // opens in any case
     void ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason);
-    void ShowPurchaseEnd(const Purchase_Finished& end);  // one of the two
+    void ShowPurchaseEnd(const Purchase_Finished& end);  // opens the result window or the error window
     void ShowPurchaseUnavailableNotice();
 
     // ---- Single purchases
@@ -45,19 +46,20 @@ public:
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const {
         return Shop().GetFirstViewForPurchase(purchase);
     }
-    // As the player pays it: in the store, or at the publisher.
+    // In the currency of the store or the publisher.
     std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetPurchaseTitle(const SharedPurchase& purchase) const;
-    Engine::Promise<Sprite> GetShopSprite(const std::string& imageName);  // or none
+    // Resolves with null if there is none.
+    Engine::Promise<Sprite> GetShopSprite(const std::string& imageName);
 
     // ---- The shop's lists
     Purchases GetBestCurrencyPacks(CurrencyType currency, int32_t minHardCount, int32_t minCount,
                                    int32_t maxCount) const;
     Purchases GetBestBundles(int32_t minHardCount, int32_t minCount, int32_t maxCount) const;
     Purchases GetAllBundles() const;  // the cheapest first
-    // With at least so much of it; those for adverts come last.
+    // Packs with at least `minCount` of the currency; those for adverts come last.
     Purchases GetCurrencyPacks(CurrencyType currency, int32_t minCount, int32_t maxCount) const;
-    SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;  // the first; or none
+    SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;  // the first one; null if there is none
 
 private:
     static PurchasesController& Shop();

@@ -1,4 +1,4 @@
-// How a purchase has ended.
+// The result of a purchase.
 #pragma once
 
 #include "game/meta/shop/PurchasesConfig.h"
@@ -6,11 +6,13 @@
 namespace Zadodir {
 
 struct PurchaseResult {
-    SharedPurchase Product;  // none when the shop doesn't know it
+    SharedPurchase Product;  // null if the shop doesn't know the product
     bool Success = false;
-    PurchaseFailReason FailReason = PurchaseFailReason::Unknown;  // means nothing after a success
-    SharedOffer SpecialOfferInfo;                                 // through which it was bought; or none
-    std::string TransactionId;  // of who took the money: each is granted once. Empty: nobody gave it one.
+    PurchaseFailReason FailReason = PurchaseFailReason::Unknown;  // only valid after a failure
+    // The offer in which it was bought; may be null.
+    SharedOffer SpecialOfferInfo;
+    // Of the store or the publisher; each transaction is granted once. Empty: there is none.
+    std::string TransactionId;
 };
 
 }  // namespace Zadodir

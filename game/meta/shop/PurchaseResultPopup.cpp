@@ -10,7 +10,7 @@ void PurchaseResultPopupHandler::Init() {
                         &PurchaseResultPopupHandler::OnGranted);
 }
 
-// Nobody who cooks is interrupted: there it waits until some window closes.
+// Doesn't interrupt a level; there the popup waits until a window closes.
 void PurchaseResultPopupHandler::OnGranted() {
     if (!LevelProcessManager::Instance()) OnEventTrigger.Fire(this);
 }

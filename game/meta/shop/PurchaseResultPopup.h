@@ -1,5 +1,5 @@
-// What was paid for and not shown yet: goods of an advert, an order that came late, a payment that outlived the shop's
-// window. They show as soon as nothing is in their way.
+// Shows paid goods that were not shown yet: those of an advert, or of a payment that was answered after the
+// shop was closed.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

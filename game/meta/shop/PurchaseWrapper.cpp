@@ -17,14 +17,14 @@ using Services::StoreFailure;
 using Tarvik::Log;
 using Tarvik::LogTag;
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Initialisation ----------------------------------------------------------------------------------
 
 bool PurchaseWrapper::IsReady() {
     if (_serviceState != IapServiceState::Ready) {
         TryInitialize();
         return false;
     }
-    // Don't take money for a receipt that couldn't be checked.
+    // Without a way to check receipts, no purchase may start.
     if (_game.ChecksReceiptsOnServer()) return BrainCloudWrapperHolder::Instance().IsAuthenticated();
     return !_game.ReceiptKey().empty();
 }
@@ -106,7 +106,7 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
                                        .Placement = placement};
     try {
         _store.Buy(productId);
-    } catch (const std::exception& failure) {  // or the product would wait for an answer for ever
+    } catch (const std::exception& failure) {  // else the product would stay pending for ever
         _pendingTransactions.erase(productId);
         return refuse(StoreFailure::PurchasingUnavailable, failure.what());
     }
@@ -118,7 +118,8 @@ TransactionData* PurchaseWrapper::Find(const std::string& productId) {
     return found == _pendingTransactions.end() ? nullptr : &found->second;
 }
 
-// The one place where others hear of it. Whoever hears may begin the next purchase of the same.
+// Reports the transaction. It is removed before that, because a listener may start the next purchase of the
+// same product.
 void PurchaseWrapper::Tell(const std::string& productId, bool isOver) {
     const TransactionData* found = Find(productId);
     if (!found) return;
@@ -157,7 +158,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
-// The store says so again at each start, until the payment is allowed.
+// The store repeats this with each start until the payment is allowed.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     Log::TraceWarningFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
@@ -172,17 +173,17 @@ void PurchaseWrapper::StopWaiting(const std::string& productId) {
     if (TransactionData* later = Find(productId)) later->IsDeferred = false;
 }
 
-// ---- What is paid ------------------------------------------------------------------------------------
+// ---- Receipts ----------------------------------------------------------------------------------------
 
 namespace {
 
 struct ReceiptParts {
     std::string Store, Receipt, Signature;
     int64_t PurchaseState = 0;
-    bool IsForThis = false;  // and not for something cheaper, or one that was shown before
+    bool IsForThis = false;  // false for a receipt of another product, or one that was used before
 };
 
-// Whatever can't be read stays empty, and nobody takes it for signed.
+// Parts that can't be read stay empty, and fail the check.
 ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
     ReceiptParts parts;
     try {
@@ -237,7 +238,7 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
-    // A forged purchase is not confirmed either: the store pays back what nobody confirms.
+    // A forged purchase isn't confirmed at the store, which then refunds it.
     const auto isSigned = [&] {
         return Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature);
     };
@@ -257,7 +258,7 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
 
 // ---- Receipts that only the server can check -----------------------------------------------------------
 
-// The next purchase of the same product may have taken its place meanwhile. Then the store delivers it again.
+// False if the next purchase of the product has replaced this one, which the store then delivers again.
 bool PurchaseWrapper::IsCurrent(const std::string& productId, const std::string& transactionId) {
     const TransactionData* present = Find(productId);
     return present && present->TransactionId == transactionId;
@@ -284,7 +285,8 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::
         static constexpr float Pause = 5;
         const bool isRefused = code == CloudReason::Refused;
         if (isRefused) return self->Fail(productId, StoreFailure::SignatureInvalid);
-        if (tries == MostTries) return self->StopWaiting(productId);  // it comes again with the next start
+        // The store delivers it again with the next start.
+        if (tries == MostTries) return self->StopWaiting(productId);
         const auto again = [=] { self->ValidateOnServer(productId, transactionId, tries + 1); };
         Engine::Tasks::Current().CallAfter(self.Get(), Pause * static_cast<float>(tries), {self.Get(), again},
                                            Engine::TimeKind::Real);
@@ -294,7 +296,7 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::
                                              onReply, onFailure);
 }
 
-// Nothing is left unprocessed, or this one was processed before. A reply that can't be read says neither.
+// True if the server has processed the purchase now or before. An unreadable reply counts as false.
 static bool IsVerified(const std::string& productId, const std::string& reply) {
     static constexpr int64_t ProcessedBefore = 100;
     try {

@@ -1,6 +1,6 @@
-// The game's side of the platform's store: one transaction a product, receipts that are looked at before they count, and
-// everything told once. What it has told of as completed is confirmed at the store as soon as that is saved, and comes
-// again with the next start until then.
+// Connects the game with the platform's store. There is one transaction at a time for each product, receipts
+// are checked, and each result is reported once. A completed purchase is confirmed at the store when the game
+// has saved it; until then, the store delivers it again with each start.
 #pragma once
 
 #include <map>
@@ -19,37 +19,42 @@ struct TransactionData {
     std::string Signature, Receipt, UserId, TransactionId;
     TransactionState CurrentState = TransactionState::NONE;
     Services::StoreFailure FailureReason = Services::StoreFailure::Unknown;
-    bool IsDeferred = false;       // it may still be paid
-    std::string Offer, Placement;  // through which it was bought
+    bool IsDeferred = false;       // the purchase may still be paid
+    std::string Offer, Placement;  // where the purchase was started
 };
 
-// What the wrapper has to know of the game.
+// The data that the wrapper needs from the game.
 class IPurchaseDataProvider : public Engine::Referable {
 public:
     virtual bool HasInternetConnection() const = 0;
-    virtual bool ChecksReceiptsOnServer() const = 0;  // those of stores that don't sign them
-    virtual std::string ReceiptKey() const = 0;       // to the signatures of all others
-    virtual std::vector<Services::StoreProduct> GetProducts() const = 0;  // all that were ever sold
-    virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;  // or empty
-    virtual std::string GetPurchaseNameByProductId(const std::string& productId) const = 0;     // or empty
+    virtual bool ChecksReceiptsOnServer() const = 0;  // for stores that don't sign their receipts
+    virtual std::string ReceiptKey() const = 0;       // the public key for all other receipts
+    // All that were ever sold, because old purchases may be delivered.
+    virtual std::vector<Services::StoreProduct> GetProducts() const = 0;
+    // Empty if unknown.
+    virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;
+    // Empty if unknown.
+    virtual std::string GetPurchaseNameByProductId(const std::string& productId) const = 0;
     virtual bool IsGranted(const std::string& transactionId) const = 0;
     virtual void WhenSaved(const Engine::Callback<>& action) const = 0;
 };
 
 class PurchaseWrapper final : public Services::StoreListener {
 public:
-    Tarvik::EventBus<TransactionData> OnPurchaseResult;  // one for each that has ended
+    Tarvik::EventBus<TransactionData> OnPurchaseResult;  // fired for each ended purchase
 
     PurchaseWrapper(Services::Store& store, IPurchaseDataProvider& game) : _store(store), _game(game) {}
 
-    bool IsReady();        // if not, it tries to become so
-    bool TryInitialize();  // whether it has begun to
-    // False when it can't begin, and why. The offer and the placement come back with the result.
+    bool IsReady();        // tries to initialise the store if it isn't ready
+    bool TryInitialize();  // returns whether the initialisation was started
+    // False if the purchase can't start; `whyNot` is then the reason. `offer` and `placement` are returned
+    // with the result.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
                             const std::string& placement, Services::StoreFailure& whyNot);
-    void StopWaiting(const std::string& productId);  // it counts as deferred, and may still come
+    // Reports the purchase as deferred; it may still be completed.
+    void StopWaiting(const std::string& productId);
     bool IsUnanswered(const std::string& productId) const { return _pendingTransactions.contains(productId); }
-    std::string GetPrice(const std::string& productId) const;  // or empty
+    std::string GetPrice(const std::string& productId) const;  // empty if unknown
     Engine::Promise<bool> TryRestorePurchases();
 
     void OnInitialized() override;
@@ -60,7 +65,7 @@ public:
 
 private:
     static constexpr int MostTries = 4;
-    static constexpr float LongestStart = 30;  // until it is tried again when somebody wants to buy
+    static constexpr float LongestStart = 30;  // after this time, the next purchase tries again
 
     void EndInitialization(bool isReady);
     TransactionData* Find(const std::string& productId);
@@ -78,7 +83,7 @@ private:
     IapServiceState _serviceState = IapServiceState::NotReady;
     bool _notReadyBecauseNoItems = false;
     Engine::Promise<bool> _initialized;
-    std::map<std::string, TransactionData> _pendingTransactions;  // by product
+    std::map<std::string, TransactionData> _pendingTransactions;  // by product id
 };
 
 }  // namespace Zadodir

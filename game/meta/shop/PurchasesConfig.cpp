@@ -55,7 +55,7 @@ void RewardPackInfo::Describe(Fields<RewardPackInfo>& f) {
     f.List("reward", &RewardPackInfo::Rewards).Parent("rewards");
 }
 
-// What was bought waits apart from what was won, until the player has seen it.
+// Purchased rewards are kept apart from earned ones until the player has seen them.
 void RewardPackInfo::OnAfterParsing() {
     for (RewardItemInfo& reward : Rewards) reward.Purchased = true;
 }
@@ -93,7 +93,7 @@ void ProductIdPrefixInfo::Describe(Fields<ProductIdPrefixInfo>& f) {
     f.Value("prefix", &ProductIdPrefixInfo::Prefix);
 }
 
-// ---- The whole ---------------------------------------------------------------------------------------
+// ---- PurchasesConfig ---------------------------------------------------------------------------------
 
 void PurchasesConfig::Describe(Fields<PurchasesConfig>& f) {
     f.Element("root");
@@ -120,7 +120,7 @@ static void ReportRepeatedNames(const Records& records, std::string_view complai
             Tarvik::Log::TraceErrorFormat(Tarvik::LogTag::Configs, complaint, record.Name);
 }
 
-// A wave decides whether its offers run, and for whom besides those that they name.
+// Applies the wave's record to its offer: whether it is disabled, and further segments.
 static void ApplyWave(const SpecialOffersWaveInfo& wave, SpecialOfferInfo& offer) {
     offer.WaveName = wave.Name;
     offer.Disabled = wave.Disabled;
@@ -152,7 +152,7 @@ std::vector<const SpecialOfferInfo*> PurchasesConfig::SpecialOffers() const {
     return all;
 }
 
-// ---- Looking up --------------------------------------------------------------------------------------
+// ---- Finding by name ---------------------------------------------------------------------------------
 
 template <class Record>
 static const Record* FindByName(const std::vector<Record>& records, const std::string& name) {

@@ -1,5 +1,5 @@
-// The catalogue: what can be bought with money, what that grants, who may buy it, and how it looks at each place. The
-// special offers stand in the same file.
+// The catalogue: the products that are sold for money, their goods, their buyers and their looks in different
+// places. The special offers are in the same file.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -10,31 +10,31 @@ namespace Zadodir {
 
 class RewardItem;
 
-// Several may share a name, which are then variants of one purchase: the first that fits the player is on sale.
+// Purchases with the same name are variants of one: the first that fits the player is sold.
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;
-    // In the store, which may put a prefix before it; "_ad" in it: paid with an advert.
+    // The id in the store, without the prefix. If it contains "_ad", the purchase is paid with an advert.
     std::string ProductId;
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
-    std::string RewardName;   // of its RewardPackInfo
-    float PriceTier = 0;      // how dear it is, in money
-    int32_t BuyCount = 0;     // how often a player may buy it; 0 for always
-    NameList Views;           // of its PurchaseViewInfos, the best one first
-    NameList BlockPurchases;  // whoever has bought one of these can't buy it any more
-    NameList UserSegments;    // for whoever is in one of them; none for all
+    std::string RewardName;   // the name of the `RewardPackInfo`
+    float PriceTier = 0;      // the price in money
+    int32_t BuyCount = 0;     // how often a player can buy it; 0: without limit
+    NameList Views;           // the names of the `PurchaseViewInfo`s, the best one first
+    NameList BlockPurchases;  // a player who has one of these purchases can't buy this one
+    NameList UserSegments;    // for players in one of these segments; empty: for all
 
     static void Describe(Engine::Fields<PurchaseInfo>& f);
 };
 using SharedPurchase = std::shared_ptr<const PurchaseInfo>;
 
-// How a purchase looks at one place.
+// The look of a purchase in one place.
 struct PurchaseViewInfo {
     std::string Name;
     bool Disabled = false;
     PlacementType Placement = PlacementType::Shop;
-    std::string Image;                 // in the shop's set of pictures
-    int32_t Discount = 0, Profit = 0;  // per cent
+    std::string Image;                 // a name in the shop's set of pictures
+    int32_t Discount = 0, Profit = 0;  // in per cent
     LabelType Badge = LabelType::Nothing;
     Zadodir::HeaderType HeaderType = Zadodir::HeaderType::Orange;
     Zadodir::PackSize PackSize = Zadodir::PackSize::Small;
@@ -45,13 +45,13 @@ using SharedView = std::shared_ptr<const PurchaseViewInfo>;
 
 struct TierInfo {
     float MinPrice = 0, MaxPrice = 0;
-    int32_t Index = 0;  // its place in the list
+    int32_t Index = 0;
 
     bool CheckPrice(float price) const { return MinPrice <= price && price <= MaxPrice; }
     static void Describe(Engine::Fields<TierInfo>& f);
 };
 
-// The same purchase at several prices.
+// The variants of a purchase at several prices.
 struct PurchaseGroup {
     std::string Name;
     NameList Purchases;
@@ -61,20 +61,20 @@ struct PurchaseGroup {
 
 struct RewardPackInfo {
     std::string Name;
-    std::vector<RewardItemInfo> Rewards;  // marked as bought
+    std::vector<RewardItemInfo> Rewards;  // all marked as purchased
 
-    // New ones with every call, without those that would be of no use.
+    // Creates new items, without those of which the player has no use.
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
     int32_t HardCurrencyCount() const { return CurrencyCount(CurrencyType::Hard); }
     int32_t SoftCurrencyCount() const { return CurrencyCount(CurrencyType::Soft); }
-    int32_t CurrencyCount(CurrencyType currency) const;  // of the first such reward
+    int32_t CurrencyCount(CurrencyType currency) const;  // the amount of the first such reward
 
     static void Describe(Engine::Fields<RewardPackInfo>& f);
     void OnAfterParsing();
 };
 using SharedPack = std::shared_ptr<const RewardPackInfo>;
 
-// Players for whom all of this holds.
+// Players who fulfil all of these conditions.
 struct UserSegmentInfo {
     std::string Name;
     std::string RawCountryData, RawStoreData;
@@ -86,7 +86,6 @@ struct UserSegmentInfo {
     void OnAfterParsing();
 };
 
-// What a store puts before the ids of all its products.
 struct ProductIdPrefixInfo {
     std::string Store, Prefix;
 
@@ -108,11 +107,11 @@ struct PurchasesConfig final : Tarvik::Config<PurchasesConfig> {
     std::vector<PurchaseViewInfo> PurchaseViews;
     std::vector<UserSegmentInfo> Segments;
 
-    // All of them: the plain ones, then those of the waves, then those of events.
+    // All offers: first the plain ones, then those of waves, then those of events.
     std::vector<const SpecialOfferInfo*> SpecialOffers() const;
 
-    // ---- Looking up. Nothing for a name that is empty or not there.
-    std::vector<std::string> GetPurchaseNames() const;  // each once
+    // ---- Finding by name (empty or null if there is none)
+    std::vector<std::string> GetPurchaseNames() const;  // without duplicates
     std::vector<const PurchaseInfo*> FindPurchasesWithName(const std::string& name) const;
     std::vector<const PurchaseInfo*> FindPurchasesWithProductId(const std::string& productId) const;
     const PurchaseInfo* FindPurchasesInfoWithName(const std::string& name) const;  // the first variant
@@ -122,14 +121,14 @@ struct PurchasesConfig final : Tarvik::Config<PurchasesConfig> {
     const PurchaseGroup* FindPurchaseGroupWithName(const std::string& name) const;
     const SpecialOfferViewInfo* FindSpecialOfferViewWithName(const std::string& name) const;
     const SpecialOffersWaveInfo* FindWaveWithName(const std::string& name) const;
-    const TierInfo* GetTierByPrice(float price) const;    // where two touch, the later one
-    const TierInfo* GetTierByIndex(int32_t index) const;  // the nearest there is
+    const TierInfo* GetTierByPrice(float price) const;    // if two tiers touch at this price, the later one
+    const TierInfo* GetTierByIndex(int32_t index) const;  // `index` is clamped to the list
 
     static void Describe(Engine::Fields<PurchasesConfig>& f);
     void OnAfterParsing();
 };
 
-// A part of the catalogue, or none; whoever holds it keeps the whole.
+// A pointer to a part of the catalogue that keeps all of it alive. Null if `part` is null.
 template <class T>
 std::shared_ptr<const T> PartOf(const std::shared_ptr<const PurchasesConfig>& catalogue, const T* part) {
     return part ? std::shared_ptr<const T>(catalogue, part) : nullptr;

@@ -42,7 +42,7 @@ PurchasesController::PurchasesController(GameState& owner) : StateControllerOf(o
 }
 PurchasesController::~PurchasesController() = default;
 
-// ---- Life --------------------------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void PurchasesController::Init() {
     StateControllerOf::Init();
@@ -55,7 +55,7 @@ void PurchasesController::TryRefreshConfig() {
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<PurchasesConfig>()) _config = latest;
 }
 
-// The store delivers what it still owes as soon as it hears of the game, so that comes last.
+// Initialises the store last, because it delivers outstanding purchases at once.
 void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
     UpdatePurchases();
@@ -68,7 +68,7 @@ void PurchasesController::PostLoad() {
     Tarvik::EventManager::Subscribe<NetworkReachabilityChanged>(this, &PurchasesController::OnNetwork);
 }
 
-// A store that could not be asked for its prices is asked again.
+// Loads the prices again if the store couldn't be reached before.
 void PurchasesController::OnNetwork(const NetworkReachabilityChanged& e) {
     if (e.IsAvailable()) _store->IsReady();
 }
@@ -164,7 +164,8 @@ SharedPurchase PurchasesController::FindPurchase(const std::string& name,
     return active ? active : PartOf(_config, _config->FindPurchasesInfoWithName(name));
 }
 
-// What is missing in one variant is taken from the first of that name: nobody pays for nothing.
+// If this variant's pack is missing, that of the first variant is used, so that a paid purchase always has
+// goods.
 SharedPack PurchasesController::GetRewardPackForPurchase(const SharedPurchase& purchase) const {
     if (!purchase) return nullptr;
     if (const RewardPackInfo* pack = _config->FindRewardPackWithName(purchase->RewardName))

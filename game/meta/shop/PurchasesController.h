@@ -1,6 +1,7 @@
-// The shop's products, which of them this player can buy now, and what they have bought. A purchase begins and ends here.
+// The shop's products: which of them the player can buy now, and which were bought. Purchases start and end
+// here.
 //
-//     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);     ends with Purchase_Finished
+// fires Purchase_Finished at the end
 #pragma once
 
 #include <functional>
@@ -21,7 +22,7 @@ public:
     explicit PurchasesController(GameState& owner);
     ~PurchasesController() override;
 
-    const std::shared_ptr<const PurchasesConfig>& Config() const { return _config; }  // always there
+    const std::shared_ptr<const PurchasesConfig>& Config() const { return _config; }  // never null
     PurchasesControllerState& Record() const { return *State; }  // shared with the special offers
 
     // ---- What the player has paid
@@ -34,51 +35,58 @@ public:
     const Engine::OrderedMap<std::string, SharedPurchase>& ActivePurchases() const {
         return _activePurchases;
     }
-    SharedPurchase GetPurchaseInfo(const std::string& name) const;  // what is on sale by that name; or none
-    // On sale or not, for what is paid already. Empty for the product: whichever there is.
+    // The variant that is on sale now; null if there is none.
+    SharedPurchase GetPurchaseInfo(const std::string& name) const;
+    // Finds a purchase even if it isn't on sale, since it may be paid already. An empty `fullProductId` fits
+    // all.
     SharedPurchase FindPurchase(const std::string& name, const std::string& fullProductId = {}) const;
-    bool IsValidPurchase(const PurchaseInfo& purchase) const;  // for this player, now
+    bool IsValidPurchase(const PurchaseInfo& purchase) const;  // whether this player can buy it now
     SharedPack GetRewardPackForPurchase(const SharedPurchase& purchase) const;
     SharedView GetPurchaseViewByName(const std::string& viewName) const;
     SharedView GetViewForPurchase(const SharedPurchase& purchase, PlacementType placement) const;
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const;
     std::vector<SharedPurchase> GetPurchaseInfosByType(PackType packType) const;
     std::vector<SharedPurchase> GetActivePurchasesWithProductId(const std::string& fullProductId) const;
-    // Those that are worth it for this player; dear ones fill up what is missing to the least count.
+    // The best purchases for this player, in the range of earlier payments. More expensive ones are added
+    // until there are `minCount`.
     std::vector<SharedPurchase> GetBestPurchases(PackType packType, int32_t minHardCount, int32_t minCount,
                                                  int32_t maxCount) const;
-    std::string GetPriceString(const std::string& purchaseName) const;  // or empty
+    std::string GetPriceString(const std::string& purchaseName) const;  // empty if unknown
     std::string GetStorePrefix() const;
     std::string GetFullProductId(const std::string& shortProductId) const;
 
     // ---- Price tiers and segments
-    const TierInfo* GetCurrentPlayerTier(int32_t tierOffset) const;  // or none
+    const TierInfo* GetCurrentPlayerTier(int32_t tierOffset) const;  // null if there is none
     SharedPurchase GetPurchaseFromGroup(const PurchaseGroup* group, const TierInfo* tier) const;
-    bool IsInSegments(const NameList& userSegments) const;  // in one of them, or there are none
+    // True if the player is in one of them, or the list is empty.
+    bool IsInSegments(const NameList& userSegments) const;
     bool IsSuitableSegment(const UserSegmentInfo& segment) const;
     std::vector<const UserSegmentInfo*> GetActiveUserSegments() const;
 
-    // ---- Buying; see PurchaseFlow.cpp
-    static bool IsPaidInStore();  // and not through the publisher
-    // False when nothing was started. Otherwise Purchase_Started and Purchase_Finished tell the rest.
+    // ---- Buying (in PurchaseFlow.cpp)
+    static bool IsPaidInStore();  // false: through the publisher
+    // False if the purchase wasn't started; else `Purchase_Started` and `Purchase_Finished` follow.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
     bool IsPaying() const { return _store->IsPaying() || _publisher->IsPaying(); }
-    // Records the payment and makes its goods due, once for each transaction. Whether the player has them.
+    // Records the payment and grants its goods, once for each transaction. Returns whether the player has the
+    // goods.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // The same by name, for adverts and orders that were lost. The callback runs in the same step.
+    // The same by name, for adverts and for orders that were recovered. `callback` runs before the game is
+    // saved.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
-    void GiveGift(const std::string& productName, const std::string& transactionId);  // for a code, not money
+    // For a gift code; not counted as a payment.
+    void GiveGift(const std::string& productName, const std::string& transactionId);
     bool IsGranted(const std::string& transactionId) const {
         return State->PlayerInfo.HasTransaction(transactionId);
     }
 
-    Tarvik::EventBus<> OnGranted;  // something waits for the player to be shown it
+    Tarvik::EventBus<> OnGranted;  // fired when there are new goods to be shown
 
     IApController& Store() const { return *_store; }
 
-    void UpdatePurchases();  // what is on sale
+    void UpdatePurchases();  // finds out which purchases are on sale
 
     void Init() override;
     void PostLoad() override;
@@ -88,12 +96,12 @@ public:
 private:
     IApController& Till() const { return IsPaidInStore() ? *_store : *_publisher; }
     void OnNetwork(const NetworkReachabilityChanged& e);
-    // To this player, wherever it is shown.
+    // Whether this player may buy it, in any place.
     bool CanBeSold(const PurchaseInfo& purchase) const {
         return !purchase.Disabled && !IsSoldOut(purchase) && !IsBlocked(purchase);
     }
     bool IsSoldOut(const PurchaseInfo& purchase) const;
-    bool IsBlocked(const PurchaseInfo& purchase) const;  // by another one that the player has
+    bool IsBlocked(const PurchaseInfo& purchase) const;  // by another purchase that the player has made
     bool IsForPlayer(const PurchaseInfo& purchase) const { return IsInSegments(purchase.UserSegments); }
     bool HasView(const PurchaseInfo& purchase) const;
     float HighestPayment() const;

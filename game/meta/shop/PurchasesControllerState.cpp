@@ -49,7 +49,7 @@ bool PurchasesControllerState::KeepWithinTime(DateTime now) {
 
 // ---- The payments ------------------------------------------------------------------------------------
 
-// Who watches an advert every hour would save thousands a year.
+// Only keeps the last purchase of each pack for adverts, because there can be thousands in a year.
 void PlayerPurchaseInfo::AddPurchase(PaymentInfo payment) {
     const auto isForAdvert = [&](const PaymentInfo& each) {
         return each.Price <= 0 && !each.TransactionId && each.PurchaseName == payment.PurchaseName;

@@ -1,4 +1,4 @@
-// What the player has bought, and what they have seen of the offers.
+// The saved state of the shop: the player's payments, and the offers that were shown.
 #pragma once
 
 #include <optional>
@@ -13,20 +13,20 @@ struct PaymentInfo {
     std::string ProductId, PurchaseName;
     float Price = 0;
     Engine::DateTime Timestamp;
-    std::optional<std::string> SpecialOffer, SpecialOffersWave;  // through which it was bought
-    std::optional<std::string> TransactionId;                    // of who took the money
+    std::optional<std::string> SpecialOffer, SpecialOffersWave;  // where the purchase was made
+    std::optional<std::string> TransactionId;                    // of the store or the publisher
 
     static void Describe(Engine::Fields<PaymentInfo>& f);
 };
 
 class PlayerPurchaseInfo {
 public:
-    // In the order in which they came; of each pack for adverts the last one.
+    // The oldest first. Of each pack that is paid with adverts, only the last purchase is kept.
     std::vector<PaymentInfo> Purchases;
 
-    bool IsPayer() const { return TotalMoneySpent() > 0; }  // what was had for an advert is here, too
+    bool IsPayer() const { return TotalMoneySpent() > 0; }  // purchases for adverts don't count
     float TotalMoneySpent() const;
-    const PaymentInfo* GetPurchaseWithMaxPrice() const;  // or none
+    const PaymentInfo* GetPurchaseWithMaxPrice() const;  // null if there is none
     const PaymentInfo* MostExpensivePurchase() const { return GetPurchaseWithMaxPrice(); }
     const PaymentInfo* GetLastPurchase() const;
     int32_t GetPurchaseCount(const std::string& purchaseName) const;
@@ -38,7 +38,7 @@ public:
 
 private:
     friend class PurchasesControllerState;
-    float _writtenTotal = 0;  // for whoever reads the document; nobody here does
+    float _writtenTotal = 0;  // written for readers of the document; not used here
 };
 
 struct PurchasesDayInfo {
@@ -52,14 +52,14 @@ class PurchasesControllerState final : public BaseState {
 public:
     PlayerPurchaseInfo PlayerInfo;
     Engine::DateTime StarterPackShowDate;
-    // By the names of offers. The purchases are those that it chose, by the names of their groups.
+    // All by the name of the offer. `OfferPurchases` has the purchase that was chosen from each group.
     Engine::OrderedMap<std::string, Engine::DateTime> OfferShowTimes;
     Engine::OrderedMap<std::string, Engine::OrderedMap<std::string, std::string>> OfferPurchases;
     Engine::OrderedMap<std::string, int32_t> PurchasesInOfferCount;
     std::optional<PurchasesDayInfo> DayInfo;
 
     float TotalMoneySpent() const { return PlayerInfo.TotalMoneySpent(); }
-    // A clock that was once ahead stops nothing. Whether there was such a time.
+    // Corrects times that lie in the future because a clock was wrong. Returns whether there were any.
     bool KeepWithinTime(Engine::DateTime now);
 
     void PreSave() override { PlayerInfo._writtenTotal = TotalMoneySpent(); }

@@ -1,4 +1,4 @@
-// The pictures of all that the shop sells, by their names.
+// The pictures of the shop's goods by their names.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -9,7 +9,8 @@ class ShopSpriteSetup final : public BaseSpriteSetup {
 public:
     std::vector<NamedSprite> Icons;
 
-    std::shared_ptr<const Engine::Sprite> GetIcon(const std::string& itemName) const {  // or none
+    // Null if there is none.
+    std::shared_ptr<const Engine::Sprite> GetIcon(const std::string& itemName) const {
         const auto found = std::ranges::find(Icons, itemName, &NamedSprite::Name);
         return found == Icons.end() || itemName.empty() ? nullptr : found->Sprite;
     }

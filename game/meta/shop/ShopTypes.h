@@ -1,4 +1,4 @@
-// How the shop and its special offers sort and show what they sell.
+// Enumerations for the shop and its special offers.
 #pragma once
 
 #include "engine/data/Enum.h"

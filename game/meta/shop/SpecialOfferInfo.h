@@ -1,4 +1,4 @@
-// Special offers as the catalogue lists them: what is sold for a while, to whom, when, and how that looks.
+// The records of special offers in the catalogue.
 #pragma once
 
 #include <memory>
@@ -14,7 +14,7 @@
 
 namespace Zadodir {
 
-// One name in a list of them.
+// An entry in a list of names.
 struct NameContainer {
     std::string Name;
 
@@ -25,15 +25,15 @@ using NameList = std::vector<NameContainer>;
 struct BaseSpecialOfferInfo {
     virtual ~BaseSpecialOfferInfo() = default;
 
-    std::string Name;  // by which everything about it is saved
+    std::string Name;  // the key of the offer's saved data
     bool Disabled = false;
-    Engine::DateTime StartTime, EndTime;  // unset: always, for ever
-    NameList UserSegments;                // for whoever is in one of them; none for all
+    Engine::DateTime StartTime, EndTime;  // unset: without a limit
+    NameList UserSegments;                // for players in one of these segments; empty: for all
 
     static void Describe(Engine::Fields<BaseSpecialOfferInfo>& f);
 };
 
-// Reminders of an offer; Unknown for none.
+// The notifications about an offer; `Unknown`: none.
 struct SpecialOfferNotification {
     NotificationType StartedNotification = NotificationType::Unknown;
     NotificationType EndSoonNotification = NotificationType::Unknown;
@@ -41,42 +41,43 @@ struct SpecialOfferNotification {
     static void Describe(Engine::Fields<SpecialOfferNotification>& f);
 };
 
-// What an offer sells: a purchase, or the one of a group that fits what the player pays.
+// A purchase of an offer: either a certain one, or the one from a group that fits the player's earlier
+// payments.
 struct PurchaseLink {
     std::string GroupName, PurchaseName;
-    int32_t TierOffset = 0;  // so many price tiers above the player's own
+    int32_t TierOffset = 0;  // added to the player's own price tier
 
     static void Describe(Engine::Fields<PurchaseLink>& f);
 };
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
-    std::string View;            // the SpecialOfferViewInfo that shows it
-    Tarvik::TimeDelta Duration;  // from when it is first shown; zero for no countdown
+    std::string View;            // the name of the `SpecialOfferViewInfo`
+    Tarvik::TimeDelta Duration;  // from the first time it is shown; zero: no countdown
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
-    Tarvik::TimeDelta Loop;  // so long after its end it may come again; zero for never
+    Tarvik::TimeDelta Loop;  // the offer may come again after this time; zero: never
     int32_t MinPurchasesCount = 0;
-    std::string PreviousName;       // an earlier offer, whose countdown it continues
-    bool FirstStarterPack = false;  // whose show date segments ask for
-    int32_t PurchasesLimit = 1;     // each time that it runs
+    std::string PreviousName;       // an earlier offer whose countdown this one continues
+    bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
+    int32_t PurchasesLimit = 1;     // for each time that the offer runs
     bool EndlessOffer = false;
     std::optional<SpecialOfferNotification> Notification;
     std::vector<PurchaseLink> PurchaseLinks;
-    NameList BlockSpecialOffers;  // while one of these is active, this one isn't
+    NameList BlockSpecialOffers;  // the offer isn't active while one of these is
 
-    std::string WaveName;  // of the wave that it belongs to; empty for none. The catalogue sets it.
+    std::string WaveName;  // the name of the offer's wave, set by the catalogue; empty: none
 
-    // Without a countdown, and gone for good once it is refused.
+    // True for an offer without a countdown, which is gone when the player declines it.
     virtual bool IsOneTimeOffer() const;
 
     static void Describe(Engine::Fields<SpecialOfferInfo>& f);
 };
 using SharedOffer = std::shared_ptr<const SpecialOfferInfo>;
 
-// Runs while an event does.
+// An offer that runs along with an event.
 struct EventOfferInfo final : SpecialOfferInfo {
     EventType Event = EventType::Unknown;
-    Tarvik::TimeDelta StartOffset, EndOffset;  // from the event's own start and end
+    Tarvik::TimeDelta StartOffset, EndOffset;  // added to the event's start and end
 
     bool IsOneTimeOffer() const override { return false; }
 
@@ -85,22 +86,22 @@ struct EventOfferInfo final : SpecialOfferInfo {
 
 // Offers that come one after another, in this order.
 struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
-    int32_t DailyLimit = 0;      // of those that begin; 0 for no limit
-    Tarvik::TimeDelta Interval;  // at least, between two beginnings
+    int32_t DailyLimit = 0;      // the most offers that start in a day; 0: without limit
+    Tarvik::TimeDelta Interval;  // the shortest time between the starts of two offers
     std::vector<SpecialOfferInfo> SpecialOffers;
 
     static void Describe(Engine::Fields<SpecialOffersWaveInfo>& f);
 };
 
 struct SpecialOfferViewInfo {
-    static constexpr const char* NoAdsPack = "noads_pack";  // has no window and no icon of an offer
+    static constexpr const char* NoAdsPack = "noads_pack";  // an offer without a window and an icon
 
     std::string Name;
-    std::string Window, Icon;      // templates; empty for none
-    std::string Title;             // of the texts' ids; empty: the offer's name
-    std::string Decor, Character;  // the elements of the window that show
-    std::string PhraseType;        // what the character says; empty for nothing
-    bool WindowShowOnce = false;   // by itself
+    std::string Window, Icon;      // the names of templates; empty: none
+    std::string Title;             // a part of the texts' ids; empty: the offer's name
+    std::string Decor, Character;  // the elements that the window shows
+    std::string PhraseType;        // the text of the character; empty: none
+    bool WindowShowOnce = false;   // opens by itself only once
     bool OnlyNowTimer = false;
 
     static void Describe(Engine::Fields<SpecialOfferViewInfo>& f);

@@ -1,4 +1,4 @@
-// Shows a special offer by itself when the player comes into a room. Those that nobody has seen yet come first.
+// Shows a special offer when the player enters a room. Offers that were not seen yet come first.
 #pragma once
 
 #include "game/meta/shop/SpecialOfferInfo.h"
@@ -21,7 +21,7 @@ private:
     SharedOffer _specialOfferInfo;
 };
 
-// For the packs without adverts, which have no window of their own yet. No scene has it.
+// For the packs that remove adverts, which have no window of their own yet. Not used by any scene.
 class NoAdsOfferPopupHandler final : public PopupHandler {
 public:
     PopupEventType EventTypeFlags() const override { return PopupEventType::SceneOpen; }

@@ -36,7 +36,7 @@ DateTime SpecialOffersController::Now() const {
     return Owner().Get<TimeController>().InterpolatedTime();
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- Active offers -----------------------------------------------------------------------------------
 
 Offers SpecialOffersController::AllOffers() const {
     Offers all;
@@ -72,14 +72,15 @@ std::shared_ptr<const SpecialOfferViewInfo> SpecialOffersController::TryGetSpeci
     return offer ? PartOf(catalogue, catalogue->FindSpecialOfferViewWithName(offer->View)) : nullptr;
 }
 
-// ---- Whether it may run ------------------------------------------------------------------------------
+// ---- Conditions --------------------------------------------------------------------------------------
 
 bool SpecialOffersController::IsValidSpecialOffer(const SharedOffer& offer, const Checks& without) const {
     if (!offer || offer->Disabled) return false;
     for (const auto& row : Engine::TableOf<OfferCheck>().Rows) {
         const auto check = static_cast<OfferCheck>(row.Value);
         if (without.contains(check)) continue;
-        // Some look at other offers, which are then checked without this one, or it would go on for ever.
+        // Some checks look at other offers. These skip the running checks, else there could be an endless
+        // recursion.
         Checks running = without;
         running.insert(check);
         if (!Passes(check, offer, running)) return false;
@@ -155,7 +156,7 @@ bool SpecialOffersController::CheckShowWhen(const SharedOffer& offer) const {
     }
 }
 
-// ---- Waves: one after another, in their order, those left out that don't suit the player ----------------
+// ---- Waves: offers that come in their order, without those that don't suit the player -------------------
 
 bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& running) const {
     const SpecialOffersWaveInfo* wave = Purchases().Config()->FindWaveWithName(offer->WaveName);
@@ -168,7 +169,7 @@ bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& 
 
     const auto& offers = wave->SpecialOffers;
     const auto shared = [&](size_t i) { return PartOf(Purchases().Config(), &offers[i]); };
-    size_t next = offers.size();  // after the last one that was shown
+    size_t next = offers.size();  // the index after the last offer that was shown
     while (next > 0 && !WasShown(shared(next - 1))) --next;
     const bool isFirst = next == 0;
     const DateTime lastStart = isFirst ? Unset : GetSpecialOfferShowDate(shared(next - 1));
@@ -225,7 +226,7 @@ bool SpecialOffersController::CheckEvent(const SpecialOfferInfo& offer, Period& 
     return period.Start <= Now() && Now() <= period.End;
 }
 
-// The catalogue's own dates come first. Those of an event are each event's own.
+// The catalogue's dates take precedence over those of the event.
 SpecialOffersController::Period SpecialOffersController::PeriodOf(const SpecialOfferInfo& offer) const {
     Period period;
     if (!CheckEvent(offer, period))
@@ -246,7 +247,7 @@ void SpecialOffersController::TryApplyEventOffers() {
     }
 }
 
-// ---- What it sells -----------------------------------------------------------------------------------
+// ---- Purchases ---------------------------------------------------------------------------------------
 
 SharedPurchase SpecialOffersController::GetPurchaseFromGroup(const SpecialOfferInfo& offer,
                                                              const PurchaseGroup& group,
@@ -286,9 +287,9 @@ void SpecialOffersController::SaveSpecialOfferPurchases(const SpecialOfferInfo& 
     Owner().Save(false);
 }
 
-// ---- Its time ----------------------------------------------------------------------------------------
+// ---- Times -------------------------------------------------------------------------------------------
 
-// An entry of its own counts, also when it is empty, which is how an offer begins anew.
+// The offer's own entry takes precedence, even if it is empty because the offer was reset.
 DateTime SpecialOffersController::GetSpecialOfferShowDate(const SharedOffer& offer) const {
     if (!offer) return Unset;
     const PurchasesControllerState& record = Record();
@@ -334,14 +335,14 @@ bool SpecialOffersController::IsRunning(const SharedOffer& offer) const {
            (IsEndlessSpecialOffer(offer) || Now() < GetSpecialOfferCompleteTime(offer));
 }
 
-// ---- Its life ----------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void SpecialOffersController::OnSpecialOfferShown(const SharedOffer& offer) {
     if (!offer) return;
     if (!offer->Name.empty()) _shownSpecialOffers.insert(offer->Name);
     if (WasShown(offer)) return;
     SetupSpecialOfferShownDate(*offer, Now());
-    TryResetDayInfo();  // it belongs to today, also when the scene began yesterday
+    TryResetDayInfo();  // the scene may have begun yesterday
     if (offer->WaveName.empty() || !Record().DayInfo) return;
     ++Record().DayInfo->SpecialOffersWaveShowCount[offer->WaveName];
     Owner().Save(false);

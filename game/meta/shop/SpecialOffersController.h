@@ -1,5 +1,5 @@
-// Offers that are open for a while: which of them this player can see now, since when, for how long, and what they sell.
-// What is saved of them lies in the record of PurchasesController.
+// The special offers: which of them are active for this player, when they end, and what they sell. Their
+// state is saved with that of `PurchasesController`.
 #pragma once
 
 #include <map>
@@ -14,7 +14,7 @@ class PurchasesController;
 class PurchasesControllerState;
 struct BaseEventInfo;
 
-// What an offer must fulfil, in this order.
+// The conditions of an active offer, in the order of their checks.
 NAMED_ENUM(OfferCheck, Time, Purchases, ShowWhen, UserSegments, Block, Wave, PurchasesLimit, Event)
 
 class SpecialOffersController final : public BaseStateController {
@@ -24,33 +24,36 @@ public:
 
     explicit SpecialOffersController(GameState& owner) : BaseStateController(owner) {}
 
-    // ---- Which there are. None for an offer is allowed everywhere, and answers as if it were over.
+    // ---- Active offers. A null offer is allowed everywhere and counts as ended.
     Offers AllOffers() const;
     Offers GetActiveSpecialOffers(const Checks& without = {}) const;
-    SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;       // or none
-    SharedOffer GetSpecialOfferOfOfferName(const std::string& offerName) const;  // active or not
+    SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;       // null if there is none
+    SharedOffer GetSpecialOfferOfOfferName(const std::string& offerName) const;  // even if it isn't active
     bool IsValidSpecialOffer(const SharedOffer& offer, const Checks& without = {}) const;
-    bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;  // by itself: once a run
-    bool IsForPlayer(const SharedOffer& offer) const;  // by what they have bought and how they play
-    // None when nothing shows it.
+    // With `autoShow` only once after each start of the game.
+    bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
+    bool IsForPlayer(const SharedOffer& offer) const;  // checks the player's purchases and segments only
+    // Null if the offer has no view.
     std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
 
-    // ---- What it sells. Once saved, what it chose of a group stays until it is over.
+    // ---- Purchases. The one chosen from a group is saved until the offer is over.
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer,
                                                             bool savePurchases = false) const;
 
-    // ---- Its time. The first moment of all stands for never.
+    // ---- Times. The earliest possible date stands for none.
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // from then on
+    Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // counted from the show date
     Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;
     bool IsEndlessSpecialOffer(const SharedOffer& offer) const;
-    bool CheckEndTime(const SharedOffer& offer) const;  // long enough before its end to begin
+    // True if the offer doesn't end too soon to be started.
+    bool CheckEndTime(const SharedOffer& offer) const;
 
-    // ---- Its life
-    void OnSpecialOfferShown(const SharedOffer& offer);  // its window; the first time the countdown begins
-    void ResetSpecialOffer(const SharedOffer& offer);    // as if it had never been shown
+    // ---- The course of an offer
+    // Called when the offer's window was shown; starts the countdown the first time.
+    void OnSpecialOfferShown(const SharedOffer& offer);
+    void ResetSpecialOffer(const SharedOffer& offer);  // forgets that the offer was ever shown
 
-    // At the start of each scene, in this order.
+    // To be called at the start of each scene.
     void RefreshOffers() {
         TryApplyEventOffers();
         TryResetDayInfo();
@@ -90,8 +93,8 @@ private:
     bool IsWithinDailyLimit(const SpecialOffersWaveInfo& wave) const;
     bool CheckEvent(const SpecialOfferInfo& offer, Period& period) const;
 
-    std::set<std::string> _shownSpecialOffers;    // since the game was started
-    std::map<std::string, Period> _eventPeriods;  // of the offers that go with events
+    std::set<std::string> _shownSpecialOffers;    // since the start of the game
+    std::map<std::string, Period> _eventPeriods;  // the times of the events' offers, by the name of the offer
 };
 
 }  // namespace Zadodir

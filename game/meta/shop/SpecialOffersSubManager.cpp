@@ -56,7 +56,7 @@ std::string SpecialOffersSubManager::GetSpecialOfferTitle(const SharedOffer& off
                                        (view->Title.empty() ? offer->Name : view->Title));
 }
 
-// ---- Its time ----------------------------------------------------------------------------------------
+// ---- Times -------------------------------------------------------------------------------------------
 
 DateTime SpecialOffersSubManager::GetSpecialOfferShowDate(const SharedOffer& offer) const {
     return Offers().GetSpecialOfferShowDate(offer);
@@ -74,7 +74,7 @@ TimeDelta SpecialOffersSubManager::GetSpecialOfferRemainingTime(const SharedOffe
     return TimeDelta::FromSpan(std::max<int64_t>(duration.Span - passed, 0));
 }
 
-// ---- Looks -------------------------------------------------------------------------------------------
+// ---- Views -------------------------------------------------------------------------------------------
 
 template <class T>
 SpecialOffersSubManager::Template<T> SpecialOffersSubManager::GetOrLoad(
@@ -108,7 +108,7 @@ SpecialOffersSubManager::GetOrLoadSpecialOfferIconTemplate(const SharedOffer& of
     return GetOrLoad(view ? view->Icon : "", &SpecialOffersSubManager::_specialOfferIcons);
 }
 
-// ---- Its window --------------------------------------------------------------------------------------
+// ---- The window --------------------------------------------------------------------------------------
 
 bool SpecialOffersSubManager::IsHere(const std::string& templateName) const {
     const std::string bundle = LoadingBundlesComposer::GetSpecialOfferBundle(templateName);
@@ -131,7 +131,7 @@ bool SpecialOffersSubManager::ShouldShowSpecialOffer(const SharedOffer& offer, b
     const bool wasShown = SpecialOfferWasShown(offer);
     if (autoShow && view->WindowShowOnce && wasShown) return false;
     if (!Offers().ShouldShowSpecialOffer(offer, autoShow)) return false;
-    // One that comes only once has a moment for its duration, and is over when it was shown.
+    // The duration of a one-time offer is only a moment, so it is over after it was shown.
     const bool isEndless = Offers().GetSpecialOfferDuration(offer).IsZero();
     return !wasShown || isEndless || !GetSpecialOfferRemainingTime(offer).IsZero();
 }

@@ -1,4 +1,4 @@
-// The special offers as a scene sees them: which of them may show, and the looks of their windows and icons.
+// The special offers in a scene, with their windows and icons.
 #pragma once
 
 #include <map>
@@ -16,7 +16,7 @@ class SpecialOfferIcon;
 class SpecialOffersSubManager final : public BaseSubManager {
 public:
     template <class T>
-    using Template = Engine::Promise<Engine::Ref<T>>;  // or none
+    using Template = Engine::Promise<Engine::Ref<T>>;  // resolves with null if there is none
 
     explicit SpecialOffersSubManager(Engine::Ref<BundleDownloadManager> bundleManager);
     void DeInit() override;
@@ -26,15 +26,15 @@ public:
     std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
     std::string GetSpecialOfferTitle(const SharedOffer& offer) const;
 
-    // ---- Its time
+    // ---- Times
     bool SpecialOfferWasShown(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    // Zero without a countdown.
+    // Zero if there is no countdown.
     Tarvik::TimeDelta GetSpecialOfferRemainingTime(const SharedOffer& offer) const;
 
-    // ---- Its window. By itself an offer comes once a run, and not before all it needs is here.
+    // ---- The window. It opens by itself once after each start, when all its assets are loaded.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
-    bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // forced, even one that is over
+    bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // `force` also shows an ended offer
 
     Template<BaseSpecialOfferSubWindow> GetOrLoadSpecialOfferWindowTemplate(const SharedOffer& offer);
     Template<SpecialOfferIcon> GetOrLoadSpecialOfferIconTemplate(const SharedOffer& offer);

@@ -140,7 +140,7 @@ void StoreIapController::StopWaiting(const std::string& productId, const Promise
     if (request.IsPending()) _wrapper->StopWaiting(productId);
 }
 
-// Grants what is paid before it answers the request, and also when nobody waits for that any more.
+// Grants the goods before the promise is resolved, and also if there is no promise any more.
 void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
     const SharedPurchase product = _purchases.FindPurchase(transaction.PurchaseName, transaction.ProductId);
     const SharedOffer offer =
@@ -157,7 +157,7 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
         EventManager::Fire(AnalyticsRevenue{transaction.ProductId, 1, product->PriceTier, true});
     const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
         transaction.Placement.empty() ? "Unknown" : transaction.Placement);
-    // Paid, but it can't be granted now: the store delivers it again later.
+    // The goods can't be granted now, so the store will deliver the purchase again.
     if (result.Success && !(_completed && _completed(result, placement))) {
         result.Success = false;
         result.FailReason = PurchaseFailReason::PurchaseDeferred;

@@ -20,7 +20,8 @@ public:
     std::string ReceiptKey() const override;
     std::vector<Services::StoreProduct> GetProducts() const override;
     std::string GetProductIdByPurchaseName(const std::string& purchaseName) const override;
-    std::string GetPurchaseNameByProductId(const std::string& productId) const override;  // the dearest
+    // Of several purchases, the most expensive one.
+    std::string GetPurchaseNameByProductId(const std::string& productId) const override;
     bool IsGranted(const std::string& transactionId) const override;
     void WhenSaved(const Engine::Callback<>& action) const override;
 
@@ -31,10 +32,11 @@ private:
 
 class StoreIapController final : public IApController {
 public:
-    // Until nobody waits for it any more. It doesn't run on while the store's own page halts the game.
+    // The time until a purchase is reported as unanswered. It stands still while the store's page halts the
+    // game.
     static constexpr float LongestPurchase = 60;
 
-    // Without a store it is never ready.
+    // Without a store, the controller is never ready.
     StoreIapController(PurchasesController& purchases, Services::Store* store);
     ~StoreIapController() override;
 
@@ -56,8 +58,8 @@ private:
 
     PurchasesController& _purchases;
     std::unique_ptr<PurchaseDataProvider> _dataProvider;
-    std::unique_ptr<PurchaseWrapper> _wrapper;                                // none without a store
-    std::map<std::string, Engine::Promise<PurchaseResult>> _pendingPromises;  // by product
+    std::unique_ptr<PurchaseWrapper> _wrapper;                                // null without a store
+    std::map<std::string, Engine::Promise<PurchaseResult>> _pendingPromises;  // by product id
     Completed _completed;
 };
 

@@ -47,10 +47,10 @@ void UpgradeDialogHandler::DeInit() {
     _isInit = Enabled = false;
     _subscriptions.End();
     RemoveCharacter();
-    ForgetTexts();  // nobody tells a closed window of another language
+    ForgetTexts();  // changes of the language are not noticed while the window is closed
 }
 
-// ---- Who speaks --------------------------------------------------------------------------------------
+// ---- The character -----------------------------------------------------------------------------------
 
 void UpgradeDialogHandler::RemoveCharacter() {
     if (!_upgradeDialogCharacter) return;
@@ -92,9 +92,9 @@ void UpgradeDialogHandler::SetupEmotion(const std::shared_ptr<const UpgradeDialo
     });
 }
 
-// ---- What there is to say ----------------------------------------------------------------------------
+// ---- Phrases -----------------------------------------------------------------------------------------
 
-// What some of the phrases are about in particular.
+// Some phrases are about a certain upgrade.
 static std::string KeyOf(Event eventType, const UpgradeDialogHandler::Info& upgrade) {
     const std::string name = Engine::EnumName(eventType);
     return eventType == Event::ConcreteUpgradeItemClick && upgrade ? name + "_" + upgrade->Name : name;
@@ -141,7 +141,7 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
     return ChoosePlurals(text, LocaleController::CurrentLanguage());
 }
 
-// It is less than a second faster, so that both figures would be the same.
+// True if the upgrade saves less than a second, so that a phrase would name the same number twice.
 static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrade && upgrades && upgrades->CheckGroup(upgrade, UpgradesGroup::Time) &&
@@ -149,7 +149,7 @@ static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
                WholeSeconds(*upgrades->GetNextUpgradeLevelInfo(upgrade));
 }
 
-// Any of several, but not the same twice in a row, unless there is no other.
+// Draws a phrase, but not the last one again unless it is the only one.
 static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool withFigures) {
     std::vector<int32_t> fitting;
     for (size_t i = 0; i < texts.size(); ++i)
@@ -167,7 +167,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     const auto dialog = upgrades ? upgrades->GetUpgradeDialogInfo(eventType, upgrade) : nullptr;
     if (!dialog) return;
     if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
-    // What has come meanwhile is not always what the window shows, with other figures beside it.
+    // Phrases with numbers are only used for the upgrade that the window shows beside them.
     const bool isShown = upgrade && _lastChosenUpgrade && _lastChosenUpgrade->Name == upgrade->Name;
     const int32_t phrase = ChoosePhrase(texts, _lastText, isShown && !IsHardlyFaster(upgrade));
     _lastText = texts[phrase];
@@ -175,7 +175,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     SetupEmotion(dialog, phrase);
 }
 
-// ---- What happens ------------------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void UpgradeDialogHandler::OnItemSelected(const UpgradeItem_Selected& e) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();

@@ -1,4 +1,4 @@
-// Somebody of the restaurant who stands in the upgrades window and has something to say about all that happens there.
+// Lets a character of the restaurant comment on what the player does in the upgrades window.
 #pragma once
 
 #include <map>
@@ -26,27 +26,27 @@ public:
     using Info = std::shared_ptr<const UpgradeInfo>;
     using Texts = std::vector<std::string>;
 
-    // ---- Said by the template
+    // ---- Set by the template
     Engine::Ref<TextWrapper> DialogText;
     Engine::Ref<Engine::Object> CharacterRoot;
 
-    bool Enabled = false;  // off: whatever happens goes without a word
+    bool Enabled = false;  // false: events are not commented on
 
     UpgradeDialogHandler();
 
-    // As the window opens and closes.
+    // Called when the window opens and closes.
     void Init();
     void DeInit();
 
-    // One of the phrases for that; when the restaurant has nothing to say, the last one stays.
+    // Shows one of the event's phrases. If the restaurant has none, the last one stays.
     void SetupDialog(UpgradeDialogEventType eventType, const Info& upgrade);
     void SetupCurrentFilterTabDialog();
     void SetupEmotion(const std::shared_ptr<const UpgradeDialogInfo>& dialog, int32_t phraseIndex);
-    // None when there is nobody, or the window has closed meanwhile.
+    // Resolves with null if the restaurant has no such character, or the window was closed meanwhile.
     Engine::Promise<Engine::Ref<UpgradeDialogCharacter>> GetUpgradeDialogCharacter();
 
     Texts FindTextNodes(UpgradeDialogEventType eventType, const Info& upgrade) const;
-    static Texts FindTextNodes(const std::string& id);  // Text_0, Text_1 … as long as there are any
+    static Texts FindTextNodes(const std::string& id);  // the texts Text_0, Text_1 … below `id`
     static std::string FormatText(std::string text, const Info& upgrade);
 
     static void Describe(Engine::Fields<UpgradeDialogHandler>& f);

@@ -77,13 +77,13 @@ void UpgradeManager::OnWindowShow(const Window_Show& e) {
     if (e.WindowController && dynamic_cast<StartLevelWindow*>(e.WindowController->Window().Get()))
         StartCheckUpgradeDeliveryTimers();
 }
-// What is due is taken by a look at it.
+// Completes a delivery that is due when the player selects the upgrade.
 void UpgradeManager::OnUpgradeSelected(const UpgradeItem_Selected& e) {
     if (e.Info && !IsCompleteDelivery(e.Info->Name) && GetDeliveryTimeDelta(e.Info->Name).IsZero())
         CompleteDelivery(e.Info, 0);
 }
 
-// ---- Which there are ---------------------------------------------------------------------------------
+// ---- Upgrades ----------------------------------------------------------------------------------------
 
 static Infos ListOf(const LevelId& level) {
     Infos infos;
@@ -139,7 +139,7 @@ bool UpgradeManager::IsMachineOpened(const std::string& machineName) const {
     return IsUpgradeOpened(GetUpgradeInfo(MachineModel(machineName)));
 }
 
-// ---- Their levels ------------------------------------------------------------------------------------
+// ---- Levels ------------------------------------------------------------------------------------------
 
 int32_t UpgradeManager::GetCurrentUpgradeLevel(const std::string& upgradeName) const {
     return Saved().GetUpgradeLevel(upgradeName, _targetLevelId);
@@ -174,7 +174,7 @@ std::string UpgradeManager::GetLocaleUpgradeName(const std::string& name) const 
         Engine::Format("Restaurants.{0}.Upgrades.{1}", RestaurantName(), name));
 }
 
-// ---- What to buy next --------------------------------------------------------------------------------
+// ---- Recommendations ---------------------------------------------------------------------------------
 
 bool UpgradeManager::IsRecommended(const Info& upgrade) const {
     int32_t next = upgrade ? GetCurrentUpgradeLevel(upgrade->Name) + 1 : 0;
@@ -196,7 +196,7 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
     });
 }
 
-// Levels of the restaurant where upgrades are introduced, from there on.
+// The count of levels since upgrades were introduced; negative before that.
 static int32_t LevelsSinceUnlock() {
     const FtueUnlockInfo& unlock = GameState::Instance().Get<DefsController>().FtueInfo().UpgradesUnlockInfo;
     return GameState::Instance()
@@ -235,7 +235,7 @@ bool UpgradeManager::IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) c
     });
 }
 
-// Of a restaurant that need not be this scene's.
+// `episodeName` may be another restaurant than this scene's.
 bool UpgradeManager::IsEpisodeHasAllUpgrades(const std::string& episodeName) const {
     GameState& state = GameState::Instance();
     if (!state.Get<ProgressController>().IsEpisodeStarted(episodeName)) return false;
@@ -246,7 +246,7 @@ bool UpgradeManager::IsEpisodeHasAllUpgrades(const std::string& episodeName) con
     });
 }
 
-// ---- What it costs -----------------------------------------------------------------------------------
+// ---- Prices ------------------------------------------------------------------------------------------
 
 CurrencyPrice UpgradeManager::GetUpgradePrice(const Info& upgrade) const {
     const LevelInfo next = GetNextUpgradeLevelInfo(upgrade);
@@ -297,7 +297,7 @@ static void TellPublisherOfPurchase(const std::string& name, int32_t newLevel) {
 bool UpgradeManager::TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price) {
     const auto wallet = CurrencyManager::Instance();
     if (!wallet || !upgrade) return false;
-    // A hasty second tap must not pay for the same delivery again.
+    // a second tap must not pay for the same delivery again
     if (IsMaxUpgradeLevel(upgrade->Name) || !IsCompleteDelivery(upgrade->Name)) return false;
 
     const std::pair<CurrencyType, int32_t> parts[] = {{CurrencyType::Hard, price.PriceHard},
@@ -327,7 +327,7 @@ void UpgradeManager::StartDelivery(const Info& upgrade) {
         Upgrade_DeliveryStart{RestaurantName(), upgrade, GetCurrentUpgradeLevel(upgrade->Name) + 1});
 }
 
-// ---- On their way ------------------------------------------------------------------------------------
+// ---- Deliveries --------------------------------------------------------------------------------------
 
 bool UpgradeManager::IsCompleteDelivery(const std::string& upgradeName) const {
     return Saved().IsCompleteDelivery(upgradeName, RestaurantName());
@@ -352,7 +352,7 @@ TimeDelta UpgradeManager::GetDeliveryDuration(const Info& upgrade) const {
                : GameState::Instance().Get<DefsController>().CommonInfo().UpgradeDeliveryDuration;
 }
 
-// What a newer config no longer has waits for one that does.
+// Leaves out deliveries of levels that the config no longer has. They stay saved.
 bool UpgradeManager::IsOnItsWay(const Info& upgrade) const {
     return !IsCompleteDelivery(upgrade->Name) && !IsMaxUpgradeLevel(upgrade->Name);
 }
@@ -420,7 +420,7 @@ void UpgradeManager::AdSpeedupOrCompleteDelivery(const Info& upgrade) {
                                "UpgradeManager.AdSpeedupOrCompleteDelivery: upgradeInfo is null");
     if (!IsOnItsWay(upgrade)) return;
     {
-        const UnsaveGroup atOnce;  // the advert was watched
+        const UnsaveGroup atOnce;  // the advert was watched, so its effect is saved at once
         if (UpgradeInfoIsComplete(upgrade))
             CompleteDelivery(upgrade, 0);
         else
@@ -472,7 +472,7 @@ bool UpgradeManager::TryShowPuzzleRewardWindow() {
     return true;
 }
 
-// ---- What somebody says about it, and windows --------------------------------------------------------
+// ---- Dialogs and windows -----------------------------------------------------------------------------
 
 std::shared_ptr<const UpgradeDialogInfo> UpgradeManager::GetUpgradeDialogInfo(
     UpgradeDialogEventType eventType, const Info& upgrade) const {

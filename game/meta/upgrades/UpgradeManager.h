@@ -1,9 +1,9 @@
-// The upgrades of a scene's restaurant, as seen from one of its levels: which there are, what the next level of each
-// costs and brings, and those on their way. Whoever buys one gets it when its delivery has been completed:
+// The upgrades of the scene's restaurant: their levels and prices, and their deliveries. A bought upgrade is
+// delivered first, and its level rises when the delivery is completed:
 //
-//     upgrades.TryBuyUpgrade(upgrade, price);            // tells Upgrade_DeliveryStart
+// fires Upgrade_DeliveryStart
 //     ...                                                // Upgrade_DeliveryTick, then Upgrade_DeliveryTimerComplete
-//     upgrades.CompleteDelivery(upgrade, 0);             // Upgrade_DeliveryComplete; only now the level is higher
+// fires Upgrade_DeliveryComplete and raises the level
 #pragma once
 
 #include <memory>
@@ -32,7 +32,7 @@ enum class UpgradeDialogEventType : int32_t;
 enum class UpgradeMark : int32_t;
 enum class UpgradesGroup : int32_t;
 
-// Nothing is known of what has no upgrade: there is no record, and it is neither open nor recommended.
+// Foods and machines without an upgrade have a null record, and are neither open nor recommended.
 class UpgradeManager final : public SceneManager<UpgradeManager> {
 public:
     using Info = std::shared_ptr<const UpgradeInfo>;
@@ -43,25 +43,26 @@ public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
     using TemplateAsset = std::shared_ptr<const Engine::Template>;
 
-    // In a kitchen time passes unseen until the window before the level shows.
+    // In a kitchen, deliveries are checked once, and regularly only after the window before the level was
+    // opened.
     explicit UpgradeManager(const LevelId& targetLevelId, bool isKitchen = false);
     void DeInit() override;
 
     std::string RestaurantName() const { return _targetLevelId.RestaurantName(); }
 
-    // ---- Which there are -----------------------------------------------------------------------------
+    // ---- Upgrades ------------------------------------------------------------------------------------
     Infos GetUpgradesInfo() const;
     Infos GetUpgradesInfo(UpgradesGroup upgradesGroup) const;
     Infos GetUpgradesInfo(const std::string& episodeName) const;
     Info GetUpgradeInfo(const std::string& upgradeName) const;
     Info GetUpgradeInfo(const MachineModel& machine) const;
-    std::string GetFoodUpgrade(const std::string& foodName) const;  // empty for a food without one
+    std::string GetFoodUpgrade(const std::string& foodName) const;  // empty if there is none
 
     bool IsUpgradeOpened(const std::string& upgradeName) const;
     bool IsUpgradeOpened(const Info& upgrade) const;
     bool IsMachineOpened(const std::string& machineName) const;
 
-    // ---- Their levels; a level beyond the last one is the last one -------------------------------------
+    // ---- Levels. A level beyond the last one stands for the last one. ----------------------------------
     int32_t GetCurrentUpgradeLevel(const std::string& upgradeName) const;
     int32_t GetMaxUpgradeLevel(const Info& upgrade) const { return upgrade ? upgrade->MaxLevel() : 0; }
     int32_t GetMaxUpgradeLevel(const std::string& upgradeName) const;
@@ -73,50 +74,52 @@ public:
     LevelInfo GetMaxUpgradeLevelInfo(const Info& upgrade) const;
     std::string GetLocaleUpgradeName(const std::string& name) const;
 
-    // ---- What to buy next ----------------------------------------------------------------------------
+    // ---- Recommendations -----------------------------------------------------------------------------
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
-    bool AreUpgradesUnlocked() const;  // a level before their icon shows
+    bool AreUpgradesUnlocked() const;  // true from the level before the one that shows their icon
     bool ShowUpgradesIcon() const;
-    bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;  // by what its next level brings
+    // Depends on what the next level improves.
+    bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;
     bool IsAllUpgraded(UpgradesGroup group) const { return IsAllUpgraded(GetUpgradesInfo(), group); }
     bool IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) const;
     bool IsEpisodeHasAllUpgrades(const std::string& episodeName) const;
 
-    // ---- What it costs -------------------------------------------------------------------------------
+    // ---- Prices --------------------------------------------------------------------------------------
     CurrencyPrice GetUpgradePrice(const Info& upgrade) const;
-    // With the missing soft currency paid in hard; none in a scene without a wallet.
+    // The price with gems for the missing coins. Empty in a scene without a `CurrencyManager`.
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
     bool HasAnyPurchasableRecommendedUpgrades() const;
 
-    // ---- Buying. Only what is below its last level and not on its way is to be offered. --------------
-    // For a price of which a part would be paid in hard currency instead: asks first.
+    // ---- Buying. Only offer upgrades that are below their last level and not being delivered. ------------
+    // Asks the player whether to pay the missing part of `price` in gems, as in `convertedPrice`.
     void TryShowUpgradeConfirmWindow(const Info& upgrade, const CurrencyPrice& price,
                                      const CurrencyPrice& convertedPrice);
-    // Where something is missing, nothing is spent, and the player is shown where to get it.
+    // False if the player can't pay it. Nothing is spent then, and the shop opens.
     bool TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price);
     void StartDelivery(const Info& upgrade);
 
-    // ---- On their way --------------------------------------------------------------------------------
-    bool IsCompleteDelivery(const std::string& upgradeName) const;  // none runs
+    // ---- Deliveries ----------------------------------------------------------------------------------
+    bool IsCompleteDelivery(const std::string& upgradeName) const;  // true if no delivery is running
     Engine::DateTime GetDeliveryTime(const std::string& upgradeName) const;
-    Tarvik::TimeDelta GetDeliveryTimeDelta(const std::string& upgradeName) const;      // that is left
-    Tarvik::TimeDelta GetDeliveryFullTimeDelta(const std::string& upgradeName) const;  // zero when it is due
-    Tarvik::TimeDelta GetDeliveryDuration(const Info& upgrade) const;                  // of the next level
-    Infos GetDeliverableUpgrades() const;  // that were paid for, the nearest first, with those that are due
+    Tarvik::TimeDelta GetDeliveryTimeDelta(const std::string& upgradeName) const;  // the time left
+    // Zero if the delivery is due.
+    Tarvik::TimeDelta GetDeliveryFullTimeDelta(const std::string& upgradeName) const;
+    Tarvik::TimeDelta GetDeliveryDuration(const Info& upgrade) const;  // for the next level
+    Infos GetDeliverableUpgrades() const;  // those with a delivery, the next one first; due ones are included
 
-    // Raises the level, whether or not a delivery runs, up to the last one.
+    // Raises the level by one, whether or not there is a delivery. Stops at the last level.
     void CompleteDelivery(const Info& upgrade, int32_t priceHard);
     void ChangeDeliveryTime(const std::string& upgradeName, Engine::DateTime newTime);
-    void StartCheckUpgradeDeliveryTimers();  // every second from now on
-    void CheckUpgradeDeliveryTimers();       // tells all views the time that is left
+    void StartCheckUpgradeDeliveryTimers();  // checks them every second from now on
+    void CheckUpgradeDeliveryTimers();       // fires events with the remaining times
 
-    // An advert halves the time, or ends a short delivery.
-    bool UpgradeInfoIsComplete(const Info& upgrade) const;    // it would end it now
-    int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;  // minutes that it saves
+    // An advert halves the remaining time, or ends the delivery if that is short.
+    bool UpgradeInfoIsComplete(const Info& upgrade) const;    // true if an advert would end the delivery
+    int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;  // the minutes that an advert saves
     void AdSpeedupOrCompleteDelivery(const std::string& upgradeName);
     void AdSpeedupOrCompleteDelivery(const Info& upgrade);
 
@@ -126,21 +129,23 @@ public:
     bool CanShowPuzzleChunk(const std::string& upgradeName) const;
     Names GetShownPuzzleChunks() const;
     bool IsAllPuzzleChunksWasShown() const;
-    bool TryShowPuzzleRewardWindow();  // once a restaurant
+    bool TryShowPuzzleRewardWindow();  // once for each restaurant
 
-    // ---- What somebody says about it, and windows ----------------------------------------------------
+    // ---- Dialogs and windows -------------------------------------------------------------------------
+    // Null if there is none.
     std::shared_ptr<const UpgradeDialogInfo> GetUpgradeDialogInfo(UpgradeDialogEventType eventType,
-                                                                  const Info& upgrade) const;  // or none
+                                                                  const Info& upgrade) const;
     int32_t GetDialogCharacterLevel(const std::string& characterName) const;
     bool ShowUpgradesWindow();
     bool ShowDeliveryUpgradesWindow();
 
-    // ---- The restaurant's artwork: fetched once, kept as long as the scene; none when it can't be had -----
+    // ---- The restaurant's pictures: loaded once and kept with the scene; null if they can't be loaded -----
     Engine::Promise<std::shared_ptr<const UpgradesSpriteSetup>> GetUpgradesSpriteSetupAsync();
-    Engine::Promise<TemplateAsset> GetUpgradesPuzzlePrefabAsync();          // with an UpgradesPuzzle
-    Engine::Promise<TemplateAsset> GetUpgradeDialogCharacterPrefabAsync();  // with an UpgradeDialogCharacter
-    // The upgrade at its present level, and at the one before.
-    Sprite GetPreview(const std::string& upgradeName) const;  // none until the sprites are there
+    Engine::Promise<TemplateAsset> GetUpgradesPuzzlePrefabAsync();  // contains an UpgradesPuzzle
+    // Contains an UpgradeDialogCharacter.
+    Engine::Promise<TemplateAsset> GetUpgradeDialogCharacterPrefabAsync();
+    // The pictures for the present level, and for the one before.
+    Sprite GetPreview(const std::string& upgradeName) const;  // null until they are loaded
     Sprite GetPreviousPreview(const std::string& upgradeName) const;
     Engine::Promise<Sprite> GetPreviewAsync(const std::string& upgradeName);
     Engine::Promise<Sprite> GetPreviousPreviewAsync(const std::string& upgradeName);

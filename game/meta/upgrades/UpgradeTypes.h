@@ -1,4 +1,4 @@
-// How upgrades are grouped, and when their dialog speaks.
+// Enumerations for upgrades.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -14,7 +14,7 @@ NAMED_ENUM_AS(UpgradeDialogEventType, .AnyCase(), RecommendedTabClick = 0, Money
               UpgradeAllMachines = 16, UpgradeAll = 17, ConcreteUpgradeItemClick = 18, PuzzleComplete = 19,
               Unknown = -1)
 
-// What the player has been shown of an upgrade, in the room, the kitchen and the upgrades window.
+// The changes of an upgrade that the player has seen in the room, the kitchen and the upgrades window.
 NAMED_ENUM(UpgradeMark, PuzzleChunk, UpgradeInRestaurant, UpgradeInWindow, UnlockInUpgradeItem,
            UnlockInPuzzle, StateChangingInPuzzle, StateChangingInUpgradePanel)
 

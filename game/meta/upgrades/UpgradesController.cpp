@@ -13,7 +13,7 @@ using Engine::DateTime;
 using Tarvik::Contains;
 using Tarvik::TimeDelta;
 
-// ---- What is saved -----------------------------------------------------------------------------------
+// ---- The saved state ---------------------------------------------------------------------------------
 
 void UpgradesRestaurantState::Describe(Engine::Fields<UpgradesRestaurantState>& f) {
     f.Value("UpgradeLevels", &UpgradesRestaurantState::UpgradeLevels);

@@ -1,4 +1,4 @@
-// The kitchen upgrades that were bought, and those on their way.
+// The saved levels and deliveries of all restaurants' kitchen upgrades.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -10,15 +10,15 @@ namespace Zadodir {
 
 enum class UpgradeMark : int32_t;
 
-// All by the names of upgrades. Each list holds a name once.
+// All by the name of the upgrade. Lists have no duplicates.
 struct UpgradesRestaurantState {
     using Names = std::vector<std::string>;
     using Times = Engine::OrderedMap<std::string, Engine::DateTime>;
 
-    Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // those above 0
-    Times StartDeliveryTimes, DeliveryTimes;                 // of deliveries that run: their begin and end
+    Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // only those above 0
+    Times StartDeliveryTimes, DeliveryTimes;                 // the start and the end of running deliveries
     Names ShownPuzzleChunks;
-    Names ShownUpgradeInRestaurant;  // forgotten with each new level, like the last two
+    Names ShownUpgradeInRestaurant;  // removed when the level rises, as in the lists of changed states
     Names ShownUpgradeInWindow;
     Names ShownUnlockInUpgradeItem;
     Names ShownUnlockInPuzzle;
@@ -31,7 +31,7 @@ struct UpgradesRestaurantState {
 
 class UpgradesControllerState final : public RestaurantDependentState<UpgradesRestaurantState> {};
 
-// Asking leaves an empty record for a restaurant that had none.
+// Even reading creates an empty record for a restaurant without one.
 class UpgradesController final : public StateControllerOf<UpgradesControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
@@ -49,9 +49,9 @@ public:
     void ChangeDeliveryTime(const std::string& upgradeName, const std::string& restaurantName,
                             Engine::DateTime newTime);
     void CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName);
-    // By an advert: to the half, or to nothing if there is little left.
+    // Halves the remaining time after an advert, or ends the delivery if little is left.
     void ShortenDelivery(const std::string& upgradeName, const std::string& restaurantName);
-    // Until the next one ends; zero when none will.
+    // The time until the next delivery ends; zero if there is none.
     Tarvik::TimeDelta GetNearestDeliveryTime() const;
     Tarvik::TimeDelta GetNearestDeliveryTime(const std::string& restaurantName);
 

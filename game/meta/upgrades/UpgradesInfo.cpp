@@ -60,7 +60,7 @@ void UpgradesInfo::Describe(Fields<UpgradesInfo>& f) {
     f.List("upgrade", &UpgradesInfo::Upgrades);
 }
 
-// Everybody may ask for the first level.
+// Drops upgrades without levels, because others rely on a first one.
 void UpgradesInfo::OnAfterParsing() {
     std::erase_if(Upgrades, [](const UpgradeInfo& upgrade) {
         if (upgrade.Levels.empty())

@@ -1,4 +1,4 @@
-// How the upgrades of a restaurant look at each of their levels, in windows.
+// The pictures of a restaurant's upgrades, for each level.
 #pragma once
 
 #include "game/core/basics/AtLevel.h"
@@ -10,7 +10,7 @@ struct UpgradePreview {
     std::string Upgrade;
     std::vector<std::shared_ptr<const Engine::Sprite>> LevelPreviews;
 
-    // None when there are none at all.
+    // Null if there are no pictures.
     const std::shared_ptr<const Engine::Sprite>& GetSprite(int32_t level) const {
         return AtLevel(LevelPreviews, level);
     }

@@ -20,7 +20,7 @@ static VanityItemsController& Looks() {
     return GameState::Instance().Get<VanityItemsController>();
 }
 
-// ---- What the player wears ---------------------------------------------------------------------------
+// ---- Current items -----------------------------------------------------------------------------------
 
 VanityItemId CustomizationManager::PlayerAvatar() const {
     return Looks().CurrentAvatar();
@@ -41,7 +41,7 @@ void CustomizationManager::SetNewPlayerItem(const VanityItemId& item) {
     OnPlayerAppearanceChanged.Fire();
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Items -------------------------------------------------------------------------------------------
 
 static Items Visible(Items items) {
     std::erase_if(items, [](const Item& item) {
@@ -133,7 +133,7 @@ bool CustomizationManager::TryBuyItem(const VanityItemId& item) {
     return false;
 }
 
-// All of it or nothing, and never twice for the same thing.
+// Pays all parts of the price or none, and nothing for an item that the player has.
 bool CustomizationManager::TryPay(const VanityItemId& item, const Cost& cost) {
     const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet) return false;

@@ -1,4 +1,4 @@
-// The player's avatars, frames and name, as the windows of a scene show, sell and change them.
+// The player's avatar, frame and name in a scene: lists them for windows, and buys and changes them.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -16,26 +16,27 @@ public:
     using Item = VanityItemsController::Item;
     using Items = VanityItemsController::Items;
 
-    Tarvik::EventBus<> OnPlayerAppearanceChanged;  // by way of this manager
+    Tarvik::EventBus<> OnPlayerAppearanceChanged;  // fired for changes through this manager
     Tarvik::EventBus<VanityItemType> OnVanityItemPurchased;
 
     CustomizationManager() { Name = "CustomizationManager"; }
 
-    // ---- What the player wears
+    // ---- Current items
     VanityItemId PlayerAvatar() const;
     VanityItemId PlayerFrame() const;
     VanityItemId GetCurrentPlayerItem(VanityItemType type) const;
     void SetNewPlayerItem(const VanityItemId& item);
 
-    // ---- What there is, and what of it the player has
+    // ---- Items, and whether the player has them
     Items GetAllAvatarsInfo() const;
     Items GetAllFramesInfo() const;
-    // Without photos, and without what only shows when it is there.
+    // Without photos, and without items that are only shown once the player has them.
     Items GetVisibleAvatarsInfo() const;
     Items GetVisibleFramesInfo() const;
-    Items GetUnlockedAvatarsInfo(int32_t maxCount) const;  // the last ones first; negative: all
+    // The latest first; a negative `maxCount` returns all.
+    Items GetUnlockedAvatarsInfo(int32_t maxCount) const;
     Items GetLockedAvatars(int32_t count) const;
-    Item GetItemUnlockInfo(const VanityItemId& item) const;  // or none
+    Item GetItemUnlockInfo(const VanityItemId& item) const;  // null if there is none
     int32_t GetUnlockedVanityItemsCount(VanityItemType type) const;
     bool IsItemUnlocked(const VanityItemId& item) const;
     bool IsItemViewed(const VanityItemId& item) const;
@@ -43,19 +44,19 @@ public:
     bool HasNewItems() const;
     void UnlockItem(const VanityItemId& item, const std::string& source = {});
 
-    // Of what comes with an event; empty for everything else.
+    // For items that an event lends; empty for all others.
     Tarvik::TimeDelta GetItemRemainingTime(const VanityItemId& item) const;
     std::string GetLockedItemDescription(const VanityItemId& item) const;
     std::string GetUnlockedItemDescription(const VanityItemId& item) const;
 
-    // ---- Buying. What is bought is put on at once. Who lacks coins is asked whether to pay the rest in gems, who lacks
-    // gems is shown where there are more; both answer false.
+    // ---- Buying. A bought item is also put on. If coins are missing, the player is asked whether to pay with
+    // gems; if gems are missing, the shop opens. Both return false.
     bool TryBuyItem(const VanityItemId& item);
     virtual void TryShowItemPurchaseConfirmWindow(int32_t priceSoft, const std::function<bool()>& buyAction);
 
     void ShowVanityItemsWindow(const Engine::Callback<>& hideAction);
 
-    // ---- Pictures. None where there is no such picture.
+    // ---- Pictures. The promises resolve with null if there is none.
     virtual Engine::Promise<Icon> GetImageAvatar(const std::string& name);
     virtual Engine::Promise<Icon> GetAvatarFrame(const std::string& name);
 
@@ -66,7 +67,7 @@ public:
     std::string NameCodeToLocString(const std::string& nameCode) const;
     std::string GetNewGeneratedName() const;
     std::string GetCurrentNameRaw() const;
-    // Answers with the name as it can be shown, and whether it may be.
+    // Calls back with the name as it can be shown, and whether it is allowed.
     void SetNewPlayerName(const std::string& name,
                           const std::function<void(const std::string&, bool)>& validationCallback);
     void SetNewPlayerNameInstant(const std::string& name);

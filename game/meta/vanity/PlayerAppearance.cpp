@@ -21,7 +21,7 @@ void VanityItemView::Setup(const VanityItemId& item) {
     SetupView();
 }
 
-// Of others than these there is no picture in the game.
+// The game only has pictures of `Default` avatars.
 void AvatarView::SetupView() {
     if (Item.Type != VanityItemAppearanceType::Default) return Image->SetSprite(DefaultSprite);
     if (Engine::Ref<CustomizationManager> looks = CustomizationManager::Instance())
@@ -33,7 +33,7 @@ void AvatarFrameView::SetupView() {
         Image->ShowWhenLoaded(looks->GetAvatarFrame(Item.Name), DefaultSprite);
 }
 
-// ---- Both --------------------------------------------------------------------------------------------
+// ---- Avatar and frame --------------------------------------------------------------------------------
 
 void PlayerAppearance::Describe(Engine::Fields<PlayerAppearance>& f) {
     f.Value("Avatar", &PlayerAppearance::Avatar).Required();
@@ -50,7 +50,7 @@ void PlayerAppearance::Setup(const VanityItemId& customAvatarId, const VanityIte
     Frame->Setup(customFrameId == VanityItemId::Empty ? VanityItemId::DefaultFrame : customFrameId);
 }
 
-// ---- One to be won -----------------------------------------------------------------------------------
+// ---- VanityItemPreview -------------------------------------------------------------------------------
 
 void VanityItemPreview::Describe(Engine::Fields<VanityItemPreview>& f) {
     f.Value("AvatarView", &VanityItemPreview::AvatarView).Required();

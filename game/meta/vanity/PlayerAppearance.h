@@ -1,4 +1,4 @@
-// Show how a player looks: an avatar in a frame.
+// Views of a player's avatar and frame.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -16,7 +16,7 @@ class TextWrapper;
 class VanityItemView : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // where there is no other
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if there is no other picture
     VanityItemId Item;
 
     virtual void Setup(const VanityItemId& item);
@@ -41,14 +41,14 @@ public:
     Engine::Ref<AvatarFrameView> Frame;
 
     void SetupForPlayer();
-    // An empty one stands for the default.
+    // Empty ids stand for the default avatar and frame.
     void Setup(const VanityItemId& customAvatarId = VanityItemId::Empty,
                const VanityItemId& customFrameId = VanityItemId::Empty);
 
     static void Describe(Engine::Fields<PlayerAppearance>& f);
 };
 
-// One of them alone, as something to be won.
+// An avatar or a frame alone, as a prize.
 class VanityItemPreview final : public Engine::Component {
 public:
     Engine::Ref<Zadodir::AvatarView> AvatarView;

@@ -1,4 +1,4 @@
-// Every avatar and frame there is, and what the player does to get it.
+// All avatars and frames, and how the player gets them.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -11,11 +11,11 @@ struct VanityUnlockItem {
     std::string Name;
     VanityItemAppearanceType ViewType = VanityItemAppearanceType::Default;
     UnlockCondition UnlockConditionType = UnlockCondition::Common;
-    std::string ConditionValue;  // the restaurant, the kind of event, or the currency
-    int32_t Price = 0;           // of a premium one
+    std::string ConditionValue;  // the restaurant, the type of event, or the currency
+    int32_t Price = 0;           // only for premium items
 
-    VanityItemType Type = VanityItemType::Avatar;   // by the list in which it stands
-    CurrencyType Currency = CurrencyType::Unknown;  // that a premium one is paid with
+    VanityItemType Type = VanityItemType::Avatar;   // set according to the list that has the item
+    CurrencyType Currency = CurrencyType::Unknown;  // only for premium items
 
     Zadodir::VanityItemId VanityItemId() const { return {ViewType, Name, Type}; }
 

@@ -1,5 +1,5 @@
-// They watch over avatars and frames that come with an event: say why the player has one, and take it back when another
-// has earned it.
+// Handlers for avatars and frames that an event gives: they describe why the player has one, and take it back
+// when another player has earned it.
 #pragma once
 
 #include <memory>
@@ -20,17 +20,17 @@ public:
 
     VanityItemId Item;
 
-    virtual std::string Source() const = 0;  // for reports
-    // What the window says of it; empty: what it says of all such items.
+    virtual std::string Source() const = 0;  // for statistics
+    // The text in the window; empty: the general one for such items.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
-    // After which it goes; zero when it stays.
+    // The time until the player loses the item; zero if it stays.
     virtual Tarvik::TimeDelta GetRemainingTime() const { return {}; }
 
     virtual void Init(const VanityItemId& item);
-    virtual void SetActive(bool active) = 0;  // watches, or no longer
+    virtual void SetActive(bool active) = 0;  // whether the event is observed
 
-    // None when nobody has to watch. An event that nobody knows is told to the log.
+    // Null if the item needs no handler. An unknown event is logged.
     static std::unique_ptr<BaseVanityItemHandler> TryCreate(const VanityUnlockItem& item,
                                                             VanityItemsController& looks);
 
@@ -38,7 +38,7 @@ protected:
     VanityItemsController& Looks;
 };
 
-// "tournament_2" is for who came second in the last tournament.
+// The item "tournament_2" belongs to the second of the last tournament.
 class TournamentFramesHandler final : public BaseVanityItemHandler {
 public:
     using BaseVanityItemHandler::BaseVanityItemHandler;
@@ -55,7 +55,7 @@ private:
     int32_t _itemRank = 0;
 };
 
-// What was won in a star tournament stays.
+// Items won in a star tournament stay with the player.
 class StarTournamentVanityItemsHandler final : public BaseVanityItemHandler {
 public:
     using BaseVanityItemHandler::BaseVanityItemHandler;

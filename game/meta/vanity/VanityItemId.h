@@ -1,4 +1,4 @@
-// Names an avatar or a frame, and together they are a player's look.
+// The id of an avatar or a frame, and the pair of both that makes up a player's look.
 #pragma once
 
 #include <functional>
@@ -18,14 +18,14 @@ namespace Zadodir {
 
 NAMED_ENUM(VanityItemType, Avatar = 0, Frame = 1)
 
-// Tells the log that a place was asked for something that is neither an avatar nor a frame.
+// Logs that `place` was called for a type other than avatar and frame.
 void TraceUnsupported(std::string_view place, VanityItemType type);
 
-// How the picture is made. The name of an FbPhoto is the photo's address.
+// How the picture is made. The name of an `FbPhoto` is the photo's web address.
 NAMED_ENUM_AS(VanityItemAppearanceType, .AnyCase(), Default = 0, Compound = 1, Animated = 2, FbPhoto = 3,
               Unknown = -1)
 
-// How the player comes by an item.
+// The way in which the player gets an item.
 NAMED_ENUM_AS(UnlockCondition, .AnyCase(), Common = 0, EpisodeCompletion = 1, Event = 2, Premium = 3,
               Unique = 4, Unknown = -1)
 
@@ -35,15 +35,15 @@ struct VanityItemId {
     VanityItemType ItemType = VanityItemType::Avatar;
 
     static constexpr const char* EmptyName = "default";
-    static const VanityItemId Empty;  // no item at all
+    static const VanityItemId Empty;  // no item
     static const VanityItemId DefaultAvatar;
     static const VanityItemId DefaultFrame;
 
     bool IsValid() const;
-    // Avatars and frames have different names, so the item type doesn't count.
+    // Ignores `ItemType`, since avatars and frames have different names.
     bool operator==(const VanityItemId& o) const { return Type == o.Type && Name == o.Name; }
 
-    // "Default;mirvette". A web address alone is a photo; what is neither reads as Empty.
+    // Such as "Default;mirvette". A web address alone is read as a photo, any other text as `Empty`.
     std::string ToString() const;
     static VanityItemId FromString(VanityItemType itemType, std::string_view text);
 
@@ -54,7 +54,7 @@ struct PlayerAppearanceInfo {
     VanityItemId Avatar;
     VanityItemId Frame;
 
-    // "Default;mirvette;;Default;empty"
+    // Such as "Default;mirvette;;Default;empty".
     std::string ToString() const;
     static PlayerAppearanceInfo FromString(std::string_view text);
 
@@ -68,7 +68,7 @@ struct std::hash<Zadodir::VanityItemId> {
     size_t operator()(const Zadodir::VanityItemId& id) const { return std::hash<std::string>()(id.Name); }
 };
 
-// In configs. Saved states hold the fields by themselves.
+// For configs. Saved states have a value for each field.
 template <>
 struct Engine::TextForm<Zadodir::VanityItemId> {
     static bool Read(std::string_view text, std::string_view format, Zadodir::VanityItemId& out);

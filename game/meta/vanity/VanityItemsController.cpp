@@ -22,7 +22,7 @@ using Tarvik::EventManager;
 using Items = VanityItemsController::Items;
 using Names = VanityItemsControllerState::Names;
 
-// ---- What is saved -----------------------------------------------------------------------------------
+// ---- The saved state ---------------------------------------------------------------------------------
 
 void VanityItemsControllerState::Describe(Engine::Fields<VanityItemsControllerState>& f) {
     f.Base<BaseState>();
@@ -46,7 +46,7 @@ void VanityItemsControllerState::PostLoad() {
     }
 }
 
-// What is neither gets a list that is thrown away.
+// For other types, returns a dummy list.
 template <class TNames>
 static TNames& ListOf(VanityItemType type, TNames& avatars, TNames& frames, const char* place) {
     static std::remove_const_t<TNames> none;
@@ -99,7 +99,7 @@ VanityItemId VanityItemsControllerState::GetCurrentItem(VanityItemType type) con
     return {};
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Items -------------------------------------------------------------------------------------------
 
 VanityItemsController::VanityItemsController(GameState& owner) : StateControllerOf(owner) {}
 VanityItemsController::~VanityItemsController() = default;
@@ -206,7 +206,7 @@ std::string VanityItemsController::GetItemDefaultUnlockReason(const VanityItemId
     }
 }
 
-// ---- What the player wears ---------------------------------------------------------------------------
+// ---- Current items -----------------------------------------------------------------------------------
 
 static const std::vector<VanityItemId>& DefaultItems() {
     static const std::vector<VanityItemId> items{VanityItemId::DefaultAvatar,
@@ -235,7 +235,7 @@ void VanityItemsController::SetAsCurrentPlayerItem(const VanityItemId& item) {
     OnPlayerAppearanceChanged.Fire(PlayerAppearance());
 }
 
-// ---- When the game begins ----------------------------------------------------------------------------
+// ---- At the start of the game ------------------------------------------------------------------------
 
 void VanityItemsController::PostLoad() {
     StateControllerOf::PostLoad();
@@ -250,7 +250,8 @@ void VanityItemsController::PostLoad() {
     CreateHandlers(GetAllFramesInfo());
 }
 
-// While the others are not loaded yet nothing may be written. What changes then comes again with the next start.
+// Doesn't save while other controllers are still loading. Changes made meanwhile are repeated with the next
+// start.
 void VanityItemsController::SaveChanges(bool force) {
     if (!_isLoading) Owner().Save(force);
 }
@@ -262,7 +263,7 @@ void VanityItemsController::UnlockFirstItems() {
     if (!hadFrames || !CurrentFrame().IsValid()) SetDefaultItem(Frame);
 }
 
-// Older games gave none for a finished restaurant.
+// Older versions of the game gave no avatars for finished restaurants.
 void VanityItemsController::UnlockFinishedEpisodeAvatars() {
     const TasksController& tasks = Owner().Get<TasksController>();
     for (const RestaurantInfo& restaurant : Owner().Get<DefsController>().RestaurantInfos()) {
@@ -279,7 +280,7 @@ void VanityItemsController::UnlockFinishedEpisodeAvatars() {
     }
 }
 
-// Photos from elsewhere are no longer shown.
+// Photos from other services are no longer supported.
 void VanityItemsController::RemoveFbAvatar() {
     if (State->CurrentAvatar.Type == VanityItemAppearanceType::FbPhoto) SetDefaultItem(Avatar);
     LockItem({VanityItemAppearanceType::FbPhoto, "fb", Avatar});

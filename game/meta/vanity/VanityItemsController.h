@@ -1,4 +1,4 @@
-// The avatars and frames that the player has and wears. All that comes, goes or is put on does so here.
+// The avatars and frames that the player has and wears.
 #pragma once
 
 #include <map>
@@ -13,20 +13,21 @@ class BaseVanityItemHandler;
 
 class VanityItemsControllerState final : public BaseState {
 public:
-    using Names = std::vector<std::string>;  // each once, in the order in which they came
+    using Names = std::vector<std::string>;  // without duplicates, the oldest first
 
     VanityItemId CurrentAvatar, CurrentFrame;
     bool AvatarWasSelectedByUser = false;
-    Names UnlockedAvatars, NewAvatars;  // new: the player has not looked at them yet
+    Names UnlockedAvatars, NewAvatars;  // `New…`: the player has not looked at them yet
     Names UnlockedFrames, NewFrames;
 
-    // False when there was nothing to do. An id that names nothing counts as unlocked and seen.
+    // False if nothing has changed. Invalid ids count as unlocked and seen.
     bool UnlockItem(const VanityItemId& item);
     bool LockItem(const VanityItemId& item);
     bool IsItemUnlocked(const VanityItemId& item) const;
     bool IsItemViewed(const VanityItemId& item) const;
     void SetItemAsViewed(const VanityItemId& item);
-    int32_t GetUnlockIndex(const VanityItemId& item) const;  // its place among the unlocked ones, or -1
+    // The index among the unlocked items; -1 if it isn't one.
+    int32_t GetUnlockIndex(const VanityItemId& item) const;
     VanityItemId GetCurrentItem(VanityItemType type) const;
 
     void PostLoad() override;
@@ -45,19 +46,19 @@ public:
     explicit VanityItemsController(GameState& owner);
     ~VanityItemsController() override;
 
-    // ---- What the player wears. One who has lost it gets a free one instead.
+    // ---- Current items. A lost item is replaced by a free one.
     const VanityItemId& CurrentAvatar() const { return State->CurrentAvatar; }
     const VanityItemId& CurrentFrame() const { return State->CurrentFrame; }
     VanityItemId GetCurrentItem(VanityItemType type) const { return State->GetCurrentItem(type); }
     PlayerAppearanceInfo PlayerAppearance() const { return {CurrentAvatar(), CurrentFrame()}; }
-    // Whether the player has it is for the caller to know.
+    // Doesn't check whether the player has the item.
     void SetAsCurrentPlayerItem(const VanityItemId& item);
     void SetDefaultItem(VanityItemType type);
 
-    // ---- What there is, in the order of the config
+    // ---- Items, in the order of the config
     Items GetAllAvatarsInfo(bool excludeFbAvatar) const;
     Items GetAllFramesInfo() const;
-    Item GetItemUnlockInfo(const VanityItemId& item) const;  // or none
+    Item GetItemUnlockInfo(const VanityItemId& item) const;  // null if there is none
 
     // ---- What the player has
     const Names& UnlockedAvatars() const { return State->UnlockedAvatars; }
@@ -70,11 +71,11 @@ public:
     bool HasNewItems() const;
     bool HasNewItemsOfType(VanityItemType type) const;
 
-    // Saved at once. Reports name the source; empty: the usual one of this item.
+    // Saves at once. `source` is for statistics; empty: the item's usual one.
     void UnlockItem(const VanityItemId& item, const std::string& source = {});
     void LockItem(const VanityItemId& item);
     std::string GetItemDefaultUnlockReason(const VanityItemId& item) const;
-    // Who watches over an item that an event gives; none for others.
+    // The handler of an item that an event gives; null for others.
     Engine::Ref<BaseVanityItemHandler> GetHandler(const VanityItemId& item) const;
 
     void Init() override;
@@ -91,7 +92,7 @@ private:
 
     bool _isLoading = false;
     std::shared_ptr<const VanityItemConfig> _config = std::make_shared<const VanityItemConfig>();
-    std::map<std::string, std::unique_ptr<BaseVanityItemHandler>> _itemHandlers;  // by the item's text
+    std::map<std::string, std::unique_ptr<BaseVanityItemHandler>> _itemHandlers;  // by the item's text form
 };
 
 }  // namespace Zadodir

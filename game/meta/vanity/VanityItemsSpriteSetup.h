@@ -1,4 +1,4 @@
-// The pictures of all avatars and frames, by their names.
+// The pictures of all avatars and frames by their names.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -11,7 +11,8 @@ public:
 
     std::vector<NamedSprite> Avatars, AvatarFrames;
 
-    Sprite GetAvatarSprite(const std::string& id) const { return Find(Avatars, id); }  // or none
+    // Both return null if there is no such picture.
+    Sprite GetAvatarSprite(const std::string& id) const { return Find(Avatars, id); }
     Sprite GetAvatarFrameSprite(const std::string& id) const { return Find(AvatarFrames, id); }
 
     static void Describe(Engine::Fields<VanityItemsSpriteSetup>& f) {

@@ -48,13 +48,14 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
-    StandFromEdge(_besideBody + GapToHead);  // it comes down to where that is
-    // The answer stands above it, and is read first. Nothing shines through: that would look like a ghost of it.
+    StandFromEdge(_besideBody + GapToHead);  // moves to the character, above whose head it stays
+    // The newer bubble stands above this one and must be read first. The paper is opaque, else this text
+    // would shine through.
     for (const auto& part : {DialogBack, DialogCloud}) part->SetColor(PastColor);
     DialogText->Text()->SetAlpha(0.6f);
 }
 
-// Its arrow points at the inner edge of who speaks, wherever they stand.
+// Places the bubble so that its arrow points at the inner edge of the speaking character.
 void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area) {
     const bool isLeft = CharacterPosition == Zadodir::CharacterPosition::Left;
     const DialogCharacterBounds::Box& body = character.Bounds().LockBounds;
@@ -113,7 +114,7 @@ bool DialogBubble::StopAnimation() {
     return true;
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- DialogBubblesRoot -------------------------------------------------------------------------------
 
 void DialogBubblesRoot::Describe(Engine::Fields<DialogBubblesRoot>& f) {
     f.List("templates", &DialogBubblesRoot::BubbleFabs).Required();
@@ -142,7 +143,8 @@ void DialogBubblesRoot::HideThoseOfOthers(const std::vector<Ref<DialogCharacter>
     const auto newest =
         std::ranges::find_if(_allDialogBubbles.rbegin(), _allDialogBubbles.rend(),
                              [&](const Ref<DialogBubble>& bubble) { return !bubble->IsOfOneOf(present); });
-    // What was said before that would read as if it came last.
+    // Older bubbles are hidden, too: without the newer one between them they would seem to be the last
+    // answer.
     std::for_each(newest, _allDialogBubbles.rend(),
                   [](const Ref<DialogBubble>& bubble) { bubble->Owner().SetActive(false); });
 }

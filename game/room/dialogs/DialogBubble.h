@@ -1,4 +1,4 @@
-// What somebody says in a dialog, typed letter by letter beside them.
+// The speech bubble of a character in a dialog. Its text is typed letter by letter.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -18,22 +18,22 @@ class DialogBubble final : public Engine::Component {
 public:
     static constexpr float TweenDuration = 0.3f, SecondsPerLetter = 0.033f;
 
-    // The side for which the template is.
+    // The side of the screen for which this template is made.
     Zadodir::CharacterPosition CharacterPosition = Zadodir::CharacterPosition::Left;
-    Engine::Ref<ImageWrapper> DialogBack, ArrowCommon;  // said
-    Engine::Ref<ImageWrapper> DialogCloud, ArrowCloud;  // thought
+    Engine::Ref<ImageWrapper> DialogBack, ArrowCommon;  // used for spoken phrases
+    Engine::Ref<ImageWrapper> DialogCloud, ArrowCloud;  // used for thoughts
     Engine::Ref<ImageWrapper> CharacterNameBack, IconNext;
     Engine::Ref<TextWrapper> CharacterName, DialogText;
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
-    Engine::Color PastColor;  // of its paper, once there is an answer
-    float GapToHead = 0;      // of who has said it
+    Engine::Color PastColor;  // of the bubble's paper once a newer bubble has come
+    float GapToHead = 0;      // the height of a past bubble above its character's head
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(DialogCharacter& character, const DialogCharactersLayout& area);
     void MarkAsPastMessage();
     bool IsOfOneOf(const std::vector<Engine::Ref<DialogCharacter>>& characters) const;
-    bool StopAnimation();  // shows all of the text; false when it was there already
+    bool StopAnimation();  // shows the whole text; false if it was shown already
 
     static void Describe(Engine::Fields<DialogBubble>& f);
 
@@ -49,20 +49,21 @@ private:
     Engine::Ref<DialogCharacter> _character;
     std::string _speaker;
     bool _isThought = false;
-    float _besideBody = 0;  // from the edge of the screen
+    float _besideBody = 0;  // the distance from the edge of the screen
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;
 };
 
-// The bubbles of a dialog, the newest on top.
+// The bubbles of a dialog, with the newest one on top.
 class DialogBubblesRoot final : public Engine::Component {
 public:
     std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one for each side
 
-    void Init();  // the templates themselves are never seen
+    void Init();  // hides the templates
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
                                                         CharacterPosition position);
-    // What others have said would seem to be said by whoever has taken their place.
+    // Hides the bubbles of characters that have left: another character at their place would seem to have
+    // said them.
     void HideThoseOfOthers(const std::vector<Engine::Ref<DialogCharacter>>& present);
     void Clear();
 

@@ -14,7 +14,7 @@ using Engine::Fields;
 using Engine::Ref;
 using Engine::Vec2;
 
-// ---- Where somebody stands ---------------------------------------------------------------------------
+// ---- Bounds ------------------------------------------------------------------------------------------
 
 void LockZoneSettings::Describe(Fields<LockZoneSettings>& f) {
     f.Value("width", &LockZoneSettings::Width);
@@ -82,7 +82,7 @@ void DialogCharacter::Init(const GameCharacterInfo* characterInfo, int32_t level
     const std::optional<GameCharacterInfo> before = std::exchange(_characterInfo, *characterInfo);
     const int32_t levelBefore = std::exchange(_characterLevel, level);
     _currentEmotion = FindEmotion(characterInfo->Emotion);
-    SetupBounds({});  // the figure stays where it is until everybody has come
+    SetupBounds({});  // the figure only moves when all characters of the phrase are loaded
     if (!before || before->Position != characterInfo->Position || levelBefore != level) Hide();
 }
 
@@ -140,7 +140,7 @@ void DialogCharacter::PlayFadeAnimation(float endValue, float duration) {
     _seq.Append(FadeTo(Ref<Engine::Graphic>(Figure), endValue, duration).Ease(Engine::Ease::InSine));
 }
 
-// ---- How they move -----------------------------------------------------------------------------------
+// ---- Animations --------------------------------------------------------------------------------------
 
 void DialogCharacter::Talk(float seconds) {
     Move("say-");

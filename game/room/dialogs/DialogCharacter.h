@@ -1,10 +1,10 @@
-// Somebody who talks in dialogs, in one of several moods. As a template that bears the person's name:
+// A character who talks in dialogs, in one of several moods. As a template that bears the character's name:
 //
 //     Cook + DialogCharacter name_color=#e5578f size=420,700 body={width=300 offset=10} skins=[cook cook-in-red]
 //       Figure + Skeleton data=person
 //       Happy + DialogCharacterEmotion emotion=Happy
 //
-// In this mood the figure does "say-happy" while they speak, and "hear-happy" before and after.
+// In this mood the figure plays "say-happy" while the character speaks, and "hear-happy" before and after.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -18,7 +18,7 @@ class Skeleton;
 
 namespace Zadodir {
 
-// The solid part of a character. What lies beside it may overlap with others.
+// The solid part of a character. The parts beside it may overlap with other characters.
 struct LockZoneSettings {
     float Width = 0;
     float Offset = 0;  // towards the middle of the screen
@@ -32,7 +32,7 @@ struct DialogCharacterBounds {
         float Left() const { return Center.X - Size.X / 2; }
         float Right() const { return Center.X + Size.X / 2; }
     };
-    Box DimensionBounds;          // all of it
+    Box DimensionBounds;          // the whole figure
     Box LockBounds;               // the body
     Box LeftBounds, RightBounds;  // beside the body
 
@@ -45,7 +45,7 @@ class DialogCharacterEmotion final : public Engine::Component {
 public:
     std::string CharacterEmotion;
     Engine::Vec2 ViewOffset;
-    bool Flip = false;  // looks the other way
+    bool Flip = false;
     float Scale = 1.65f;
     bool OverrideLockZone = false;
     LockZoneSettings LockZone;
@@ -62,13 +62,13 @@ public:
     Engine::Vec2 DimensionZone;
     Engine::Ref<Engine::Skeleton> Figure;
     std::vector<std::string> Skins;  // one for each level
-    float Waist = 0;                 // so far up the figure, the ground of the area cuts it off
+    float Waist = 0;                 // the height of the figure at which the ground of the area cuts it off
 
     const std::string& CharacterName() const { return Owner().Name(); }
     bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
-    bool Compare(const DialogCharacter& other) const;  // the same person with the same moods
+    bool Compare(const DialogCharacter& other) const;  // true for the same name with the same moods
 
-    // Who it is in a phrase. Somebody who changes fades out first.
+    // Sets the character's mood and place for a phrase. A change fades the old figure out first.
     void Init(const GameCharacterInfo* characterInfo, int32_t level);
     const std::optional<GameCharacterInfo>& CharacterInfo() const { return _characterInfo; }
     Engine::Ref<DialogCharacterEmotion> CurrentEmotion() const { return _currentEmotion; }
@@ -81,7 +81,7 @@ public:
     void Hide();
     void Talk(float seconds);
     void StopTalking();
-    void SetLooksBack(bool looksBack);  // away from the middle, at who speaks there
+    void SetLooksBack(bool looksBack);  // turns the figure away from the middle, towards a speaker behind it
     Engine::Ref<DialogCharacter> Instantiate(Engine::Ref<Engine::Object> parent) const;
 
     static void Describe(Engine::Fields<DialogCharacter>& f);
@@ -95,9 +95,9 @@ private:
     void SetupBounds(Engine::Vec2 center);
     void SetupSprite(int32_t level);
     void SetupScaleByPosition();
-    void SetupScaleByActiveFlag(bool isActive);  // who listens stands back a little
+    void SetupScaleByActiveFlag(bool isActive);  // darkens the figure a little if it is not speaking
     void PlayFadeAnimation(float endValue, float duration);
-    void Move(const char* what);  // in the present mood
+    void Move(const char* what);  // plays the animation `what` of the present mood
     Engine::Task FallSilent(float seconds);
 
     mutable std::vector<Engine::Ref<DialogCharacterEmotion>> _emotions;
@@ -111,7 +111,7 @@ private:
     bool _isShown = false, _looksBack = false;
 };
 
-// ---- How those who appear together stand beside each other
+// ---- Groups of characters that appear together
 
 class GroupDialogCharacter final : public Engine::Component {
 public:
@@ -121,12 +121,12 @@ public:
     static void Describe(Engine::Fields<GroupDialogCharacter>& f);
 };
 
-// From the edge of the screen inwards, in the order of its children.
+// The fixed order of some characters on one side of the screen: that of its children, from the edge inwards.
 class GroupDialogCharacters final : public Engine::Component {
 public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
 
-    bool Compare(const Characters& characters) const;  // all of them belong to it
+    bool Compare(const Characters& characters) const;  // true if all of them belong to the group
     int GetSortComparison(const DialogCharacter& a, const DialogCharacter& b) const;
     void ApplyOffset(DialogCharacter& character) const;
 

@@ -19,7 +19,7 @@ struct DialogCharactersLayout::Request {
     Promise<Characters> Answer;
 };
 
-// ---- Who comes ---------------------------------------------------------------------------------------
+// ---- Loading characters ------------------------------------------------------------------------------
 
 Promise<DialogCharactersLayout::Characters> DialogCharactersLayout::LoadAndShowCharacters(
     const Dialog& dialog, const PhraseInfo& phrase) {
@@ -83,7 +83,7 @@ Promise<Character> DialogCharactersLayout::LoadCharacter(const std::string& rest
     Ref<DialogCharactersLayout> self = this;
     const auto copy = [self, info](const Character& original) {
         if (!self) return Character();
-        Character known = self->FindCached(info);  // another phrase may have been quicker
+        Character known = self->FindCached(info);  // another phrase may have loaded it meanwhile
         if (!known && original)
             self->_cachedCharacters.push_back(known = original->Instantiate(&self->Owner()));
         if (!known)
@@ -105,14 +105,14 @@ void DialogCharactersLayout::ClearCachedCharacters() {
         if (character) character->Owner().Destroy();
 }
 
-// ---- Where they stand --------------------------------------------------------------------------------
+// ---- Positions ---------------------------------------------------------------------------------------
 
 void DialogCharactersLayout::ShowCharacters() {
     ShowSide(CharacterPosition::Left);
     ShowSide(CharacterPosition::Right);
 }
 
-// Each moves up to the one before, until their bodies touch.
+// Moves each character towards the one before it, until their bodies touch.
 static void MoveTogether(const std::vector<Character>& side, bool isRight) {
     for (size_t i = 1; i < side.size(); ++i) {
         const DialogCharacterBounds &own = side[i]->Bounds(), &before = side[i - 1]->Bounds();
@@ -127,7 +127,7 @@ static void MoveTogether(const std::vector<Character>& side, bool isRight) {
     }
 }
 
-// The first one in front. Whoever stands behind the speaker looks back.
+// Draws the first character in front. The characters before the speaker look back at the speaker.
 static void ShowInOrder(const std::vector<Character>& side) {
     bool isSpeakerBehind = false;
     for (const Character& character : side) {
@@ -150,7 +150,7 @@ void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     if (_dialogCharactersSettings)
         for (const Ref<GroupDialogCharacters>& each : _dialogCharactersSettings->Groups())
             if (!group && each->Compare(present)) group = each;
-    // The smallest stands at the edge, unless it is said who stands where.
+    // The character with the smallest weight stands at the edge, unless a group sets the order.
     std::stable_sort(present.begin(), present.end(), [&](const Character& a, const Character& b) {
         return group ? group->GetSortComparison(*a, *b) < 0 : a->Bounds().Weight() < b->Bounds().Weight();
     });
@@ -162,7 +162,7 @@ void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     ShowInOrder(present);
 }
 
-// Side by side from the edge inwards, on the area's ground.
+// Places the characters side by side from the edge inwards, on the area's ground.
 void DialogCharactersLayout::OffsetByDimension(const Characters& side, size_t index) const {
     const Engine::Vec2 room = Owner().Size() / 2.f, size = side[index]->DimensionZone / 2.f;
     const bool isRight = side[index]->CharacterInfo()->Position == CharacterPosition::Right;

@@ -1,4 +1,5 @@
-// The area in which the characters of a phrase stand: side by side from both edges inwards, bodies touching.
+// The area for the characters of a phrase. They stand side by side from both edges inwards, with touching
+// bodies.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -11,7 +12,8 @@ public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
     using Dialog = std::shared_ptr<const DialogInfo>;
 
-    // Answers with those who are there now. A request that a later one has overtaken is never answered.
+    // Resolves with the characters that could be loaded. If another call follows before that, the promise
+    // stays pending.
     Engine::Promise<Characters> LoadAndShowCharacters(const Dialog& dialog, const PhraseInfo& phrase);
     void HideAllCharacters();
     void ClearActiveCharacters() { _activeCharacters.clear(); }
@@ -33,9 +35,9 @@ private:
     void ShowSide(CharacterPosition side);
     void OffsetByDimension(const Characters& side, size_t index) const;
 
-    std::shared_ptr<Request> _request;  // the latest
-    Characters _activeCharacters;       // of the present phrase
-    Characters _cachedCharacters;       // all that were made here
+    std::shared_ptr<Request> _request;
+    Characters _activeCharacters;  // in the present phrase
+    Characters _cachedCharacters;  // all that were created for the window
     Engine::Ref<GroupDialogCharactersSettings> _dialogCharactersSettings;
 };
 

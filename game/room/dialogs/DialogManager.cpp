@@ -43,7 +43,7 @@ Engine::Ref<TaskManager> DialogManager::Tasks() {
     return TaskManager::Instance();
 }
 
-// ---- What is due -------------------------------------------------------------------------------------
+// ---- Due dialogs -------------------------------------------------------------------------------------
 
 template <class Fits>
 static DialogManager::Info FirstUnseen(const std::string& restaurantName, const Fits& fits) {
@@ -56,7 +56,7 @@ static DialogManager::Info FirstUnseen(const std::string& restaurantName, const 
 DialogManager::Info DialogManager::FindDialogForTask(const std::string& taskName) const {
     return FirstUnseen(_restaurantName, [&](auto& dialog) { return dialog.TaskName == taskName; });
 }
-// One that was never shown when it was due still is.
+// A dialog that was not shown when it became due stays due.
 DialogManager::Info DialogManager::FindDialogForTasksCount(int32_t tasksCount) const {
     return FirstUnseen(_restaurantName, [&](auto& dialog) {
         return dialog.TasksCount >= 0 && dialog.TasksCount <= tasksCount;
@@ -121,9 +121,9 @@ void DialogManager::DialogWatched(const DialogInfo& dialog) const {
     Controller().DialogShown(dialog.RestaurantName, dialog);
 }
 
-// ---- Who talks ---------------------------------------------------------------------------------------
+// ---- Characters --------------------------------------------------------------------------------------
 
-// They are on their way before somebody waits for them.
+// Loads the dialog's characters before its window needs them.
 void DialogManager::PreloadCharacters(const Info& dialog) {
     if (!dialog || IsDialogShownAlready(dialog)) return;
     if (!dialog->CustomBack.empty()) GetDialogBackAsync(dialog->CustomBack);
@@ -161,7 +161,7 @@ Promise<> DialogManager::LoadCharacter(const std::string& bundleName, const std:
             if (known && known->Compare(*character)) return;
         self->_cachedCharacters.push_back(character);
     };
-    // One that can't be had doesn't keep back who is in the other.
+    // If one bundle can't be loaded, the character may still come from the other.
     Promise<> over;
     const auto tell = [bundleName](const std::exception& failure) {
         Tarvik::Log::TraceWarningFormat(GameLogTag::Manager, "Nobody comes from {0}: {1}", bundleName,
@@ -174,7 +174,7 @@ Promise<> DialogManager::LoadCharacter(const std::string& bundleName, const std:
     return over;
 }
 
-// Somebody may be known everywhere, and have moods of their own here.
+// A character may be in the common bundle and have further moods in that of the restaurant.
 Promise<DialogManager::Character> DialogManager::GetDialogCharacterAsync(const std::string& restaurantName,
                                                                          const std::string& characterName,
                                                                          const std::string& emotionName) {

@@ -1,4 +1,4 @@
-// Chooses who talks next in this restaurant, and fetches those who do.
+// Chooses the next dialog in this restaurant, and loads its characters.
 #pragma once
 
 #include "game/core/bundles/BundleDownloadManager.h"
@@ -19,21 +19,23 @@ class DialogManager final : public SceneManager<DialogManager> {
 public:
     using Info = DialogsController::Info;
     using Infos = DialogsController::Infos;
-    using Character = Engine::Ref<DialogCharacter>;  // on its template
+    using Character = Engine::Ref<DialogCharacter>;  // a template, to be copied
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // Also of a kitchen, whose views ask for characters. Only a room has windows for dialogs.
+    // A kitchen has this manager, too, because its views load characters. Only a room has windows for
+    // dialogs.
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 
-    // ---- What is due: first what the last task calls for, then what so many tasks do.
+    // ---- Due dialogs: first those for the last task, then those for the count of tasks
     bool ShouldShowNextDialog() const;
     bool TryShowNextDialog(const OnFinish& onFinish = {});
-    int32_t GetNextDialogTasksCount() const;  // with how many tasks somebody talks next; -1 when nobody does
+    // The count of completed tasks at which the next dialog comes; -1 if there is none.
+    int32_t GetNextDialogTasksCount() const;
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
-    // False when it was seen before; one of a set of its own can always be seen again.
+    // False if the dialog was seen before. Dialogs of sets that don't belong to a restaurant can be repeated.
     bool ShowDialog(const Info& dialog, const OnFinish& onFinish = {});
     bool ShowDialog(const std::string& restaurant, const std::string& name, const OnFinish& onFinish = {});
     bool ShouldShowDialog(const Info& dialog) const;
@@ -41,8 +43,8 @@ public:
     bool IsDialogShownAlready(const std::string& restaurant, const std::string& dialogName) const;
     void DialogWatched(const DialogInfo& dialog) const;
 
-    // ---- Who talks
-    // None when no bundle has somebody of that name and mood.
+    // ---- Characters
+    // Resolves with null if no bundle has a character of that name with that mood.
     Engine::Promise<Character> GetDialogCharacterAsync(const std::string& restaurantName,
                                                        const std::string& characterName,
                                                        const std::string& emotionName);
@@ -76,8 +78,8 @@ private:
     std::string _restaurantName;
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
-    std::vector<Character> _cachedCharacters;                // no two alike
-    std::optional<GroupSettings> _dialogCharactersSettings;  // once it is known whether there are any
+    std::vector<Character> _cachedCharacters;                // no two of the same character
+    std::optional<GroupSettings> _dialogCharactersSettings;  // unset until the bundle was searched
 };
 
 }  // namespace Zadodir

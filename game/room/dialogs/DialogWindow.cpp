@@ -22,10 +22,10 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// Whoever is on it does not stand behind the window as well.
+// The layer of the characters, which the camera for the blurred background leaves out.
 static constexpr const char* HiddenLayer = "NotRenderInBackgroundCamera";
 
-// ---- The picture behind ------------------------------------------------------------------------------
+// ---- The background picture --------------------------------------------------------------------------
 
 void CustomBackground::Describe(Engine::Fields<CustomBackground>& f) {
     f.Value("Background", &CustomBackground::Background).Required();
@@ -44,7 +44,7 @@ void CustomBackground::Hide() {
     _isActive = false;
 }
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Start of a dialog -------------------------------------------------------------------------------
 
 void DialogWindow::Describe(Engine::Fields<DialogWindow>& f) {
     f.Value("Next", &DialogWindow::Next).Required();
@@ -73,7 +73,7 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
     if (onFinish) _onHidden.push_back(onFinish);
     _dialog = dialog;
     manager->DialogWatched(*dialog);
-    Next->RemoveAllListeners();  // until it has begun
+    Next->RemoveAllListeners();  // no taps until the dialog has begun
     Skip->RemoveAllAndAddListener({this, [this] { FinishAction(true); }});
     _isDialogActive = true;
     LeaveBackground();
@@ -83,7 +83,7 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
         BringBackground(dialog, isFirstSlide);
 }
 
-// Then they talk, with the picture or without it.
+// Fades the picture in and starts the dialog, even if the picture can't be loaded.
 void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     Ref<DialogWindow> self = this;
     const auto isCurrent = [self, dialog] {
@@ -111,7 +111,7 @@ void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     DialogManager::Instance()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
-// Whoever talks next does so in the room again, unless they bring a picture of their own.
+// Shows the room again; a following dialog with a picture of its own covers it anew.
 void DialogWindow::LeaveBackground() {
     if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
     TakeBackgroundAway();
@@ -142,7 +142,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
 // ---- Phrase by phrase --------------------------------------------------------------------------------
 
 void DialogWindow::PrepareDialog() {
-    BubblesRoot->Clear();  // of another one that came before it
+    BubblesRoot->Clear();  // removes the bubbles of the dialog before
     _nextPhrase = 0;
     _lastDialogBubble = {};
     InitNextSlide();
@@ -177,7 +177,7 @@ void DialogWindow::ShowCharacters() {
         }
     };
     const auto tell = [room = DialogManager::Instance(), dialog, &phrase](const std::exception& failure) {
-        if (!room) return;  // nobody is left there to come
+        if (!room) return;  // the player has left the room
         Tarvik::Log::TraceErrorFormat(GameLogTag::Window,
                                       "DialogWindow.ShowCharacters: [Dialog:'{0}', Phrase:'{1}'] error: {2}",
                                       dialog->Name, dialog->GetPhraseIndex(phrase), failure.what());
@@ -189,7 +189,7 @@ void DialogWindow::ShowCharacters() {
 
 void DialogWindow::FinishAction(bool finishImmediate) {
     const Ref<DialogManager> manager = DialogManager::Instance();
-    if (manager && manager->TryShowNextDialog()) return;  // it goes on in this window
+    if (manager && manager->TryShowNextDialog()) return;  // the next dialog goes on in this window
     _isDialogActive = false;
     if (_customBack && _customBack->IsActive() && !finishImmediate) {
         const auto change = [this] {
@@ -209,7 +209,7 @@ void DialogWindow::ClearStage() {
 }
 
 void DialogWindow::Close() {
-    Controller()->HideWhenSeen();  // the back key may have opened another one over it
+    Controller()->HideWhenSeen();  // the back key may have opened another window over it
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
 }
 
@@ -222,7 +222,8 @@ void DialogWindow::DeInitWindow() {
     CharactersLayout->SetupGroupSettings({});
     BubblesRoot->Clear();
     _isDialogActive = false;
-    for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();  // closed by somebody else
+    // In case the window was closed in another way.
+    for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
     if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->TryShowRewardWindow();
 }
 

@@ -1,4 +1,4 @@
-// Plays a dialog, phrase by phrase, and goes on with the next one that is due before it closes.
+// Plays a dialog phrase by phrase. If another dialog is due at the end, it follows in the same window.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -19,7 +19,7 @@ class DialogBubble;
 class DialogBubblesRoot;
 class DialogCharactersLayout;
 
-// A picture that stands behind a dialog, in front of the room.
+// A picture behind a dialog that covers the room.
 class CustomBackground final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Background;
@@ -49,10 +49,11 @@ public:
     Engine::Ref<Engine::ScrollView> ScrollRect;
 
     void Setup(const Info& dialog, const OnFinish& onFinish);
-    // Also for one that follows in the open window. Whoever waits for an earlier one hears of the end, too.
+    // Also starts a dialog that follows in the open window. All `onFinish` callbacks are called when the
+    // window closes.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
-    void GoBack() override { FinishAction(true); }  // as Skip
+    void GoBack() override { FinishAction(true); }  // same as Skip
     Engine::Ref<ButtonWrapper> WayOn() const override { return Next; }
     void InitWindow() override {}
     void DeInitWindow() override;

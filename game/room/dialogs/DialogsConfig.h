@@ -1,5 +1,5 @@
-// What a restaurant's characters have to say, and when. One file for each restaurant, and for each set that something
-// else asks for.
+// The dialogs of a restaurant and when they come. There is one file for each restaurant, and for each set
+// that is asked for by name.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -24,11 +24,12 @@ public:
     explicit CharacterEmotionModel(std::string name) : StringModel(std::move(name)) {}
 };
 
-// ---- Characters look better as their room does
+// ---- The levels of characters, which look better as their room does
 
 struct CharacterLevelInfo {
-    int32_t TasksCount = 0;  // completed ones from which on it counts; below 0 it never does
-    int32_t Index = 0;       // its place in the list
+    // The count of completed tasks from which on the level counts; below 0 it never does.
+    int32_t TasksCount = 0;
+    int32_t Index = 0;  // the index in the list of the character's pictures
 
     static void Describe(Engine::Fields<CharacterLevelInfo>& f);
 };
@@ -42,15 +43,15 @@ struct CharacterStatesInfo {
 
 // ---- Dialogs
 
-// Somebody on the screen during a phrase.
+// A character that is on the screen during a phrase.
 struct GameCharacterInfo {
     std::string Name = "None";
-    bool Active = true;  // who speaks
+    bool Active = true;  // true if this character speaks
     std::string Emotion;
     CharacterPosition Position = CharacterPosition::None;
 
     static void Describe(Engine::Fields<GameCharacterInfo>& f);
-    void OnAfterParsing();  // only two sides are left
+    void OnAfterParsing();  // maps all positions to the left or right side
 };
 
 struct PhraseInfo {
@@ -64,20 +65,20 @@ struct DialogInfo {
     static constexpr int32_t NotByCount = -1;
 
     std::string Name = "None";
-    std::string CustomBack;           // a picture behind it all
-    std::string TaskName;             // right after this one
-    int32_t TasksCount = NotByCount;  // or when so many are done
+    std::string CustomBack;           // a picture behind the dialog
+    std::string TaskName;             // the dialog comes right after this task
+    int32_t TasksCount = NotByCount;  // or when this many tasks are completed
     std::vector<PhraseInfo> Phrases;
 
-    std::string RestaurantName;  // or the set's
+    std::string RestaurantName;  // or the name of the set
     bool IsCustomDialog = false;
 
     bool Equals(const std::string& name) const { return Name == name; }
-    int32_t GetPhraseIndex(const PhraseInfo& phrase) const;  // -1 for one of another dialog
+    int32_t GetPhraseIndex(const PhraseInfo& phrase) const;  // -1 if the phrase belongs to another dialog
     static void Describe(Engine::Fields<DialogInfo>& f);
 };
 
-// ---- What somebody says about upgrades
+// ---- Comments on upgrades
 
 struct UpgradeEmotionInfo {
     std::string Type;
@@ -86,8 +87,8 @@ struct UpgradeEmotionInfo {
 };
 struct UpgradeDialogInfo {
     UpgradeDialogEventType Event = UpgradeDialogEventType::RecommendedTabClick;
-    std::string UpgradeItem;                   // if it is about one
-    std::vector<UpgradeEmotionInfo> Emotions;  // one a phrase
+    std::string UpgradeItem;                   // empty if the dialog is not about a single upgrade
+    std::vector<UpgradeEmotionInfo> Emotions;  // one for each phrase
 
     static void Describe(Engine::Fields<UpgradeDialogInfo>& f);
 };
@@ -99,7 +100,7 @@ struct DialogsConfig final : Tarvik::Config<DialogsConfig> {
     std::vector<UpgradeDialogInfo> UpgradeDialogs;
 
     static void Describe(Engine::Fields<DialogsConfig>& f);
-    void OnAfterParsing();  // nobody speaks: the first one does
+    void OnAfterParsing();  // if no character speaks, the first one does
 };
 
 }  // namespace Zadodir

@@ -44,7 +44,7 @@ void DialogsController::LoadConfig(const std::string& variant) {
     _configByName[variant] = config;
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Dialogs -----------------------------------------------------------------------------------------
 
 DialogsController::Config DialogsController::TryGetConfig(const std::string& restaurantName,
                                                           bool logError) const {

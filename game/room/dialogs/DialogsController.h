@@ -1,4 +1,4 @@
-// All that characters have to say, and which dialogs the player has seen.
+// Holds the dialogs of all restaurants, and which of them the player has seen.
 #pragma once
 
 #include <map>
@@ -22,7 +22,7 @@ public:
     using Info = std::shared_ptr<const DialogInfo>;
     using Infos = std::vector<Info>;
 
-    // A set is a restaurant's, or one that only comes when it is asked for by name.
+    // Loads a set of dialogs: that of a restaurant, or one that is asked for by name.
     void LoadConfig(const std::string& variant);
     Config TryGetConfig(const std::string& restaurantName, bool logError) const;
     Infos GetDialogsInfo(const std::string& restaurantName, bool logError = true) const;
@@ -32,7 +32,7 @@ public:
 
     bool IsDialogWatched(const Info& dialog) const;
     void DialogShown(const std::string& restaurantName, const DialogInfo& dialog);  // saves at once
-    // How far a character has come with its room: a place in the list of its pictures.
+    // The character's level, an index in the list of its pictures. It rises with the completed tasks.
     int32_t GetDialogCharacterLevel(const std::string& characterName,
                                     const std::string& restaurantName) const;
 

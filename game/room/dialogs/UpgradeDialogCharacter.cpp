@@ -8,7 +8,7 @@ namespace Zadodir {
 
 using Characters = DialogCharactersLayout::Characters;
 
-static constexpr float TalkDuration = 2.4f;  // about as long as it takes to read what they say
+static constexpr float TalkDuration = 2.4f;  // about as long as it takes to read a comment
 
 void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f) {
     f.Value("character", &UpgradeDialogCharacter::Character).Required();
@@ -36,7 +36,7 @@ void UpgradeDialogCharacter::SetupEmotion(const UpgradeDialogInfo& upgradeDialog
     if (last >= 0) ShowCharacter(emotions[std::min(phraseIndex, last)].Type);
 }
 
-// As a dialog of one phrase, in which this one person speaks.
+// Shows the character by means of a dialog with a single phrase.
 void UpgradeDialogCharacter::ShowCharacter(const std::string& emotion) {
     if (!_isInit) return;
     auto dialog = std::make_shared<DialogInfo>();

@@ -1,4 +1,4 @@
-// Somebody who comments on what the player does in a window, such as that of the upgrades.
+// A character who comments on what the player does in a window, such as that of the upgrades.
 #pragma once
 
 #include "game/room/dialogs/DialogCharactersLayout.h"

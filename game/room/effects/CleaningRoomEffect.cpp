@@ -12,7 +12,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-// ---- Something leaves --------------------------------------------------------------------------------
+// ---- RoomItemHideAnimation ---------------------------------------------------------------------------
 
 void RoomItemHideAnimation::Describe(Engine::Fields<RoomItemHideAnimation>& f) {
     f.Value("moves", &RoomItemHideAnimation::IsTransformAnimation);
@@ -73,7 +73,7 @@ void CleaningRoomEffect::Init(RoomStarter& starter) {
 
 void CleaningRoomEffect::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
-    EndSkeletons();  // somebody may still be sweeping
+    EndSkeletons();  // a skeleton of the last time may still be playing
     if (force) {
         for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->Play(true);
         return Complete();
@@ -85,7 +85,7 @@ void CleaningRoomEffect::PlayEffect(bool force) {
     for (const Ref<SceneSkeletonWrapper>& skeleton : AdditionalAnimations) PlaySkeleton(skeleton, {});
 }
 
-// It is there only as long as it plays.
+// Shows the skeleton only while it plays.
 void CleaningRoomEffect::PlaySkeleton(Ref<SceneSkeletonWrapper> skeleton,
                                       const std::function<void()>& onComplete) {
     skeleton->Owner().SetActive(true);

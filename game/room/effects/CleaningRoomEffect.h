@@ -1,4 +1,4 @@
-// Cleaning up before the player's eyes: somebody sweeps, and what lay about lifts off and fades away.
+// Cleans a part of the room: a character sweeps, and the rubbish rises and fades away.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -10,11 +10,11 @@ class SpriteRenderer;
 
 namespace Zadodir {
 
-// Something that leaves the room.
+// Fades an item of rubbish out.
 class RoomItemHideAnimation final : public Engine::Component {
 public:
     Tarvik::EventBus<Engine::Ref<RoomItemHideAnimation>> OnComplete;
-    bool IsTransformAnimation = false;  // it also squashes, stretches and rises
+    bool IsTransformAnimation = false;  // true: also squashes, stretches and lifts the item
     Engine::Ref<Engine::Object> Root;
     Engine::Vec2 OffsetPosition{0, 50}, OffsetScale{0, 0.1f};
     std::vector<Engine::Ref<Engine::SpriteRenderer>> SpriteRenderers;
@@ -43,7 +43,8 @@ public:
     Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
-    Engine::Ref<Engine::Object> AwayMeanwhile;  // whoever sweeps can't also stand elsewhere
+    // The character's usual place in the room, hidden during the sweeping.
+    Engine::Ref<Engine::Object> AwayMeanwhile;
 
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;

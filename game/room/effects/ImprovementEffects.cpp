@@ -70,7 +70,7 @@ void ImprovementEffect::Started() {
 void ImprovementEffect::OnImprovementChanged() {
     const auto manager = ImprovementManager::Instance();
     const auto info = manager ? manager->GetImprovementInfo(Improvement) : nullptr;
-    // Somebody who tries out looks sees them at once.
+    // An item with several looks is being changed in the improvement window, where the effect plays at once.
     if (info && info->ImprovementVariants.size() < 2)
         DelayEffectStart();
     else

@@ -1,5 +1,5 @@
-// What plays in the room when a thing there is set up or changes its look. Effects come in waves: those that start at
-// once, then those that wait for them, and last the particles.
+// Effects that play in the room when an item is set up or changes its look. They come in waves: first those
+// that start at once, then the delayed ones, and particles last.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -32,7 +32,7 @@ public:
         if (_status == status) StartEffect();
     }
     virtual void StartEffect() { _status = ImprovementEffectStatus::Playing; }
-    virtual void StopEffect();  // and tells everybody
+    virtual void StopEffect();  // also fires `ImprovementEffectStopped`
 
     void Destroyed() override;
 
@@ -40,11 +40,11 @@ private:
     ImprovementEffectStatus _status = ImprovementEffectStatus::Stopped;
 };
 
-// One that watches a thing somewhere in the room.
+// An effect that plays when an improvement somewhere in the room changes.
 class BaseRoomImprovementEffect : public BaseImprovementEffect {
 public:
     std::string Improvement;
-    bool AllVariants = false;  // or only with this one
+    bool AllVariants = false;  // false: only `Variant` starts it
     std::string Variant;
 
     static void Describe(Engine::Fields<BaseRoomImprovementEffect>& f);
@@ -59,22 +59,22 @@ private:
     void OnChanged(const ImprovementChanged& e);
 };
 
-// One that belongs to a thing and plays before or after its look changes.
+// An effect below a `RoomItemController` that plays before or after the item's look changes.
 class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
 public:
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
     int32_t Priority = 0;  // the highest comes first
     std::string Variant;
-    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;  // also when it was only rewound
+    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;  // fired by a rewind, too
 
-    void Play(const std::string& variant, bool force);  // with another variant: back to its start
+    void Play(const std::string& variant, bool force);  // rewinds the effect if `variant` isn't its own
     virtual void PlayEffect(bool /*force*/) { StartEffect(); }
     virtual void RewindToStart() = 0;
 
     static void Describe(Engine::Fields<BaseRoomItemImprovementEffect>& f);
 };
 
-// Particles over something that has changed.
+// Particles over an item that has changed.
 class ImprovementEffect final : public BaseRoomImprovementEffect {
 public:
     Engine::Ref<Engine::ParticleEffect> Effect;
@@ -96,7 +96,7 @@ private:
     bool _isComplete = true;
 };
 
-// A skeleton that plays once, and takes the place of other things meanwhile.
+// A skeleton that plays once. Other objects are hidden in the meantime.
 class ImprovementAnimation final : public BaseRoomImprovementEffect {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;

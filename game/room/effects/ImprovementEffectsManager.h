@@ -1,4 +1,4 @@
-// Knows all effects of the room, starts those that wait, and says when everything has come to rest.
+// Knows all effects of a room, starts the delayed ones, and tells when all have ended.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -15,11 +15,11 @@ public:
     void DeInit() override;
 
     void TryAddEffect(Engine::Ref<BaseImprovementEffect> effect);
-    void RemoveEndedEffects();  // what waited for one that is gone goes on
+    void RemoveEndedEffects();  // also starts effects that have waited for a destroyed one
 
-    ImprovementEffectStatus GetEffectsStatus() const;  // of the one that comes first in the waves
+    ImprovementEffectStatus GetEffectsStatus() const;  // `Stopped` only if all effects have stopped
     bool IsAnyEffectActive() const { return GetEffectsStatus() != ImprovementEffectStatus::Stopped; }
-    Engine::Promise<> GetCompleteEffectsPromise();  // resolved at once when nothing plays or waits
+    Engine::Promise<> GetCompleteEffectsPromise();  // resolved at once if no effect plays or waits
 
 private:
     void OnEffectStopped() { UpdateEffects(); }

@@ -16,13 +16,13 @@ using Engine::Ref;
 using Engine::SpriteRenderer;
 using Sprite = OptionChangeAnimation::Sprite;
 
-// Some looks are only there to show nothing.
+// A sprite named "empty" stands for a look that shows nothing.
 static bool ShowsSomething(const Sprite& sprite) {
     const std::string name = sprite ? Engine::ToLower(sprite->Name) : "";
     return !name.empty() && name != "empty";
 }
 
-// ---- The base ----------------------------------------------------------------------------------------
+// ---- OptionChangeAnimation ---------------------------------------------------------------------------
 
 void OptionChangeAnimation::Describe(Engine::Fields<OptionChangeAnimation>& f) {
     f.Value("MainRenderer", &OptionChangeAnimation::MainRenderer).Required();
@@ -81,7 +81,7 @@ void StateFadeAnimation::Describe(Engine::Fields<StateFadeAnimation>& f) {
     f.Value("sparks", &StateFadeAnimation::ParticleEffect);
 }
 
-// The edge runs in the world, so that it stays on the thing when the view moves.
+// The edge is placed in world units, so that it stays on the item when the view moves.
 void StateFadeAnimation::SetUp(Material& material, float value, bool isUpwards) const {
     const Engine::Bounds place = MainRenderer->WorldBounds();
     const float height = place.Max().Y - place.Min().Y;
@@ -96,7 +96,7 @@ void StateFadeAnimation::SetProgress(float progress) {
     _progress = progress;
     _effectMaterial->SetFloat("_Value", progress);
     if (_replacerMaterial)
-        _replacerMaterial->SetFloat("_Value", 1 - progress);  // the old look leaves before it
+        _replacerMaterial->SetFloat("_Value", 1 - progress);  // the old look disappears ahead of the edge
     if (!ParticleEffect || !ParticleEffect->Owner().IsActive()) return;
     const float bottom = _effectMaterial->GetFloat("_BotBound"), top = _effectMaterial->GetFloat("_TopBound");
     ParticleEffect->Follow(DirectionToggle ? bottom + (top - bottom) * progress
@@ -168,7 +168,7 @@ void StateFadeCircular::ShowAppearAnimation(const Sprite& prevSprite, const Spri
 
     const Engine::Bounds place = MainRenderer->WorldBounds();
     const Engine::Vec2 middle = EffectCenterPoint ? EffectCenterPoint->Position().XY() : place.Center.XY();
-    // Until the corner that is farthest away is covered.
+    // The circle ends when it covers the farthest corner.
     const float x = std::max(place.Max().X - middle.X, middle.X - place.Min().X);
     const float y = std::max(place.Max().Y - middle.Y, middle.Y - place.Min().Y);
     const float whole = std::hypot(x, y) * (1 + EffectWidth);
@@ -221,7 +221,7 @@ void ParticleSpriteEdgeEffect::Follow(float y) {
         sparks.Owner().SetPosition({place.Min().X + (row[i].X + row[i].Y) / 2 * width, y, 0});
         const float length = (row[i].Y - row[i].X) * width;
         sparks.SetShapeScale({length / 2, 1});
-        sparks.SetRateScale(length / 150);  // as close together on each thing
+        sparks.SetRateScale(length / 150);  // keeps the sparks equally dense on all items
         sparks.Play();
     }
     for (size_t i = row.size(); i < _parts.size(); ++i) _parts[i]->Stop();

@@ -1,4 +1,5 @@
-// How one look of a thing gives way to the next: along an edge that runs over it, or in a growing circle.
+// Animations from an item's old look to its new one: along an edge that runs over the item, or in a growing
+// circle.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -14,14 +15,14 @@ namespace Zadodir {
 
 class ParticleSpriteEdgeEffect;
 
-// By itself it changes nothing.
+// The base class changes nothing.
 class OptionChangeAnimation : public BaseImprovementEffect {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
 
     Engine::Ref<Engine::SpriteRenderer> MainRenderer;
 
-    // Either may be missing.
+    // Either sprite may be null.
     virtual void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite);
     void Destroyed() override;
 
@@ -30,7 +31,8 @@ public:
 protected:
     virtual void FinishAnimation();
     Engine::SpriteRenderer& Replacer();  // shows the old look behind the new one
-    bool IsReady(float animTime);  // keeps the renderer's own material; false when there is no time to play
+    // Keeps the renderer's own material; false if `animTime` leaves nothing to play.
+    bool IsReady(float animTime);
 
     Engine::Sequence Seq;
 
@@ -40,13 +42,13 @@ private:
     bool _knowsSource = false;
 };
 
-// The new look comes up from below, or down from above.
+// The new look appears along a horizontal edge that moves up or down.
 class StateFadeAnimation final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
-    float EffectWidth = 0.05f;          // of the soft edge, as a share of the thing's height
-    Engine::Vec2 VerticalBounds{0, 1};  // from where to where, as shares of it
-    bool DirectionToggle = false;       // upwards
+    float EffectWidth = 0.05f;          // of the soft edge, as a share of the item's height
+    Engine::Vec2 VerticalBounds{0, 1};  // the edge's way, as shares of the item's height
+    bool DirectionToggle = false;       // true: the edge moves upwards
     Engine::Ref<ParticleSpriteEdgeEffect> ParticleEffect;  // runs along the edge
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
@@ -70,7 +72,7 @@ class StateFadeCircular final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
     float EffectWidth = 0.05f;                      // of the soft edge, as a share of the circle
-    Engine::Ref<Engine::Object> EffectCenterPoint;  // not said: the thing's own middle
+    Engine::Ref<Engine::Object> EffectCenterPoint;  // absent: the middle of the item
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
 
@@ -84,13 +86,13 @@ private:
     std::shared_ptr<Engine::Material> _effectMaterial;
 };
 
-// Sparks along the edge that runs over a thing, where there is something of it.
+// Sparks along the edge that runs over an item, wherever the sprite has opaque parts at that height.
 class ParticleSpriteEdgeEffect final : public Engine::Component {
 public:
-    Engine::Ref<Engine::ParticleEffect> Sparks;  // more of them are made where the thing has several parts
+    Engine::Ref<Engine::ParticleEffect> Sparks;  // copied if the sprite has several parts at that height
 
     void ShowEffect(Engine::Ref<Engine::SpriteRenderer> targetRenderer);
-    void Follow(float y);  // where the edge is, in the world
+    void Follow(float y);  // the height of the edge, in world units
     void StopEffect();
 
     static void Describe(Engine::Fields<ParticleSpriteEdgeEffect>& f);

@@ -20,7 +20,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- What moves --------------------------------------------------------------------------------------
+// ---- TreasureGameAnimation ---------------------------------------------------------------------------
 
 void TreasureGameAnimation::StepSettings::Describe(Engine::Fields<StepSettings>& f) {
     f.Value("animation", &StepSettings::AnimationName);
@@ -101,7 +101,7 @@ void TreasureGameViewController::Init(RoomStarter& starter) {
     }
     _isLongDone = tutorials->IsShownTutorial(TutorialName, Restaurant);
     if (_isLongDone) return ShowComplete(true);
-    const UnsaveGroup together;  // the player was called away from it
+    const UnsaveGroup together;  // the tutorial was interrupted before its end
     tutorials->CompleteTutorial(TutorialName, Restaurant);
     ShowComplete(false);
     GrantReward();
@@ -111,14 +111,15 @@ void TreasureGameViewController::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
     const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     if (!tutorials || tutorials->IsActiveTutorial() || IsHiddenImprovementOpened()) return StopEffect();
-    // What follows the improvement doesn't wait for the game, but the game for the windows that it opens.
+    // The effect stops at once, so that dialogs and windows follow the improvement. The tutorial starts when
+    // they have closed.
     _isForced = force;
     BaseRoomItemImprovementEffect::StopEffect();
     EventManager::Subscribe<Window_Hide>(this, &TreasureGameViewController::OnWindowHide);
 }
 
 void TreasureGameViewController::OnWindowHide() {
-    if (TutorialsManager::IsAnyActive()) return;  // after the next one
+    if (TutorialsManager::IsAnyActive()) return;  // waits for the next window to close
     EventManager::Unsubscribe<Window_Hide>(this, &TreasureGameViewController::OnWindowHide);
     OpenHiddenImprovement();
     EventManager::Fire(Tutorial_TryStartTreasureGame{this, _isForced});
@@ -146,7 +147,7 @@ void TreasureGameViewController::RewindToStart() {
         if (animation) animation->SetupStartState();
 }
 
-// ---- What was in it ----------------------------------------------------------------------------------
+// ---- The reward --------------------------------------------------------------------------------------
 
 void TreasureGameViewController::OnTutorialComplete(const Tutorial_Complete& e) {
     if (e.TutorialName != TutorialName) return;

@@ -1,5 +1,6 @@
-// A chest that lies buried in a room. When the thing beside it is improved, the player digs it out, once. Who is called
-// away from that finds it open, and gets what was in it.
+// A chest that is buried in a room. When the item beside it is improved, the player digs it out in a
+// tutorial, once. If the game is halted during that, the chest is open the next time, and its reward is
+// granted.
 #pragma once
 
 #include "game/core/sound/SoundId.h"
@@ -9,7 +10,7 @@ namespace Zadodir {
 
 struct Tutorial_Complete;
 
-// One of the things that move with each tap: the sand, the chest.
+// A part of the scene that changes with each tap, such as the sand or the chest.
 class TreasureGameAnimation final : public Engine::Component {
 public:
     struct StepSettings {
@@ -22,10 +23,10 @@ public:
     };
 
     Engine::Ref<SceneSkeletonWrapper> Animation;
-    std::vector<StepSettings> Steps;                  // the last one is how it stays
-    Engine::Ref<Engine::ParticleEffect> ChestEffect;  // or none
-    bool FadeWhenCompleted = false;                   // it leaves at the end …
-    std::string FadeAnimation;                        // … like this, or at once
+    std::vector<StepSettings> Steps;                  // one for each tap; the last one is the final look
+    Engine::Ref<Engine::ParticleEffect> ChestEffect;  // may be absent
+    bool FadeWhenCompleted = false;                   // hides the object after the last step …
+    std::string FadeAnimation;                        // … with this animation, or at once if there is none
 
     void PlayStepAnimation(int32_t stepNumber);
     void SetupCompleteState(bool rewindToEnd);
@@ -40,7 +41,7 @@ private:
 class TreasureGameViewController final : public BaseRoomItemImprovementEffect {
 public:
     static constexpr const char *TutorialName = "TreasureGame", *RewardName = "terrace_treasure_game";
-    static constexpr const char* FakeImprovName = "Extra_Treasure_Game";  // is there from the first tap on
+    static constexpr const char* FakeImprovName = "Extra_Treasure_Game";  // set up with the first tap
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 
     std::vector<Engine::Ref<TreasureGameAnimation>> Animations;
@@ -48,7 +49,7 @@ public:
 
     void SetupStepAnimation(int32_t stepIndex);
 
-    void Hide() override {}  // sand and chest lie there whatever the thing beside them looks like
+    void Hide() override {}  // sand and chest don't depend on the look of the item beside them
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;
     void StopEffect() override;
@@ -65,9 +66,9 @@ private:
     void GrantReward();
     void ShowDialog();
 
-    std::string _improvement;  // the thing beside it
+    std::string _improvement;  // the item beside the chest
     bool _isForced = false;
-    bool _isLongDone = false;  // before the player came
+    bool _isLongDone = false;  // the chest was opened on an earlier visit
 };
 
 }  // namespace Zadodir

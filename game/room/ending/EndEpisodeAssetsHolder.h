@@ -1,5 +1,5 @@
-// What the show at the end of a restaurant is made of: its picture on the video, and the followers with all that they
-// may write.
+// The pictures and texts of the show at the end of a restaurant: its video thumbnail, and the followers with
+// their comments.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -14,7 +14,7 @@ struct EpisodeVideoThumbnailInfo {
 };
 
 struct CustomerInfo {
-    std::string UserId;  // as everybody reads it, and in the id of the name
+    std::string UserId;  // the name that is shown, and part of its text id
     std::shared_ptr<const Engine::Sprite> Avatar;
 
     bool operator==(const CustomerInfo&) const = default;
@@ -24,10 +24,10 @@ struct CustomerInfo {
 NAMED_ENUM(CommentAuthorType, Anyone = 0, NoOne = 1)
 
 struct CommentInfo {
-    int32_t Index = 0;  // of its words
+    int32_t Index = 0;  // the number of its text
     CommentAuthorType Type = CommentAuthorType::Anyone;
-    std::vector<std::string> Except;  // the ids of those for whom the opposite holds
-    std::string Restaurant;           // the only one about which it can be written; none: about all
+    std::vector<std::string> Except;  // ids of the customers for whom the opposite of `Type` holds
+    std::string Restaurant;           // the restaurant that the comment is about; empty: any
 
     bool CanBeCommentedByUser(const std::string& customer) const;
     static void Describe(Engine::Fields<CommentInfo>& f);
@@ -39,7 +39,8 @@ public:
     std::vector<CustomerInfo> Customers;
     std::vector<CommentInfo> Comments;
 
-    std::shared_ptr<const Engine::Sprite> GetThumbnail(const std::string& restaurant) const;  // or none
+    // Null if there is none.
+    std::shared_ptr<const Engine::Sprite> GetThumbnail(const std::string& restaurant) const;
     std::vector<int32_t> GetCustomerComments(const std::string& customerId,
                                              const std::string& restaurant) const;
 

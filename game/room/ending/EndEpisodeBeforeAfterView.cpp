@@ -47,7 +47,8 @@ void Self::Show() {
     WhiteBack->Show();
     WhiteBack->SetColor({1, 1, 1, 0});
     CameraMaskHandler->SetActive(false);
-    // The sheet may be scaled to the screen, the room is not; it may be zoomed instead.
+    // The window may be scaled to the screen, and the room may be zoomed; the picture's scale makes up for
+    // both.
     if (_preImageInitialScale == Vec3()) _preImageInitialScale = CameraPreImage->Owner().LocalScale();
     const Vec3 scale = _preImageInitialScale * (_cameraZoom / Owner().Scale().X);
     CameraPreImage->Owner().SetLocalScale({scale.X, scale.Y, 1});
@@ -118,11 +119,12 @@ void Self::MakeScreenshot(RoomCompleteController& controller, const EpisodeLocat
         RoomEndLevel_Snapshot{controller.MainCamera->Owner().Position(), _improvsToHideInScreenshot});
 }
 
-// Behind the picture the place is as it will be; what comes later, there or elsewhere, is still away.
+// Covers the location with its picture from before. Behind it the location's finished items are shown, and
+// those of later locations stay hidden.
 void Self::ShowPreImage(const std::string& location, bool canWait) {
     if (!_seq.IsAlive()) return;  // the show has ended meanwhile
     if (!_hasPicture && canWait) {
-        // On a slow device both fall into one frame, and the picture is taken in the next.
+        // On a slow device the picture is only ready in the next frame.
         Engine::Tasks::Current().CallAfter(this, 0,
                                            {this, [this, location] { ShowPreImage(location, false); }});
         return;
@@ -139,7 +141,7 @@ static void SetUp(const ImprovementItemState& thing) {
     EventManager::Fire(Improvement_SetupImprovement{thing.Name, thing.SelectedVariant, false});
 }
 
-// Some things come one by one when the place can be seen.
+// Some items appear one by one after the location was uncovered.
 Engine::Sequence Self::AddLocationAppearAnimations(const std::string& location) {
     const Engine::Sequence things = TweenHelper::CreateSequence(this);
     const Ref<ImprovementManager> room = ImprovementManager::Instance();

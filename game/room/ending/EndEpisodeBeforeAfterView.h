@@ -1,4 +1,5 @@
-// Shows place after place of the room as it was, and draws that away like a curtain.
+// Shows the parts of the finished room one after the other: first a picture from before, which a curtain then
+// uncovers.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -17,16 +18,16 @@ public:
     static constexpr float FadeUpDuration = 0.65f, FadeDownDuration = 1;
     static constexpr float MaskMoveSpeed = 1750;  // units a second
 
-    Engine::Ref<ImageWrapper> CameraPreImage;       // the place before
-    Engine::Ref<Engine::RectMask> PreImageMask;     // lets it be seen beyond the handler only
-    Engine::Ref<Engine::Object> CameraMaskHandler;  // moves across the screen, …
-    Engine::Ref<Engine::Object> MaskEndPoint;       // … up to here
+    Engine::Ref<ImageWrapper> CameraPreImage;       // the picture from before
+    Engine::Ref<Engine::RectMask> PreImageMask;     // clips the picture at the curtain's edge
+    Engine::Ref<Engine::Object> CameraMaskHandler;  // the edge, which moves across the screen
+    Engine::Ref<Engine::Object> MaskEndPoint;       // where the edge stops
     Engine::Ref<ImageWrapper> WhiteBack;
 
     void Show();
     void Hide();
     Engine::Sequence GetBeforeAfterSequence(RoomCompleteController& controller);
-    void ShowAllImprovements();  // as the player chose them
+    void ShowAllImprovements();  // with the player's choices
 
     static void Describe(Engine::Fields<EndEpisodeBeforeAfterView>& f);
 
@@ -45,11 +46,12 @@ private:
     Engine::Vec2 MaskInitPosition();
 
     Engine::Sequence _seq;
-    std::optional<Engine::Vec2> _maskInitPosition;  // from its anchors
-    Engine::Vec3 _preImageInitialScale;             // for a picture as large as the camera took it
-    float _cameraZoom = 1;  // of the room's camera against the one that takes the pictures
-    ImprovementInfos _improvsToHideInScreenshot;   // of the places that were not shown yet, …
-    std::vector<size_t> _improvsCountPerLocation;  // … so many of each
+    std::optional<Engine::Vec2> _maskInitPosition;
+    // The scale at which the picture has the size that the camera saw.
+    Engine::Vec3 _preImageInitialScale;
+    float _cameraZoom = 1;  // the zoom of the room's camera, relative to that of the snapshots' camera
+    ImprovementInfos _improvsToHideInScreenshot;   // the items of all locations that were not shown yet
+    std::vector<size_t> _improvsCountPerLocation;  // the count of each location's items in that list
     bool _hasPicture = false;
     Tarvik::Subscriptions _subscriptions;
 };

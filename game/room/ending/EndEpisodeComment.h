@@ -1,4 +1,4 @@
-// What a follower writes about the finished restaurant.
+// A follower's comment on the finished restaurant.
 #pragma once
 
 #include "engine/ui/RectMask.h"
@@ -25,7 +25,7 @@ public:
     Engine::Ref<TextWrapper> UserName, UserId, Message;
     float ExtraHeightPerLine = 40;
 
-    float ExtraHeight() const { return _extraHeight; }  // for the lines beyond the first
+    float ExtraHeight() const { return _extraHeight; }  // the height of the lines beyond the first
     void Init(const EndEpisodeCommentInfo& info);
 
     static void Describe(Engine::Fields<EndEpisodeComment>& f);
@@ -35,7 +35,7 @@ private:
     std::optional<float> _baseHeight;
 };
 
-// Lets the comments vanish softly at the upper edge, but only once they have come that far.
+// Fades the comments out at the upper edge once they have risen that far.
 class EndEpisodeCommentsMask final : public Engine::Component {
 public:
     Engine::Ref<Engine::RectMask> CommentsMask;

@@ -50,7 +50,7 @@ void Self::Hide() {
     _comments.clear();
 }
 
-// ---- Who writes what ---------------------------------------------------------------------------------
+// ---- Choosing comments -------------------------------------------------------------------------------
 
 static std::string FinishedRestaurant() {
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
@@ -113,7 +113,7 @@ void Self::InitCommentInfos() {
         if (indices[i] != NoComment) _commentInfos.emplace_back(commentators[i], indices[i]);
 }
 
-// ---- How they come -----------------------------------------------------------------------------------
+// ---- Animation ---------------------------------------------------------------------------------------
 
 void Self::SpawnComment(float spawnOffsetY) {
     const Ref<Engine::Object> comment = CommentFab->Owner().Copy(CommentsHolder);

@@ -1,4 +1,4 @@
-// The followers' comments: they come one after the other and push those before them up.
+// Shows the followers' comments one after the other; each pushes the earlier ones up.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -14,7 +14,7 @@ public:
     Engine::Ref<Engine::Object> CommentsHolder;
     Engine::Ref<EndEpisodeCommentsMask> CommentsMask;
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
-    std::vector<Engine::Ref<Engine::Object>> SpawnPoints;  // taken in turn
+    std::vector<Engine::Ref<Engine::Object>> SpawnPoints;  // the comments use them in turn
     float DistanceBetweenComments = 0;
     std::shared_ptr<const EndEpisodeAssetsHolder> Assets;
     int32_t AmountOfComments = 5;
@@ -25,12 +25,12 @@ public:
     Engine::Curve CommentScaleEase = Engine::Curve::Line();
 
     void Show();
-    void Hide();  // and forgets all comments
+    void Hide();  // also removes all comments
     Engine::Sequence GetCommentsSequence();
 
-    // Guests of this restaurant first, then anybody; in another order each time.
+    // Draws the commentators: some guests of this restaurant first, then others.
     std::vector<CustomerInfo> GetCommentators() const;
-    // One for each of them that nobody else has written. Who finds none left gets `NoComment`.
+    // Draws a different comment for each commentator, or `NoComment` if none is left.
     std::vector<int32_t> GetCommentsIndices(const std::vector<CustomerInfo>& commentators) const;
     static constexpr int32_t NoComment = -1;
 

@@ -19,7 +19,7 @@ namespace Zadodir {
 using Engine::Ease;
 using Engine::Random;
 
-// So many times its size, the picture covers every screen.
+// The scale at which the thumbnail covers every screen.
 static constexpr float ThumbnailGrowth = 4.4f;
 
 void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f) {
@@ -40,7 +40,7 @@ void EndEpisodeVideoPreview::Destroyed() {
     TweenHelper::ResetSequence(_seq, false);
 }
 
-// The first show finds everything where the template has put it.
+// Remembers the template's positions and scales, from which each show starts.
 void EndEpisodeVideoPreview::RememberPlaces() {
     if (std::exchange(_isInit, true)) return;
     _mirvetteInitPosition = MirvetteRoot->AnchoredPosition();
@@ -62,7 +62,7 @@ void EndEpisodeVideoPreview::Show() {
     Hashtags->SetupText(LocaleController::Translate(Engine::Format(HashtagsLocalePath, restaurant)));
     const std::shared_ptr<const Engine::Sprite> picture = Assets->GetThumbnail(restaurant);
     Thumbnail->SetupSprite(picture);
-    Thumbnail->Owner().SetActive(picture != nullptr);  // rather than a white board
+    Thumbnail->Owner().SetActive(picture != nullptr);  // without a picture there would be a white board
     Owner().SetActive(true);
 }
 

@@ -1,4 +1,4 @@
-// The heroine's video about the finished restaurant: people like it, and then it begins to play.
+// The heroine's video about the finished restaurant: its likes and comments are counted, and then it starts.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -15,8 +15,8 @@ public:
     static constexpr float CounterDuration = 1.8f, AppearDuration = 1.3f;
     static constexpr const char* HashtagsLocalePath = "Restaurants.{0}.Windows.EndEpisodeWindow.Hashtags";
 
-    Engine::Ref<Engine::Object> WindowRoot;  // the card
-    // She comes from there to where she stands.
+    Engine::Ref<Engine::Object> WindowRoot;
+    // The heroine, and the position from which she enters.
     Engine::Ref<Engine::Object> MirvetteRoot, MirvetteStartPosition;
     Engine::Ref<TextWrapper> Hashtags;
     Engine::Ref<ImageWrapper> Thumbnail, PlayImage;
@@ -27,7 +27,7 @@ public:
 
     void Show();
     void Hide();
-    Engine::Sequence GetStartVideoSequence();  // until its picture fills the screen
+    Engine::Sequence GetStartVideoSequence();  // ends when the thumbnail fills the screen
 
     static void Describe(Engine::Fields<EndEpisodeVideoPreview>& f);
 
@@ -40,7 +40,7 @@ private:
     static void StartCounter(AnimatedCounter& counter, int32_t endAmount);
 
     bool _isInit = false;
-    Engine::Vec2 _mirvetteInitPosition, _thumbnailInitPosition;  // from their anchors
+    Engine::Vec2 _mirvetteInitPosition, _thumbnailInitPosition;
     Engine::Vec3 _playImageInitScale, _thumbnailInitScale;
     Engine::Sequence _seq;
 };

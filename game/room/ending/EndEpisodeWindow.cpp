@@ -42,7 +42,7 @@ void EndEpisodeWindow::Started() {
                               }});
 }
 
-// Whoever only asks whether the player wants to leave finds the show still playing.
+// The music goes on while the window is only suspended, as when the player is asked whether to leave.
 void EndEpisodeWindow::Disabled() {
     if (!Controller() || !Controller()->IsSuspended()) EndMusic();
 }
@@ -102,7 +102,7 @@ void EndEpisodeWindow::SkipAction() {
     Controller()->Hide();
 }
 
-// Whatever ends the show, the room is seen at once as the player has made it.
+// Ends the show however it is ended, and shows the room with the player's choices.
 void EndEpisodeWindow::EndShow() {
     if (!_sequence.IsAlive()) return;
     TweenHelper::ResetSequence(_sequence);
@@ -123,7 +123,7 @@ void EndEpisodeWindow::DeInitWindow() {
     Controller()->Hide();
 }
 
-// ---- Its music ---------------------------------------------------------------------------------------
+// ---- Music -------------------------------------------------------------------------------------------
 
 void EndEpisodeWindow::StartMusic() {
     _rewardsToCome.End();
@@ -136,7 +136,7 @@ void EndEpisodeWindow::StartMusic() {
 }
 
 void EndEpisodeWindow::StartUnmuteMusicSequence() {
-    // One that still has to be fetched is heard in a moment, and about as long as the show.
+    // A clip that must still be downloaded has no length yet; it is about as long as the show.
     const float clip = SoundHelper::GetClipDuration(TransformationMusic);
     const float length = clip > 0 ? clip - 5 : _sequence.Duration();
     TweenHelper::ReplaceSequence(this, _unmuteMusicSeq);
@@ -151,14 +151,14 @@ void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
     SoundHelper::ChangeMusicVolume(1);
 }
 
-// From here on the reward window says how loud the music is.
+// From here on the reward window sets the music's volume.
 void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     SoundHelper::StopInPool(this, 1);
     TweenHelper::ResetSequence(_unmuteMusicSeq, false);
     _rewardsToCome.End();
 }
 
-// The music of the room stays away until then, if there is a reward to come.
+// If a reward follows, the room's music stays muted until its window.
 void EndEpisodeWindow::LeaveMusicToRewards() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (tasks && tasks->ShouldShowTaskRewardWindow()) TweenHelper::ResetSequence(_unmuteMusicSeq, false);

@@ -1,4 +1,5 @@
-// The show when a restaurant is finished: the heroine's video, the room before and after, and what followers say.
+// The show at the end of a restaurant: the heroine's video, the room before and after, and the followers'
+// comments.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -21,7 +21,7 @@ void DependedImprovement::Init(RoomStarter&) {
     CatchUp();
 }
 
-// A room that was saved before the two belonged together. Its things show it as soon as all are there.
+// Sets the dependent item up in rooms that were saved before it depended on the other one.
 void DependedImprovement::CatchUp() {
     const Engine::Ref<ImprovementManager> manager = ImprovementManager::Instance();
     const auto* leading = manager ? manager->GetImprovementState(Improvement) : nullptr;

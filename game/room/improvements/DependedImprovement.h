@@ -1,4 +1,4 @@
-// Makes one thing in the room follow another.
+// Sets up an item of the room along with another one.
 #pragma once
 
 #include "game/room/effects/ImprovementEffects.h"
@@ -10,9 +10,9 @@ struct ImprovementChanged;
 
 class DependedImprovement final : public BaseRoomComponent {
 public:
-    std::string Improvement;       // the one that leads
-    std::string ImprovementToRun;  // the one that follows, always in its first look
-    // "Before" also while the player only looks at variants.
+    std::string Improvement;       // the leading item
+    std::string ImprovementToRun;  // the dependent item, which always gets its first look
+    // With `BeforeImprovement`, it also follows while the player tries out variants.
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::AfterImprovement;
 
     void Init(RoomStarter&) override;

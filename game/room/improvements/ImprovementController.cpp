@@ -79,7 +79,7 @@ void ImprovementController::SetupImprovementState(const std::string& restaurantN
     Tarvik::EventManager::Fire(ImprovementChanged{name, variant, restaurantName, isFirst, isSame});
 }
 
-// ---- Looks that cost something -----------------------------------------------------------------------
+// ---- Premium looks -----------------------------------------------------------------------------------
 
 bool ImprovementController::IsPremiumItemBought(const std::string& restaurantName, const std::string& name,
                                                 const std::string& variant) const {

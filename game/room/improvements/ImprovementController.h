@@ -1,4 +1,4 @@
-// What the player has chosen for each thing in a restaurant's room.
+// The looks that the player has chosen for the items of all restaurants' rooms.
 #pragma once
 
 #include "game/core/configs/RestaurantConfigs.h"
@@ -7,10 +7,10 @@
 
 namespace Zadodir {
 
-// There is one as soon as the thing was set up, or a look of it bought.
+// Exists once the item was set up, or one of its looks was bought.
 struct ImprovementItemState {
     std::string Name;
-    std::string SelectedVariant;  // empty: none of its looks
+    std::string SelectedVariant;  // empty: the item is not set up
     std::vector<std::string> BoughtPremiumVariants;
 
     std::string ToString() const { return Name + " " + SelectedVariant; }
@@ -32,11 +32,12 @@ public:
     Infos GetImprovementsInfos(const std::string& restaurantName) const;
     Config TryGetImprovementsConfig(const std::string& restaurantName) const;
 
-    ImprovementRestaurantState* GetRestaurantState(const std::string& restaurantName);  // none without a name
-    // None before the thing was set up.
+    // Null if the name is empty.
+    ImprovementRestaurantState* GetRestaurantState(const std::string& restaurantName);
+    // Null if the item was never set up and none of its looks bought.
     const ImprovementItemState* GetImprovementState(const std::string& restaurantName,
                                                     const std::string& name) const;
-    // All are told, also when nothing changes.
+    // Fires its event even if the variant stays the same.
     void SetupImprovementState(const std::string& restaurantName, const std::string& name,
                                const std::string& variant);
 

@@ -25,7 +25,8 @@ ImprovementManager::ImprovementManager(const std::string& restaurantName)
 
 void ImprovementManager::LoadImprovementSpriteSetup() {
     const std::string bundle = Engine::ToLower(_restaurantName) + "_improvements_spritesetup";
-    if (!GameState::Instance().Get<BundleController>().HasBundle(bundle)) return;  // a room without choices
+    // A room without choices has no such bundle.
+    if (!GameState::Instance().Get<BundleController>().HasBundle(bundle)) return;
     Engine::Ref<ImprovementManager> self = this;
     const auto keep = [self](const std::shared_ptr<const ImprovementSpriteSetup>& previews) {
         if (!self) return;
@@ -42,7 +43,7 @@ ImprovementController& ImprovementManager::Controller() {
     return GameState::Instance().Get<ImprovementController>();
 }
 
-// ---- What there is -----------------------------------------------------------------------------------
+// ---- Items and looks ---------------------------------------------------------------------------------
 
 ImprovementManager::Info ImprovementManager::GetImprovementInfo(const std::string& name) const {
     for (const Info& info : GetImprovementsInfos())
@@ -71,7 +72,7 @@ std::shared_ptr<const Engine::Sprite> ImprovementManager::GetImprovementPreview(
                : nullptr;
 }
 
-// ---- What the player has chosen ----------------------------------------------------------------------
+// ---- The player's choices ----------------------------------------------------------------------------
 
 ImprovementRestaurantState* ImprovementManager::GetCurRestaurantState() const {
     return Controller().GetRestaurantState(_restaurantName);

@@ -1,4 +1,4 @@
-// The things in the room in which the player is: what each looks like, what it could look like, and what that costs.
+// The items of the current room, with their looks and prices.
 #pragma once
 
 #include "framework/bundles/SharedAsset.h"
@@ -16,38 +16,40 @@ public:
 
     explicit ImprovementManager(const std::string& restaurantName);
 
-    // ---- What there is
+    // ---- Items and looks
     Infos GetImprovementsInfos() const { return Controller().GetImprovementsInfos(_restaurantName); }
     Info GetImprovementInfo(const std::string& name) const;
     Infos GetImprovementsByLocation(const std::string& location) const;
     std::vector<std::string> GetImprovementsToHide() const;
-    // None where there is no picture.
+    // Null if there is no picture.
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const ImprovementVariant& variant) const;
     Engine::Promise<> PreviewsLoaded() const { return _previewsLoaded; }
 
-    // ---- What the player has chosen
+    // ---- The player's choices
     ImprovementRestaurantState* GetCurRestaurantState() const;
     const ImprovementItemState* GetImprovementState(const std::string& name) const;
     bool IsImprovementOpened(const std::string& name) const { return GetImprovementState(name); }
 
-    // Shows a look in the room, and on demand keeps it.
+    // Shows a look in the room, and saves it if `isSave` is set.
     void SetupImprovement(const std::string& name, const std::string& variant, bool isSave);
     void SaveImprovement(const std::string& name, const std::string& variant);
     void ApplyImprovement(const ImprovementVariant& chosen) {
         SaveImprovement(chosen.ImprovementName, chosen.Name);
     }
-    void ReturnImprovementToState(const std::string& improvementName);  // after a look at others
+    void ReturnImprovementToState(const std::string& improvementName);  // shows the saved look again
     void ReturnImprovementsToState(const Infos& improvements);
     void TrySetDefaultForLocations(const Infos& improvements);
 
     bool IsPremiumImprovementBought(const ImprovementVariant& variant) const;
-    // False when it was bought before or costs too much; then so much is missing.
+    // False if the look was bought before or is too expensive; `insufficientCount` is then the missing
+    // amount.
     bool TryBuyPremiumItem(const ImprovementVariant& variant, int32_t& insufficientCount);
 
     // ---- Windows
     void ShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
     bool CanShowImprovementWindow() const;
-    bool ShowImprovementWindow(const std::string& improvement);  // to change its look; false when one is open
+    // Opens the window for the item's look; false if it is open already.
+    bool ShowImprovementWindow(const std::string& improvement);
     void ShowStartLevelWindow();
 
     void Cheat_ResetImprovementProgress(const std::string& name) { SetupImprovement(name, "", true); }
@@ -60,7 +62,7 @@ private:
 
     std::string _restaurantName;
     Tarvik::SharedAsset<ImprovementSpriteSetup> _previews;
-    std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;  // none until it is there
+    std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;  // null until it is loaded
     Engine::Promise<> _previewsLoaded;
 };
 

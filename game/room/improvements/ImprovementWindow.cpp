@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- One look ----------------------------------------------------------------------------------------
+// ---- ImprovementVariantButton ------------------------------------------------------------------------
 
 void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>& f) {
     f.Base<ButtonWrapper>();
@@ -89,7 +89,7 @@ void ImprovementWindow::InitWindow() {
     _items = Owner().AllBelow<ImprovementVariantButton>(Engine::Inactive::Include);
 }
 void ImprovementWindow::DeInitWindow() {
-    if (_currSelected) ReturnImprovementBack();  // however it was closed
+    if (_currSelected) ReturnImprovementBack();  // undoes a look that was not accepted
     _currSelected = {};
     _taskInfo = nullptr;
     Accept->RemoveAllListeners();
@@ -115,7 +115,7 @@ void ImprovementWindow::Setup(const std::string& improvementName, const Improvem
     Accept->Button()->SetInteractable(false);
     _variants = variants;
     SetupButtons(improvementName);
-    // It begins with what is there, or else with the first.
+    // The current look is selected first; if there is none, the first one.
     Ref<ImprovementVariantButton> first = _items.empty() ? nullptr : _items.front();
     for (const Ref<ImprovementVariantButton>& item : _items)
         if (state && item->ImprovementVariant() && item->ImprovementVariant()->Name == state->SelectedVariant)
@@ -173,7 +173,7 @@ void ImprovementWindow::Select(const Ref<ImprovementVariantButton>& item) {
         Improvement_SelectVariant{std::make_shared<const ImprovementVariant>(*item->ImprovementVariant())});
 }
 
-// ---- Deciding ----------------------------------------------------------------------------------------
+// ---- Accepting and cancelling ------------------------------------------------------------------------
 
 void ImprovementWindow::OnClickAccept() {
     const Ref<ImprovementManager> room = ImprovementManager::Instance();
@@ -181,7 +181,7 @@ void ImprovementWindow::OnClickAccept() {
     if (!room || !wallet || !_currSelected) return;
     const ImprovementVariant variant = *_currSelected->ImprovementVariant();
     int32_t missing = 0;
-    const UnsaveGroup together;  // nobody has paid for a look that isn't there
+    const UnsaveGroup together;  // the purchase of a look and its choice are saved together
     if (!variant.IsPremium() || room->IsPremiumImprovementBought(variant) ||
         room->TryBuyPremiumItem(variant, missing))
         return ApplyImprovement();
@@ -212,7 +212,7 @@ void ImprovementWindow::ApplyImprovement() {
     SoundHelper::PlaySound(ApplyImprovementSound);
 }
 
-// A killed game has the look and has paid the stars for it, or neither. Answers whether a task is done with it.
+// Saves the look and the payment for it together. Returns whether this has completed a task.
 bool ImprovementWindow::ApplyAndPay(const ImprovementVariant& look, const Task& task) {
     const UnsaveGroup together;
     ImprovementManager::Instance()->ApplyImprovement(look);

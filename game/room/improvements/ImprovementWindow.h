@@ -1,4 +1,4 @@
-// Here the player chooses the look of a thing, and sees each one at once in the room.
+// In this window the player chooses the look of an item. A selected look is shown in the room at once.
 #pragma once
 
 #include "game/core/sound/SoundId.h"
@@ -17,14 +17,14 @@ public:
     Engine::Ref<ImageWrapper> Icon, BackImage;
     std::shared_ptr<const Engine::Sprite> BaseBack, SelectedBack, PremiumBack;
     Engine::Ref<Engine::Object> PremiumGlow;
-    Engine::Ref<Engine::Object> Price;  // with the text below
+    Engine::Ref<Engine::Object> Price;  // the parent of the text below
     Engine::Ref<TextWrapper> PriceText;
 
     const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
     void Setup(const Zadodir::ImprovementVariant& variant);
-    int32_t PriceToPay() const;  // below 0: nothing, or nothing any more
+    int32_t PriceToPay() const;  // below 0 if the look is free or was bought
     void SetSelected(bool selected);
-    void ShowPreview();  // as soon as there is one
+    void ShowPreview();  // waits until the previews are loaded
     void HidePremiumGlow() { PremiumGlow->SetActive(false); }
     void DeInit();
 
@@ -39,13 +39,13 @@ public:
     using Task = std::shared_ptr<const TaskInfo>;
 
     Engine::Ref<ButtonWrapper> Accept, Cancel;
-    Engine::Ref<Engine::Object> Choose, Buy;  // what Accept shows, by what the look costs
+    Engine::Ref<Engine::Object> Choose, Buy;  // the parts of the accept button for free looks and for others
     Engine::Ref<TextWrapper> Cost;
     SoundId ApplyImprovementSound{"Stamp"};
 
     const std::vector<Engine::Ref<ImprovementVariantButton>>& Items() const { return _items; }
-    void Setup(const std::string& improvement);  // to change what is there
-    void Setup(const Task& task);                // to do this task
+    void Setup(const std::string& improvement);  // to change the look of an item
+    void Setup(const Task& task);                // to complete a task
     void OnClickCancel() { HideWindow(); }
 
     void GoBack() override { OnClickCancel(); }

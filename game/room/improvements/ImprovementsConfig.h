@@ -1,4 +1,4 @@
-// What a room is made of, and the looks that each thing in it can have. One file for each restaurant.
+// The items of a restaurant's room, and the looks that each can have. There is one file for each restaurant.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -11,7 +11,7 @@ struct ImprovementVariant {
     static constexpr int32_t Free = -1;
 
     std::string Name = "None";  // "default_0", "premium_1"
-    int32_t Price = Free;       // in hard currency, once
+    int32_t Price = Free;       // in hard currency, paid once
     std::string ImprovementName;
 
     bool IsPremium() const { return Price >= 0; }
@@ -20,9 +20,10 @@ struct ImprovementVariant {
 
 struct ImprovementInfo {
     std::string ImprovementName = "None";
-    std::string LocationName;                             // the corner of the room to which it belongs
-    bool HideOnEnd = true;                                // not yet there in the picture of how it was before
-    std::vector<ImprovementVariant> ImprovementVariants;  // the first one is what comes by itself
+    std::string LocationName;  // the part of the room that the item is in
+    // Hidden in the picture from before at the end of the restaurant.
+    bool HideOnEnd = true;
+    std::vector<ImprovementVariant> ImprovementVariants;  // the first one is the default
 
     bool Equals(const std::string& name) const { return ImprovementName == name; }
     static void Describe(Engine::Fields<ImprovementInfo>& f);
@@ -32,14 +33,14 @@ struct ImprovementInfo {
 struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
     std::vector<Zadodir::ImprovementInfo> ImprovementInfo;
 
-    bool Load(Engine::XmlNode root) override;  // refused when it is empty: nothing could be repaired
+    bool Load(Engine::XmlNode root) override;  // false for an empty file
     static void Describe(Engine::Fields<ImprovementsConfig>& f);
 };
 
-// ---- The pictures by which the player chooses a look
+// ---- Previews of the looks
 
 struct ImprovementPreview {
-    std::string Name;  // of the variant
+    std::string Name;  // the name of the variant
     std::shared_ptr<const Engine::Sprite> Preview;
 
     static void Describe(Engine::Fields<ImprovementPreview>& f);
@@ -54,7 +55,7 @@ class ImprovementSpriteSetup final : public Engine::DataAsset {
 public:
     std::vector<ImprovementsPreviewHolder> ImprovementsPreviews;
 
-    // None when there is no such picture.
+    // Null if there is no such picture.
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const std::string& improvementName,
                                                                 const std::string& variant) const;
     static void Describe(Engine::Fields<ImprovementSpriteSetup>& f);

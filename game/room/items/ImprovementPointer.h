@@ -1,4 +1,4 @@
-// Where the room's view goes to show one of its things.
+// Marks the point to which the room's view moves to show an item.
 #pragma once
 
 #include "game/room/RoomStarter.h"
@@ -10,7 +10,7 @@ struct ScrollMoveToPointer;
 class ImprovementPointer final : public BaseRoomComponent {
 public:
     std::string Improvement;
-    Engine::Ref<Engine::Object> InSight;  // of something large: the part that whoever stands nearer must see
+    Engine::Ref<Engine::Object> InSight;  // the part of a large item that must stay visible in a close-up
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}

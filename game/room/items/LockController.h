@@ -1,4 +1,4 @@
-// A part of the room that lies in fog until certain tasks are done.
+// A part of the room that is covered by fog until certain tasks are completed.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -17,17 +17,17 @@ class LockController final : public BaseImprovementEffect {
 public:
     std::vector<std::string> TasksToUnlock;
     std::vector<Engine::Ref<Engine::SpriteRenderer>> Fog;
-    Engine::Ref<Engine::SpriteRenderer> TextBack;  // with what it takes to open
+    Engine::Ref<Engine::SpriteRenderer> TextBack;  // the background of the text with the condition
     Engine::Ref<Engine::Text> Text;
-    bool OpenAfterReward = false;  // when the reward for the last task has been seen
+    bool OpenAfterReward = false;  // opens after the window with the last task's reward
     std::vector<Engine::Ref<SceneSkeletonWrapper>> StartAnimationsWhenUnlocked;
-    Engine::Vec2 StartPos;  // where the view goes; not said: here
+    Engine::Vec2 StartPos;  // the view's position for the opening; default: this object's
 
     bool IsLocked() const;
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override;
-    void ReInit();  // for the debug panel, after tasks were done or undone there
+    void ReInit();  // for the debug panel, after it has changed the tasks
     void Destroyed() override;
 
     static void Describe(Engine::Fields<LockController>& f);

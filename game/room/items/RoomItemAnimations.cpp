@@ -63,7 +63,7 @@ void RoomItemArrival::Destroyed() {
     TweenHelper::ResetSequence(_seq);
 }
 
-// Who was on the way is there.
+// Seats all guests who are still walking.
 void RoomItemArrival::Finish() {
     TweenHelper::ResetSequence(_seq);
     while (!_walkers.empty()) SitDown(_walkers.front().Guest);
@@ -72,11 +72,12 @@ void RoomItemArrival::Finish() {
 void RoomItemArrival::SetupVariant(const std::string& variant) {
     const bool wasThere = std::exchange(_isThere, VariantName(variant).Index >= 0);
     _isNew = _isThere && !wasThere;
-    if (!_isThere || _walkers.empty()) Finish();  // another look of the seat stops nobody who is on the way
+    // A new look of the item doesn't stop guests who are walking in.
+    if (!_isThere || _walkers.empty()) Finish();
 }
 
 void RoomItemArrival::ShowVariant(const std::string&) {
-    if (!_isNew) return;  // they stay where they are while their table changes
+    if (!_isNew) return;  // guests stay where they are when only the look changes
     TweenHelper::ReplaceSequence(this, _seq);
     if (FadeTime > 0) {
         for (const auto& sprite : Owner().AllBelow<Engine::SpriteRenderer>()) {
@@ -174,7 +175,7 @@ void RoomClickAnimation::Describe(Engine::Fields<RoomClickAnimation>& f) {
     f.Value("only_then", &RoomClickAnimation::HideIfNoAnimSet);
 }
 
-// Another look can have brought another one since.
+// The skeleton may loop another animation since its look has changed.
 void RoomClickAnimation::RememberIdle() {
     const auto state = ViewComponent->PlaybackState();
     const auto played = state ? state->Current() : nullptr;
@@ -219,7 +220,7 @@ void RoomClickAnimation::Disabled() {
     if (std::exchange(_isAnimationPlaying, false) && ViewComponent) ViewComponent->Initialize(true);
 }
 
-// ---- Under the finger --------------------------------------------------------------------------------
+// ---- Touches -----------------------------------------------------------------------------------------
 
 void ImprovementChangeTapAnimation::Describe(Engine::Fields<ImprovementChangeTapAnimation>& f) {
     f.Value("Animation", &ImprovementChangeTapAnimation::Animation).Required();
@@ -239,7 +240,7 @@ void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
     Animation->Initialize(true);
     Animation->SetupAnimation("upper", false);
     Owner().SetPosition({position.X, position.Y, Owner().Position().Z});
-    // It hangs from the finger near the top of the screen, and stands on it elsewhere.
+    // Near the top of the screen the ring hangs below the finger, elsewhere it stands above it.
     const Ref<DefaultCamera> camera = DefaultCamera::Instance();
     const float room = Engine::Screen::Current().Height() - 300;
     const bool hangs = camera && camera->Camera()->WorldToScreen(position).Y > room;
@@ -252,7 +253,7 @@ void ImprovementChangeHint::Started() {
         taps->ChangeableClickedEventBus.Subscribe(this, &ImprovementChangeHint::Show);
 }
 
-// Above the finger, as far as there is room.
+// Shows the hint above the finger, as far as the screen allows.
 void ImprovementChangeHint::Show(const Engine::Vec3& position) {
     const Ref<DefaultCamera> camera = DefaultCamera::Instance();
     if (!camera) return;
@@ -264,7 +265,7 @@ void ImprovementChangeHint::Show(const Engine::Vec3& position) {
     const float x = Engine::Clamp(position.X, low.X + size.X / 2, high.X - size.X / 2);
     const float y = std::min(position.Y + size.Y * 1.5f, high.Y - size.Y);
     Owner().SetPosition({x, y, Owner().Position().Z});
-    Owner().SetActive(false);  // each tap shows it anew
+    Owner().SetActive(false);  // restarts its animation
     Owner().SetActive(true);
 }
 

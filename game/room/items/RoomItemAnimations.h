@@ -1,4 +1,4 @@
-// What a thing of the room does when it is tapped or arrives.
+// Animations of a room's items, for taps and for their arrival.
 #pragma once
 
 #include "engine/skeleton/Skeleton.h"
@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-// It hops up and squashes as it lands.
+// Lets the item hop up and squash as it lands.
 class RoomItemPunchEffect final : public RoomItemViewBase<Engine::Object> {
 public:
     float Duration = 0.6f;
@@ -30,12 +30,12 @@ private:
     float _defaultYPosition = 0, _defaultYScale = 1;
 };
 
-// What belongs to a thing, such as its guests, comes when the thing has: one object below it after the other, or all
-// of them little by little, as the evening does. Guests may also walk in from behind their seats.
+// Shows the objects below it, such as the guests of a table, once their item is set up: one after the other,
+// or all fading in over `FadeTime`. Guests may also walk in from behind their seats.
 class RoomItemArrival final : public Engine::Component, public IRoomItemView {
 public:
     float Delay = 1.1f;
-    float FadeTime = 0;  // seconds; 0: they pop up
+    float FadeTime = 0;  // in seconds; 0: the objects pop up
     float WalkSpeed = 0;
 
     void SetupVariant(const std::string& variant) override;
@@ -47,11 +47,12 @@ public:
     void Destroyed() override;
 
 private:
-    // Somebody on his way to a seat. Of his pictures only the first one walks: the others belong in front of the table.
+    // A guest on the way to a seat. Only the first of the guest's pictures walks; the others belong in front
+    // of the table.
     struct Walker {
         Engine::Ref<Engine::Object> Guest;
         std::vector<Engine::Ref<Engine::Skeleton>> Pictures;
-        std::string Seated;  // what he does there
+        std::string Seated;  // the animation that plays at the seat
     };
 
     void Finish();
@@ -63,16 +64,16 @@ private:
     bool _isThere = false, _isNew = false;
 };
 
-// A skeleton comes up along an edge that runs over it.
+// A skeleton that appears along an edge running over it.
 class SkeletalAppearAnimation final : public Engine::Component {
 public:
     Engine::Ref<Engine::Skeleton> Anim;
     float AnimTime = 2;
-    bool DirectionToggle = false;       // upwards
-    Engine::Vec2 VerticalBounds{0, 1};  // from where to where, as shares of its height
+    bool DirectionToggle = false;       // true: the edge moves upwards
+    Engine::Vec2 VerticalBounds{0, 1};  // the edge's way, as shares of the height
 
     void ShowAppearAnimation();
-    // On the way that the edge takes.
+    // The edge's start and end, as shares of its way.
     float StartHeight() const { return DirectionToggle ? VerticalBounds.X : 1 - VerticalBounds.Y; }
     float EndHeight() const { return DirectionToggle ? VerticalBounds.Y : 1 - VerticalBounds.X; }
 
@@ -89,12 +90,12 @@ private:
     std::shared_ptr<Engine::Material> _material;
 };
 
-// Its skeleton plays something once, and then goes on as before.
+// Plays an animation of the item's skeleton once, and then the one from before again.
 class RoomClickAnimation final : public RoomItemViewBase<SceneSkeletonWrapper> {
 public:
     std::string AnimationOnClick;
     float StartAnimTime = 0;
-    bool HideIfNoAnimSet = false;  // it is only seen while it plays
+    bool HideIfNoAnimSet = false;  // hides the skeleton if it has no other animation
 
     void SetupVariant(const std::string& variant) override;
     void HideView() override {}
@@ -115,7 +116,7 @@ private:
     std::optional<std::string> _variant;
 };
 
-// Fills up under a finger that is held on something whose look can be changed.
+// A ring that fills up under the finger during a long press on an item whose look can be changed.
 class ImprovementChangeTapAnimation final : public Engine::Component {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;
@@ -129,7 +130,7 @@ private:
     void Hide() { Owner().SetActive(false); }
 };
 
-// Tells who only taps on such a thing that there is more to it.
+// Shown after a short tap on such an item: tells that a long press changes its look.
 class ImprovementChangeHint final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ImprovementChangeHint>&) {}

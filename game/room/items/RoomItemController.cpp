@@ -58,7 +58,7 @@ bool RoomItemController::CheckImprovementModifiers() const {
                                [](const auto& modifier) { return modifier->IsConditionsMet(); });
 }
 
-// Whoever wants another look meanwhile gets it, and the change ends there.
+// Ends a running change, so that its effect doesn't set the old variant later.
 void RoomItemController::EndChange() {
     const ItemEffects& before = _improvementEffects[BeforeImprovement];
     if (!before.empty() && before.front())
@@ -92,14 +92,14 @@ void RoomItemController::ShowDefault() {
     ForViews([](IRoomItemView& view) { view.SetupVariant(""); });
 }
 
-// ---- What happens to it ------------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void RoomItemController::OnSetup(const Improvement_SetupImprovement& e) {
     if (e.Name != Improvement) return;
     _currentVariant = e.Variant;
     const ItemEffects& before = _improvementEffects[BeforeImprovement];
     if (!e.IsSave || before.empty()) return SetupVariant(e.Variant, e.IsSave);
-    // The new look comes when the first of them has ended, whatever it is by then.
+    // The new look is set when the first effect has ended, with the variant that is chosen by then.
     for (const Ref<BaseImprovementEffect>& effect : _baseImprovementEffects)
         if (effect) effect->DelayEffectStart();
     EndChange();
@@ -117,7 +117,7 @@ void RoomItemController::OnDefault(const RoomItems_Default& e) {
     if (Names(e.ImprovementsToHide, Improvement)) ShowDefault();
 }
 
-// ---- Things that depend on others --------------------------------------------------------------------
+// ---- Items that depend on others ---------------------------------------------------------------------
 
 void OtherImprovementsSetModifier::Describe(Engine::Fields<OtherImprovementsSetModifier>& f) {
     f.Value("needs", &OtherImprovementsSetModifier::ConditionType);

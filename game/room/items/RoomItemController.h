@@ -1,4 +1,4 @@
-// A thing of the room: shows the look that the player has chosen for it, and changes it before their eyes.
+// Controls an item of the room: shows the look that the player has chosen, and animates its change.
 #pragma once
 
 #include "game/room/RoomTypes.h"
@@ -11,7 +11,7 @@ struct Improvement_ReturnRoomItemsToState;
 struct ImprovementItemState;
 struct RoomItems_Default;
 
-// Says whether the thing is there at all.
+// A condition for an item to be shown.
 struct IRoomItemViewModifier {
     virtual bool IsConditionsMet() const = 0;
 
@@ -23,14 +23,14 @@ class RoomItemController final : public BaseRoomComponent {
 public:
     std::string Improvement;
 
-    const ImprovementItemState* State() const;  // none before it was set up
+    const ImprovementItemState* State() const;  // null if the item was never set up
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override { ReturnToState(); }
 
-    void Setup(const std::string& variant);  // quietly
+    void Setup(const std::string& variant);  // without animations
     void SetupVariant(const std::string& variant, bool showAfterAnimations);
-    void ShowDefault();  // as it was before the player came
+    void ShowDefault();  // the item's look before it is set up
     bool CheckImprovementModifiers() const;
 
     static void Describe(Engine::Fields<RoomItemController>& f);
@@ -51,10 +51,11 @@ private:
     std::string _currentVariant;
     std::vector<Engine::Ref<IRoomItemView>> _views;
     std::vector<Engine::Ref<BaseImprovementEffect>> _baseImprovementEffects;
-    std::map<ImprovementEffectPlayingType, ItemEffects> _improvementEffects;  // the highest priority first
+    // Sorted by priority, the highest first.
+    std::map<ImprovementEffectPlayingType, ItemEffects> _improvementEffects;
 };
 
-// ---- Things that depend on others
+// ---- Items that depend on others
 
 class OtherImprovementsSetModifier : public Engine::Component, public IRoomItemViewModifier {
 public:
@@ -72,7 +73,7 @@ protected:
 
 class OtherImprovementsVariantsSetModifier final : public OtherImprovementsSetModifier {
 public:
-    std::vector<std::string> ImprovementsVariants;  // one for each improvement
+    std::vector<std::string> ImprovementsVariants;  // one for each improvement in `CheckImprovements`
 
     static void Describe(Engine::Fields<OtherImprovementsVariantsSetModifier>& f);
 

@@ -1,4 +1,5 @@
-// What draws a thing of the room in its present look. Every view hears of every look and shows what it has for it.
+// Base of the views that draw an item of the room. Each view is told every variant and shows what it has for
+// it.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -6,22 +7,23 @@
 namespace Zadodir {
 
 struct IRoomItemView {
-    virtual void SetupVariant(const std::string& variant) = 0;   // draws it at once
-    virtual void ShowVariant(const std::string& /*variant*/) {}  // and then lets it arrive
+    virtual void SetupVariant(const std::string& variant) = 0;   // draws the variant at once
+    virtual void ShowVariant(const std::string& /*variant*/) {}  // animates its arrival, after `SetupVariant`
     virtual void HideView() = 0;
 
 protected:
     ~IRoomItemView() = default;
 };
 
-// "default_2" is the third free look, "premium_0" the first that is sold. Without a number it is the look of before.
+// The name of a look: "default_2" is the third free one, "premium_0" the first that is sold. A name without a
+// number has the index -1.
 struct VariantName {
     explicit VariantName(const std::string& variant);
 
     bool IsPremium = false;
     int32_t Index = -1;
 
-    // What a view has for it, out of its two lists.
+    // The view's entry for this variant; null if it has none.
     template <class T>
     const T* In(const std::vector<T>& defaults, const std::vector<T>& premiums) const {
         const std::vector<T>& list = IsPremium ? premiums : defaults;

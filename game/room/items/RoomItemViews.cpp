@@ -57,7 +57,7 @@ void RoomItemViewDefault::HideView() {
     EndWaiting();
 }
 
-// A change that was to wait for its turn has nothing to do, and would hold up all that follows.
+// Stops a delayed change animation that won't play: other effects would wait for it.
 void RoomItemViewDefault::EndWaiting() {
     if (ChangeAnimation && ChangeAnimation->Status() != ImprovementEffectStatus::Stopped)
         ChangeAnimation->StopEffect();
@@ -121,7 +121,7 @@ void RoomItemAnimationView::SetupVariant(const std::string& variant) {
     }
     ViewComponent->Show();
     const std::optional<std::string> before = std::exchange(_currentVariant, variant);
-    if (before == variant) return;  // also on the way there
+    if (before == variant) return;  // this includes a variant that is still being animated
     ViewComponent->OnCompleteAnimation.Unsubscribe(this, &RoomItemAnimationView::EndTransition);
     _targetAnimation = next->TargetAnimation;
     if (_lastPlayedAnimation == _targetAnimation) return;
@@ -158,7 +158,7 @@ void RoomItemAnimationSkinView::SetupVariant(const std::string& variant) {
     ViewComponent->Show();
     ViewComponent->SetupSkin(next->TargetSkin);
 }
-// What others hide comes back with the same look.
+// Forgets the skin, so that the same one is set again after the item was hidden.
 void RoomItemAnimationSkinView::HideView() {
     _currentSkin.reset();
     ViewComponent->Hide();

@@ -1,4 +1,4 @@
-// The ways to draw a thing of the room.
+// The views of a room's items.
 #pragma once
 
 #include "game/room/effects/OptionChangeAnimation.h"
@@ -10,11 +10,11 @@ namespace Zadodir {
 
 using RoomSprite = std::shared_ptr<const Engine::Sprite>;
 
-// A picture for each look, one giving way to the other.
+// A picture for each look. A change can be animated.
 class RoomItemViewDefault final : public RoomItemViewBase<SpriteWrapper> {
 public:
     Engine::Ref<OptionChangeAnimation> ChangeAnimation;
-    RoomSprite DefaultSprite;  // before it has any look
+    RoomSprite DefaultSprite;  // shown before the item is set up
     std::vector<RoomSprite> DefaultVariants, PremiumVariants;
 
     void SetupVariant(const std::string& variant) override;
@@ -30,7 +30,7 @@ private:
     RoomSprite _lastUsedSprite;
 };
 
-// The same picture whatever the look.
+// A picture that is the same for all looks.
 class RoomItemViewDefaultSpriteOnly final : public RoomItemViewBase<SpriteWrapper> {
 public:
     RoomSprite DefaultSprite;
@@ -41,7 +41,7 @@ public:
     static void Describe(Engine::Fields<RoomItemViewDefaultSpriteOnly>& f);
 };
 
-// A picture for one look.
+// A picture that is only shown for one look.
 class RoomItemViewSprite final : public RoomItemViewBase<SpriteWrapper> {
 public:
     std::string Variant;
@@ -55,7 +55,7 @@ public:
     static void Describe(Engine::Fields<RoomItemViewSprite>& f);
 };
 
-// Objects that are there in one look. Without a name: until the thing is set up.
+// Objects that are only shown for one look. Without a name: until the item is set up.
 class RoomItemTransformView : public RoomItemViewBase<Engine::Object> {
 public:
     std::string Variant;
@@ -66,7 +66,7 @@ public:
     static void Describe(Engine::Fields<RoomItemTransformView>& f);
 };
 
-// The same with a skeleton that comes up as its look is chosen.
+// The same for a skeleton, which appears along an edge.
 class RoomItemSkeletalTransformView final : public RoomItemTransformView {
 public:
     void ShowVariant(const std::string& variant) override;
@@ -76,7 +76,7 @@ public:
     }
 };
 
-// Other objects for each look.
+// Different objects for each look.
 class RoomItemMultiTransformView final : public RoomItemViewBase<Engine::Object> {
 public:
     Engine::Ref<Engine::Object> DefaultVariant;
@@ -88,7 +88,7 @@ public:
     static void Describe(Engine::Fields<RoomItemMultiTransformView>& f);
 };
 
-// A skeleton that moves in another way in each look, with a way from one to the next.
+// A skeleton with an animation for each look, and for the transitions between them.
 struct RoomAnimationVariant {
     std::string Variant, TransitionAnimation, TargetAnimation;
 

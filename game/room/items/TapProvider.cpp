@@ -20,7 +20,7 @@ using Engine::Ref;
 using Engine::Vec3;
 using Tarvik::Log;
 
-// ---- A thing that can be tapped ----------------------------------------------------------------------
+// ---- RoomItemTapListener -----------------------------------------------------------------------------
 
 void RoomItemTapListener::Describe(Engine::Fields<RoomItemTapListener>& f) {
     f.Value("priority", &RoomItemTapListener::Priority);
@@ -94,14 +94,14 @@ static Vec3 InWorld(const Engine::Pointer& pointer) {
 void TapProvider::PointerPressed(const Engine::Pointer& pointer) {
     Tarvik::EventManager::Fire(ScrollStop{});
     _startMousePos = InWorld(pointer);
-    const bool isSecondFinger = _pressedTime >= 0;  // which brings the room nearer
+    const bool isSecondFinger = _pressedTime >= 0;  // a second finger zooms the room
     _pressedTime = isSecondFinger ? -1 : Engine::Clock::Current().Now();
 }
 
 void TapProvider::Step() {
     if (_pressedTime < 0 || _isDragging) return;
     if (WindowManager::Exists() && WindowManager::Current().HasWindows()) {
-        _pressedTime = -1;  // one has come between the finger and the room
+        _pressedTime = -1;  // a window has opened during the press
         return;
     }
     const float held = Engine::Clock::Current().Now() - _pressedTime;

@@ -1,4 +1,5 @@
-// Finds out which thing of the room a finger means: a tap lets it hop, a long press offers to change its look.
+// Finds the item of the room that the player touches: a tap makes it hop, a long press opens the window for
+// its look.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -16,20 +17,20 @@ class RoomClickAnimation;
 class RoomItemController;
 class RoomItemPunchEffect;
 
-// On a thing of the room, with its colliders below.
+// Takes the taps on an item of the room, by means of the colliders below it.
 class RoomItemTapListener final : public BaseRoomComponent {
 public:
     static inline const SoundId OnTapSound{"Interior_Location"};
 
-    int32_t Priority = 0;          // the highest gets a finger first
-    bool LongClickLocked = false;  // long presses go through it
+    int32_t Priority = 0;          // of overlapping items, the one with the highest priority is touched
+    bool LongClickLocked = false;  // ignores long presses
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}
 
     bool CheckPosition(Engine::Vec3 clickPosition) const;
     bool CanShowImprovementWindow(Engine::Vec3 pointPosition) const;
-    bool OnLongPointDown(Engine::Vec3 pointPosition);  // both say whether it takes the finger
+    bool OnLongPointDown(Engine::Vec3 pointPosition);  // both return whether the item takes the touch
     bool OnPointClick(Engine::Vec3 pointPosition);
 
     static void Describe(Engine::Fields<RoomItemTapListener>& f);
@@ -42,7 +43,7 @@ private:
     bool _canPlayAnimation = true;
 };
 
-// On the area that takes the room's drags.
+// Belongs on the area that takes the room's drags.
 class TapProvider final : public BaseRoomComponent,
                           public Engine::TakesPresses,
                           public Engine::TakesReleases,
@@ -53,9 +54,10 @@ public:
     static constexpr float LongPressStart = 0.2f, LongPress = 1.2f;  // seconds
 
     Engine::Ref<Engine::Object> ListenersRoot;
-    // All with the place in the world where the finger went down.
+    // All pass the touched point, in world units.
     Tarvik::EventBus<Engine::Vec3> PointerUpEventBus, LongPointStartedEventBus;
-    Tarvik::EventBus<Engine::Vec3> ChangeableClickedEventBus;  // a longer press would have changed its look
+    // A short tap on an item whose look a long press changes.
+    Tarvik::EventBus<Engine::Vec3> ChangeableClickedEventBus;
     Tarvik::EventBus<> BeginDragEventBus;
 
     void Init(RoomStarter&) override;
@@ -73,7 +75,7 @@ public:
 private:
     std::vector<Engine::Ref<RoomItemTapListener>> _listeners;
     Engine::Vec3 _startMousePos;
-    float _pressedTime = -1;  // none is running
+    float _pressedTime = -1;  // below 0: no press
     bool _isDragging = false;
     bool _isShowingLongPressAnim = false;
 };

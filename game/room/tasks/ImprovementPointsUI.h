@@ -1,4 +1,4 @@
-// Shows the player's stars, and takes in those that fly there.
+// The player's stars in the HUD, and the target of those that are earned.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

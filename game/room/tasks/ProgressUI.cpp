@@ -30,7 +30,7 @@ void PlaceOnBar(Engine::Object& icon, float share) {
     icon.SetAnchors(anchors);
 }
 
-// ---- Gifts on the way --------------------------------------------------------------------------------
+// ---- Rewards on the bar ------------------------------------------------------------------------------
 
 void GiftBoxPositionInfo::Describe(Engine::Fields<GiftBoxPositionInfo>& f) {
     f.Value("type", &GiftBoxPositionInfo::Type);
@@ -79,7 +79,7 @@ void TaskRewardsView::UpdateView(bool showNextReward) {
         return Tarvik::Log::TraceError(GameLogTag::Window, "TaskRewardsView.Init: Cannot get TaskManager");
     RewardViewTemplate->Owner().SetActive(false);
     std::vector<TaskRewardInfo> rewards = tasks->TaskRewards();
-    // What tasks don't earn stands behind them and has no place on the bar.
+    // Rewards that tasks don't earn stand at the end of the list and have no place on the bar.
     while (!rewards.empty() && rewards.back().CountCompletedTasks < 0) rewards.pop_back();
     for (const auto& [name, view] : _views) view->Hide();
     _showNextHint = {};
@@ -106,7 +106,7 @@ void TaskRewardsView::HideHints(bool force) {
     HintsHolder->Hide(force);
 }
 
-// ---- Dialogs on the way ------------------------------------------------------------------------------
+// ---- Dialogs on the bar ------------------------------------------------------------------------------
 
 void DialogIconsView::Describe(Engine::Fields<DialogIconsView>& f) {
     f.Value("DialogIcon", &DialogIconsView::Icon).Required();
@@ -171,11 +171,11 @@ void ProgressUI::Show(bool force) {
     if (HasRoomForHint()) TaskRewardsView->ShowNextHint();
 }
 
-// The map shows others above it.
+// Shows the restaurant's name and picture, since the map shows other ones above the bar.
 void ProgressUI::ShowWhose() const {
     const Ref<RoomLevelManager> room = RoomLevelManager::Instance();
     if (!room) return;
-    const std::string& name = room->RestaurantName;  // also on a visit to an earlier one
+    const std::string& name = room->RestaurantName;  // may differ from the current restaurant
     if (Restaurant)
         Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeCardView::EpisodeNodeName));
     const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
@@ -183,7 +183,8 @@ void ProgressUI::ShowWhose() const {
         House->ShowWhenLoaded(episodes->GetItemBackAsync(name, EpisodeStatus::Completed), House->GetSprite());
 }
 
-// Between the bar and the window over it. On a low screen the hint would lie on the window's buttons.
+// Whether the hint fits between the bar and the window above it. On a low screen it would cover the window's
+// buttons.
 bool ProgressUI::HasRoomForHint() const {
     const Ref<WindowController> top =
         WindowManager::Exists() ? WindowManager::Current().CurrentWindow() : nullptr;
@@ -193,7 +194,7 @@ bool ProgressUI::HasRoomForHint() const {
                                                             Engine::Vec3{0, window.LocalRect().Bottom(), 0});
     const Engine::Vec3 place = Engine::Canvas::PlaceOver(edge, window, Owner());
     const Engine::Object& hint = TaskRewardsView->HintsHolder->RewardHintPrefab->Owner();
-    // The bar is still on its way in.
+    // Without the slide, because the bar may still be moving in.
     const float room = Owner().PointFromWorld(place).Y + LocalHideOffset().Y;
     return room > hint.LocalRect().Top();
 }
@@ -216,8 +217,8 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     UpdateOtherUiState(true);
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
-    TaskRewardsView->ShowNextHint();  // a window would be covered by it
-    // One that is still filling up goes on from there, and leaves once.
+    TaskRewardsView->ShowNextHint();  // no window is open that the hint could cover
+    // If the bar is still filling up, it goes on from there, and both callers wait for the same end.
     TweenHelper::ReplaceSequence(this, _showSequence, false);
     if (!_left) _left.emplace();
     const auto leave = [this, end] {
@@ -234,7 +235,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     return *_left;
 }
 
-// The rest of the HUD makes way, unless a window says what is seen.
+// Hides the rest of the HUD while the bar is shown. If a window is open, that decides what is shown.
 void ProgressUI::UpdateOtherUiState(bool isBarShown) {
     if (const Ref<WindowController> top = WindowManager::Current().CurrentWindow())
         return top->UpdateUiState();

@@ -1,4 +1,5 @@
-// How much of the room is done, with the gifts that wait on the way. It comes for a moment when something is done.
+// Shows how many of the room's tasks are done, with the gifts on the way. It appears for a moment when a task
+// is done.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -18,7 +19,6 @@ class ImageWrapper;
 class RewardHintsHolder;
 class TextWrapper;
 
-// Puts something on the bar, as far along as it stands for.
 void PlaceOnBar(Engine::Object& icon, float share);
 
 struct GiftBoxPositionInfo {
@@ -33,7 +33,8 @@ class TaskRewardView final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> BoxImage;
     Engine::Ref<ButtonWrapper> Button;
-    Engine::Ref<Engine::Object> AnimationStartPoint;  // where the box begins its way into the window
+    // Where the box starts its flight into the reward window.
+    Engine::Ref<Engine::Object> AnimationStartPoint;
     std::vector<GiftBoxPositionInfo> BoxInfos;
 
     void Show(int32_t rewardIndex, const std::function<void()>& clickAction);
@@ -47,12 +48,13 @@ public:
     Engine::Ref<RewardHintsHolder> HintsHolder;
     Engine::Ref<TaskRewardView> RewardViewTemplate;
 
-    // By the names of the rewards, in the order of the config.
+    // The views with the names of their rewards, in the order of the config.
     const std::vector<std::pair<std::string, Engine::Ref<TaskRewardView>>>& RewardViews() const {
         return _views;
     }
-    void UpdateView(bool showNextReward);  // and the last one in any case
-    void ShowNextHint() const;             // what is in the first of them
+    // Shows the next reward only if `showNextReward` is set, and always the last one.
+    void UpdateView(bool showNextReward);
+    void ShowNextHint() const;  // shows the content of the next reward
     void HideHints(bool force);
 
     static void Describe(Engine::Fields<TaskRewardsView>& f);
@@ -64,7 +66,7 @@ private:
     std::function<void()> _showNextHint;
 };
 
-// Marks on the bar where somebody has something to say.
+// Marks the place on the bar at which the next dialog comes.
 class DialogIconsView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Icon;
@@ -80,13 +82,13 @@ public:
     Engine::Ref<Zadodir::TaskRewardsView> TaskRewardsView;
     Engine::Ref<Zadodir::DialogIconsView> DialogIconsView;
     Engine::Ref<TextWrapper> ProgressText, Restaurant;
-    Engine::Ref<Engine::Image> House;  // may be absent, as may its name
+    Engine::Ref<Engine::Image> House;  // this and the restaurant's name may be absent
     SoundId ProgressSound{"Progress_Up"};
 
     void Init() override;
     void Show(bool force) override;
     void Hide(bool force) override;
-    Engine::Promise<> ShowTemporarily();  // resolved when it has filled up and left
+    Engine::Promise<> ShowTemporarily();  // resolves when the bar has filled up and left
     void ShowFromRewardWindow();
 
     static void Describe(Engine::Fields<ProgressUI>& f);
@@ -101,7 +103,7 @@ private:
     void UpdateOtherUiState(bool isBarShown);
 
     Engine::Sequence _showSequence;
-    std::optional<Engine::Promise<>> _left;  // while it is there for a moment
+    std::optional<Engine::Promise<>> _left;  // set while the bar is shown temporarily
 };
 
 }  // namespace Zadodir

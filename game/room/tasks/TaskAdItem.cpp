@@ -32,9 +32,11 @@ void TaskAdItem::Setup() {
     Owner().SetActive(isOffered);
     if (!isOffered) return;
     AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
-    AdButton->Get<GemGuard>()->GuardsAnything = true;  // the finger may be after a task
+    // The tap may have been meant for the task that this card has moved.
+    AdButton->Get<GemGuard>()->GuardsAnything = true;
     _subscriptions.End();
-    _subscriptions.When<AdvertisementWatched>(this, &TaskAdItem::UpdateView);  // the next one may earn more
+    // The next advert may earn more.
+    _subscriptions.When<AdvertisementWatched>(this, &TaskAdItem::UpdateView);
     UpdateView();
     if (auto gift = adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>())
         gift->OnTaskAdItemShown();
@@ -67,7 +69,7 @@ void TaskAdItem::ShowAdverts() {
     if (Later) Later->SetActive(!canWatch);
 }
 
-// Who has watched it gets the gift, also when the window has closed meanwhile.
+// The gift is granted even if the window has closed during the advert.
 void TaskAdItem::OnClick() {
     const auto pay = [] {
         const auto adverts = AdvertisementManager::Instance();

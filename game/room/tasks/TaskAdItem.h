@@ -16,8 +16,8 @@ public:
     Engine::Ref<ButtonWrapper> AdButton;
     Engine::Ref<Zadodir::RewardItemView> RewardItemView;
     Engine::Ref<TextWrapper> Count;
-    Engine::Ref<Engine::Object> Later;  // in the button's place while there is no advert; may be absent
-    int32_t AdCount = 5;                // adverts a day
+    Engine::Ref<Engine::Object> Later;  // replaces the button while there is no advert; may be absent
+    int32_t AdCount = 5;                // a day
 
     void Setup();
     void SetInteractable(bool interactable);
@@ -27,7 +27,7 @@ public:
 
 private:
     AdAllowance Adverts() const { return {AdKind::Task, AdCount, AdPlacementType::TaskWindowReward}; }
-    void UpdateView();  // the gift
+    void UpdateView();  // draws the gift
     void ShowAdverts();
     void OnClick();
 

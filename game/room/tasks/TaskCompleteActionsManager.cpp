@@ -34,7 +34,7 @@ void TaskCompleteActionsManager::DeInit() {
     _endOfShow.End();
 }
 
-// ---- One after the other -----------------------------------------------------------------------------
+// ---- The sequence after a task -----------------------------------------------------------------------
 
 std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {
     return [self = Ref<TaskCompleteActionsManager>(this), next, sequence = _sequence] {
@@ -62,7 +62,7 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
-// Somebody may ask meanwhile whether the player wants to leave, and the end of each window brings the HUD back.
+// Hides the HUD again when a window has closed, such as the question whether the player wants to leave.
 void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
     if (e.WindowController) e.WindowController->Hidden().Then(&HideHud);
 }
@@ -71,7 +71,8 @@ void TaskCompleteActionsManager::ShowProgress() {
     _changeOfRoom.End();
     if (Zoom()) Zoom()->EndCloseUp();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
-    if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {  // it brings the HUD back at its end
+    // The bar shows the HUD again at its end.
+    if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {
         bar->ShowTemporarily().Then(goOn);
         return;
     }
@@ -88,11 +89,11 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     } else if (tasks->IsAllTasksCompleted()) {
         ShowEnding();
     } else if (!dialogs->TryShowNextDialog()) {
-        tasks->TryShowRewardWindow();  // else it follows the dialog
+        tasks->TryShowRewardWindow();  // after a dialog, the dialog's window shows the reward
     }
 }
 
-// It may also end without having been completed.
+// Waits by frames, because a tutorial may also end without being completed.
 Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
     const std::function<void()> goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     while (TutorialsManager::IsAnyActive()) {
@@ -149,7 +150,7 @@ void RoomCompleteController::Init(RoomStarter&) {
     FetchAssets();
 }
 
-// They come while the last tasks are still to be done, or when the show is due again.
+// The show's pictures load while the last tasks are still to be done, or when the show is due again.
 void RoomCompleteController::FetchAssets() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!tasks) return;
@@ -160,7 +161,7 @@ void RoomCompleteController::FetchAssets() {
         Tarvik::IBundlesLoader::Current().DownloadBundle(AssetsBundle, Tarvik::DownloadingOpts::Background());
 }
 
-// Whatever becomes of the network, the show begins in a moment: without its pictures the room is still shown.
+// The show waits at most `AssetsPatience` for its pictures. Without them it still shows the room.
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
     Engine::Promise<SharedAssets> pictures;

@@ -1,5 +1,5 @@
-// What follows when a task is done: the room changes, the bar fills up, and somebody talks or a gift is opened. After
-// the last one the whole restaurant is shown.
+// Runs what follows a completed task: the room changes, the progress bar fills up, and a dialog or a gift
+// follows. After the last task the ending of the restaurant is shown.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -24,7 +24,7 @@ public:
     void DeInit() override;
 
     bool IsEndingDue() const;
-    void ShowEnding();  // what has become of the restaurant
+    void ShowEnding();  // shows the whole restaurant
 
 private:
     using Step = void (TaskCompleteActionsManager::*)();
@@ -37,11 +37,11 @@ private:
     void OnWindowHide(const Window_Hide& e);
     void KeepHudAway(const Window_Hide& e);
 
-    int _sequence = 0;  // each task begins it anew, and the last one goes on for all
+    int _sequence = 0;  // increased with each task, so that only the latest sequence goes on
     Tarvik::Subscriptions _subscriptions, _changeOfRoom, _endOfShow;
 };
 
-// A corner of the room, in the show at its end.
+// A part of the room in the ending.
 struct EpisodeLocation {
     std::string LocationName;
     Engine::Vec3 CameraPosition;
@@ -56,9 +56,9 @@ public:
     Engine::Ref<Zadodir::RoomSnapshot> RoomSnapshot;
     std::vector<EpisodeLocation> EpisodeLocations;
     Engine::Ref<Engine::Camera> MainCamera;
-    SharedAssets Assets;  // since the show began
+    SharedAssets Assets;    // kept while the show runs
 
-    bool IsLocked() const;  // there is more to do, or this room has no such show
+    bool IsLocked() const;  // true while tasks are left, or if this room has no such show
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}

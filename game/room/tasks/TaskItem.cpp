@@ -49,7 +49,7 @@ void TaskItem::Describe(Engine::Fields<TaskItem>& f) {
     f.Value("move_time", &TaskItem::MoveItemsDuration);
 }
 
-// ---- What it shows -----------------------------------------------------------------------------------
+// ---- Content -----------------------------------------------------------------------------------------
 
 void TaskItem::Setup(const Info& task, float layoutSpacing, Ref<WindowController> controller,
                      const TasksIconsHolder& icons) {
@@ -99,7 +99,7 @@ void TaskItem::DeInit() {
         button->RemoveAllListeners();
 }
 
-// ---- It was done the last time -----------------------------------------------------------------------
+// ---- Hiding the last completed task ------------------------------------------------------------------
 
 void TaskItem::StartHidingAnimation(float layoutSpacing) {
     const Ref<Engine::Object> card = &Owner();
@@ -131,7 +131,7 @@ void TaskItem::Disabled() {
     if (_hideSequence.IsAlive()) std::exchange(_hideSequence, {}).Complete(Engine::Callbacks::Run);
 }
 
-// ---- Doing it ----------------------------------------------------------------------------------------
+// ---- Performing the task -----------------------------------------------------------------------------
 
 void TaskItem::OnNotEnoughStars() {
     const auto playLevel = [] {
@@ -146,7 +146,7 @@ void TaskItem::OnPerform() {
     if (_performTaskAction) _performTaskAction(this);
 }
 
-// The room is to be seen when something happens there, and a blur takes longer to go than the window.
+// Removes the blur before the window closes, so that the player sees what changes in the room.
 static void LightUpRoom(const WindowController& window) {
     if (!WindowManager::Exists() || window.IsSuspended()) return;
     if (const auto background = WindowManager::Current().Background()) background->Hide(false);
@@ -156,7 +156,7 @@ static void LightUpRoom(const WindowController& window) {
 void TaskItem::ShowUICollectEffect() {
     SoundHelper::PlaySound(StarsCollectSound);
     LightUpRoom(*_controller);
-    if (Owner().IsActive()) CollectEffect->Play();  // another window may have come in front
+    if (Owner().IsActive()) CollectEffect->Play();  // another window may cover this one
     TweenHelper::ReplaceSequence(this, _collectSequence);
     const auto close = [this] {
         const Info task = _task;
@@ -178,7 +178,7 @@ void TaskItem::SetUpImprovement(const Info& task) {
     }
     Tarvik::EventManager::Fire(ScrollMoveToPointer{info->ImprovementName, false});
     if (info->ImprovementVariants.size() > 1) return room->ShowImprovementWindow(task);
-    const UnsaveGroup together;  // nothing stands there that wasn't paid
+    const UnsaveGroup together;  // the item and its payment are saved together
     room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
     tasks->CompleteTask(task);
 }

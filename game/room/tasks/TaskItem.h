@@ -1,4 +1,4 @@
-// A card of the tasks window: what can be done, and how many stars it costs.
+// A card of the tasks window, with a task and its price in stars.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -21,12 +21,11 @@ class TextWrapper;
 class UiRewardCollectEffect;
 class WindowController;
 
-// The pictures of all tasks, by name.
 class TasksIconsHolder final : public Engine::DataAsset {
 public:
     std::vector<std::shared_ptr<const Engine::Sprite>> Icons;
 
-    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;  // or none
+    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;  // null if there is none
     static void Describe(Engine::Fields<TasksIconsHolder>& f);
 };
 
@@ -35,7 +34,8 @@ public:
     using Info = TaskManager::Info;
     using PerformTask = std::function<void(const Engine::Ref<TaskItem>&)>;
 
-    Engine::Ref<ButtonWrapper> PerformTaskButton, PerformTaskMaxButton;  // the second one is the whole card
+    // The second one covers the whole card.
+    Engine::Ref<ButtonWrapper> PerformTaskButton, PerformTaskMaxButton;
     Engine::Ref<ButtonWrapper> NotEnoughStarsButton;
     Engine::Ref<TextWrapper> PerformTaskText, NotEnoughStarsText;
     Engine::Ref<UiRewardCollectEffect> CollectEffect;
@@ -50,7 +50,7 @@ public:
                const TasksIconsHolder& icons);
     void SetupCallbacks(const PerformTask& performTaskAction, const std::function<void()>& onLastTaskHidden);
     void SetInteractable(bool interactable);
-    void ShowUICollectEffect();  // the stars have arrived: the task is done next
+    void ShowUICollectEffect();  // called when the stars have arrived; then performs the task
     void DeInit();
 
     static void Describe(Engine::Fields<TaskItem>& f);
@@ -59,7 +59,8 @@ public:
 
 private:
     void SetupOpen();
-    void StartHidingAnimation(float layoutSpacing);  // it was done; the others close up
+    // Removes the card of a completed task, and closes the gap.
+    void StartHidingAnimation(float layoutSpacing);
     void EndHiding();
     void OnPerform();
     void OnNotEnoughStars();

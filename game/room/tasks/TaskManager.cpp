@@ -64,7 +64,7 @@ void TaskManager::CompleteTask(const Info& task) {
     if (TryPayForTask(task)) TellTaskCompleted(task);
 }
 bool TaskManager::TryPayForTask(const Info& task) {
-    // A killed game has done and paid it, or neither.
+    // The completed task and its payment are saved together.
     const UnsaveGroup together;
     if (!Controller().CompleteTask(_restaurantName, *task)) return false;
     SpendTaskPoints(task->Price);
@@ -94,7 +94,7 @@ void TaskManager::DisplaySpendTaskPoints(int32_t count) const {
     Tarvik::EventManager::Fire(TaskPointsChanged{TaskPoints() - count});
 }
 
-// ---- What many tasks earn ----------------------------------------------------------------------------
+// ---- Rewards for completed tasks ---------------------------------------------------------------------
 
 bool TaskManager::IsMilestoneRewarded(const std::string& milestoneName) const {
     return Controller().IsMilestoneRewarded(_restaurantName, milestoneName);
@@ -110,7 +110,7 @@ std::optional<TaskRewardInfo> TaskManager::GetUnclaimedReward(int32_t completedT
     for (TaskRewardInfo& reward : TaskRewards()) {
         const bool isDue = reward.CountCompletedTasks != TaskRewardInfo::NotByTasks &&
                            reward.CountCompletedTasks <= completedTasks;
-        // One without a name could not be marked as taken, and would be paid again and again.
+        // A reward without a name can't be marked as taken and would be granted again and again.
         if (isDue && !reward.RewardName.empty() && !IsMilestoneRewarded(reward.RewardName))
             return std::move(reward);
     }
@@ -140,7 +140,7 @@ bool TaskManager::TryShowRewardWindow() {
 
 GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
     const std::vector<TaskRewardInfo> rewards = TaskRewards();
-    // What comes behind it has nothing to do with tasks.
+    // Later rewards in the list may have nothing to do with tasks.
     const auto next = std::min(static_cast<size_t>(std::max(index, 0)) + 1, rewards.size());
     const bool isLast = std::all_of(rewards.begin() + static_cast<ptrdiff_t>(next), rewards.end(),
                                     [](const TaskRewardInfo& reward) {
@@ -150,7 +150,7 @@ GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
     return index == 0 ? GiftBoxType::Small : GiftBoxType::Medium;
 }
 
-// ---- What is seen of them ----------------------------------------------------------------------------
+// ---- Texts and pictures ------------------------------------------------------------------------------
 
 std::string TaskManager::GetTaskNameLocaleId(const TaskInfo& task) const {
     return Engine::Format("Restaurants.{0}.Tasks.{1}", _restaurantName, task.Name);

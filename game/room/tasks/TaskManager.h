@@ -1,4 +1,4 @@
-// The tasks of the restaurant in which the player is: which are offered, and what doing one costs and brings.
+// The tasks of the current restaurant's room: which are offered, what they cost and what they earn.
 #pragma once
 
 #include "game/core/state/BaseManager.h"
@@ -19,22 +19,22 @@ public:
     Infos Tasks() const { return Controller().GetTasksInfo(_restaurantName); }
     Info GetTaskInfo(const std::string& taskName) const;
     const std::vector<std::string>& CompletedTasks() const;
-    std::string LastCompletedTask() const;  // empty before the first
+    std::string LastCompletedTask() const;  // empty if none is completed
     bool IsTaskCompleted(const std::string& taskName) const;
     bool IsTaskCompleted(const TaskInfo& task) const;
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }
-    bool IsTaskOpened(const TaskInfo& task) const;  // all that comes before it is done
-    // What can be done now, and on demand also what was done last.
+    bool IsTaskOpened(const TaskInfo& task) const;  // true if all tasks that it requires are completed
+    // The tasks that can be done now, and if asked for, also the last completed one.
     Infos GetActiveTasks(bool includeLastCompletedTask) const;
-    // Pays for it as well. Nothing happens to a task that was done before.
+    // Also pays for the task. Does nothing if it was completed before.
     void CompleteTask(const Info& task);
-    // The same in two steps, for who has to save something else with it and tells the room later.
+    // `CompleteTask` in two steps, for callers that save something else along with the payment.
     bool TryPayForTask(const Info& task);
     void TellTaskCompleted(const Info& task) const;
 
     bool IsTaskWatched(const TaskInfo& task) const;
     void TaskWatched(const TaskInfo& task);
-    bool SeenLastTaskHideAnim() const;  // or there is nothing to see: an update has taken that task away
+    bool SeenLastTaskHideAnim() const;  // also true if an update has removed that task
     bool IsEndingDue() const { return Controller().IsEndingDue(_restaurantName); }
     void EndingSeen() { Controller().EndingSeen(_restaurantName); }
 
@@ -45,16 +45,16 @@ public:
     bool CanShowTaskAttention(int32_t stars) const { return TaskPoints() >= stars; }
     void AddTaskPoints(int32_t points) { Controller().AddTaskPoints(_restaurantName, points); }
     void SpendTaskPoints(int32_t count) { Controller().SpendTaskPoints(_restaurantName, count); }
-    // The counters show what will be left; with 0 what there is.
+    // Lets the counters show the stars without `count` of them; 0 shows the true number.
     void DisplaySpendTaskPoints(int32_t count) const;
 
-    // ---- What many tasks earn
+    // ---- Rewards for completed tasks
     std::vector<TaskRewardInfo> TaskRewards() const { return Controller().GetTaskRewards(_restaurantName); }
     bool IsMilestoneRewarded(const std::string& milestoneName) const;
     bool IsAllTasksRewardsCollected() const;
     std::optional<TaskRewardInfo> GetUnclaimedReward(int32_t completedTasks) const;
     bool ShouldShowTaskRewardWindow() const;
-    // Grants what is due and shows it. False when nothing is due.
+    // Grants the reward that is due and opens its window. False if there is none.
     bool TryShowRewardWindow();
     GiftBoxType GetBoxTypeFromRewardIndex(int32_t index) const;
 

@@ -38,7 +38,7 @@ void TaskRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {
         return BoxRewardWindow::Setup(localeId, boxType);
     }
     bar->ShowFromRewardWindow();
-    // The last one that was claimed is the one that has just been granted.
+    // The last claimed reward in the list is the one that was just granted.
     Ref<TaskRewardView> source;
     GiftBoxType type = GiftBoxType::Small;
     const std::vector<TaskRewardInfo> rewards = tasks->TaskRewards();

@@ -1,4 +1,5 @@
-// What many tasks have earned: its box flies from the progress bar into the middle, lands, and waits for a tap.
+// The window for the reward of completed tasks: its box flies from the progress bar into the middle and waits
+// for a tap.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -28,7 +29,7 @@ private:
     static Engine::Ref<ProgressUI> Bar();
     void Land();
 
-    std::optional<Place> _default;  // where the box stands in the end
+    std::optional<Place> _default;  // the box's final place
     bool _comesFromBar = false;
     Engine::Sequence _boxSequence;
 };

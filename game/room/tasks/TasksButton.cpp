@@ -28,7 +28,7 @@ using Engine::Ref;
 using Tarvik::AddOnce;
 using Tarvik::EventManager;
 
-// The gift that stands beside the tasks.
+// The gift for an advert in the tasks window.
 static Ref<TaskWindowRewardPlacementHandler> Gift() {
     const auto adverts = AdvertisementManager::Instance();
     return adverts ? adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>() : nullptr;
@@ -89,7 +89,7 @@ void TasksButton::OnWindow(const Window_Appear& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->Owner().SetActive(false);
 }
 
-// What can be paid is still to be done.
+// Updates the mark after the tasks window, in which an affordable task may be left.
 void TasksButton::OnWindowGone(const Window_Hide& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) UpdateAttention();
 }
@@ -152,7 +152,7 @@ void NewTaskCard::Reset() {
     Owner().SetAnchoredPosition((StartLocalPosition() + MoveDirectionVector).XY());
     Owner().SetLocalScale({1, 1, 1});
     if (const auto group = Get<Engine::CanvasGroup>()) group->SetAlpha(1);
-    Owner().SetSiblingIndex(SIZE_MAX);  // over the button to which it flies
+    Owner().SetSiblingIndex(SIZE_MAX);  // above the button to which the card flies
     Owner().SetActive(false);
 }
 void NewTaskCard::Hide(bool) {
@@ -183,7 +183,7 @@ void NewTaskCard::ShowNext() {
     const auto arrive = [this, isGift] {
         if (Goal()) Goal()->Attention->Owner().SetActive(true);
         if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
-        if (!isGift) _tasks.pop_front();  // one that a dialog has sent back comes again
+        if (!isGift) _tasks.pop_front();  // a card that a dialog has interrupted is shown again
         HasNews() ? ShowNext() : Hide(false);
     };
     TweenHelper::ReplaceSequence(this, _flight);

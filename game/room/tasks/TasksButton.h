@@ -1,4 +1,4 @@
-// The ways to the tasks window, and the card that tells of a new one.
+// The buttons that open the tasks window, and the card that announces a new task.
 #pragma once
 
 #include <deque>
@@ -18,8 +18,9 @@ struct Window_Hide;
 class TasksButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<AttentionMark> Attention;
-    Engine::Ref<Engine::Object> TargetPoint;  // where new cards fly
-    Engine::Ref<Engine::Object> Shine;  // round what is left to do when all levels are won; may be absent
+    Engine::Ref<Engine::Object> TargetPoint;  // the target of new cards
+    // Around the button when all levels are won and a task can be paid; may be absent.
+    Engine::Ref<Engine::Object> Shine;
 
     void Init() override;
     void UpdateAttention();
@@ -35,7 +36,7 @@ private:
     Engine::Ref<ButtonWrapper> _button;
 };
 
-// Something in the room itself that does the same.
+// An object of the room that opens the tasks window, too.
 class TaskWindowButton final : public BaseRoomComponent {
 public:
     void Init(RoomStarter&) override;
@@ -47,7 +48,8 @@ public:
 class NewTaskCard final : public BaseUI {
 public:
     Engine::Ref<ImageWrapper> Icon;
-    Engine::Ref<Engine::Object> TaskAdIcon;  // instead, for the gift beside the tasks; may be absent
+    // Replaces `Icon` to announce the gift for an advert; may be absent.
+    Engine::Ref<Engine::Object> TaskAdIcon;
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
     SoundId AppearSound{"Card_Turn"};
 

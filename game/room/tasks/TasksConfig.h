@@ -1,4 +1,5 @@
-// The tasks of a restaurant's room, and what a number of them earns. One file for each restaurant.
+// The tasks of a restaurant's room, and the rewards for completing a number of them. There is one file for
+// each restaurant.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -11,14 +12,14 @@ namespace Zadodir {
 class RewardItem;
 
 struct TaskRequirement {
-    std::string Name = "None";  // of a task that comes before
+    std::string Name = "None";  // a task that must be completed before
 
     static void Describe(Engine::Fields<TaskRequirement>& f);
 };
 
 struct TaskInfo {
     std::string Name = "None";
-    std::string Info = "None";  // the improvement that it sets up
+    std::string Info = "None";  // the name of the improvement
     int32_t Price = 0;          // in stars
     TaskType Type = TaskType::None;
     std::string TaskIcon;
@@ -32,7 +33,7 @@ struct TaskRewardInfo {
     static constexpr int32_t NotByTasks = -1;
 
     std::string RewardName;
-    int32_t CountCompletedTasks = NotByTasks;  // with which it is due
+    int32_t CountCompletedTasks = NotByTasks;  // the count at which the reward is due
     std::vector<RewardItemInfo> RewardInfos;
 
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;

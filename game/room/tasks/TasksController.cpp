@@ -131,7 +131,7 @@ void TasksController::EndingSeen(const std::string& restaurantName) {
     Owner().Save(false);
 }
 
-// ---- What many tasks earn ----------------------------------------------------------------------------
+// ---- Rewards for completed tasks ---------------------------------------------------------------------
 
 std::vector<TaskRewardInfo> TasksController::GetTaskRewards(const std::string& restaurantName) const {
     const Config config = TryGetRoomConfig(restaurantName);

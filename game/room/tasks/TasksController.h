@@ -1,4 +1,4 @@
-// The tasks of all restaurants' rooms: which are done, and how many stars there are to pay for more.
+// The tasks of all restaurants' rooms: which are completed, and how many stars the player has for more.
 #pragma once
 
 #include "game/core/configs/RestaurantConfigs.h"
@@ -9,11 +9,12 @@ namespace Zadodir {
 
 struct TasksRestaurantState {
     std::vector<std::string> CompletedTasks;  // in the order in which they were done
-    std::vector<std::string> TaskWatched;     // whose cards the player has seen
+    std::vector<std::string> TaskWatched;     // tasks whose cards the player has seen
     std::vector<std::string> RewardedMilestones;
-    int32_t TaskPoints = 0;            // the player's stars there
-    bool SeenLastTaskHideAnim = true;  // the last task has left the list before the player's eyes
-    bool IsEndingDue = false;          // all is done, and the player has not seen the whole show about it
+    int32_t TaskPoints = 0;  // the player's stars in this restaurant
+    // The card of the last completed task was removed before the player's eyes.
+    bool SeenLastTaskHideAnim = true;
+    bool IsEndingDue = false;  // all tasks are done, and the player has not seen the whole ending
 
     static void Describe(Engine::Fields<TasksRestaurantState>& f);
 };
@@ -32,7 +33,7 @@ public:
     const std::vector<std::string>& GetCompletedTasks(const std::string& restaurantName) const;
     bool IsTaskCompleted(const std::string& restaurantName, const TaskInfo& task) const;
     bool IsAllTasksCompleted(const std::string& episodeName) const;
-    // False when it was completed before. The last one unlocks the next episode.
+    // False if the task was completed before. The last task unlocks the next episode.
     bool CompleteTask(const std::string& restaurantName, const TaskInfo& task);
 
     bool IsTaskWatched(const std::string& restaurantName, const TaskInfo& task) const;
@@ -42,17 +43,17 @@ public:
     bool IsEndingDue(const std::string& restaurantName) const;
     void EndingSeen(const std::string& restaurantName);
 
-    // ---- What many tasks earn, with what the blog adds
+    // ---- Rewards for completed tasks, including the blog's
     std::vector<TaskRewardInfo> GetTaskRewards(const std::string& restaurantName) const;
     static void AddBlogReward(std::vector<TaskRewardInfo>& taskRewards);
     bool IsMilestoneRewarded(const std::string& restaurantName, const std::string& milestoneName) const;
     void SetMilestoneAsRewarded(const std::string& restaurantName, const std::string& milestoneName);
 
-    // ---- Stars pay for tasks. All are told the new count.
+    // ---- Stars, which pay for tasks. Each change fires an event.
     int32_t GetTaskPoints(const std::string& restaurantName) const;
     void AddTaskPoints(const std::string& restaurantName, int32_t points);  // saves at once
     void SpendTaskPoints(const std::string& restaurantName, int32_t count);
-    // All levels are won, and no more stars to come: tasks that are newer than that find theirs here.
+    // Grants the stars for tasks that an update has added after all levels were won.
     void GiveStarsForNewTasks(const std::string& restaurantName);
 
     Config TryGetRoomConfig(const std::string& restaurantName) const;
@@ -64,7 +65,7 @@ public:
     void TryRefreshConfig() override;
 
 private:
-    const TasksRestaurantState& Progress(const std::string& restaurantName) const;  // makes none
+    const TasksRestaurantState& Progress(const std::string& restaurantName) const;  // doesn't create a state
     void ChangePoints(const std::string& restaurantName, int32_t change, bool isGain);
 
     RestaurantConfigs<TasksConfig> _configs{"TasksConfig"};

@@ -1,4 +1,4 @@
-// What can be done in the room next. Stars fly from their counter to the card that the player taps.
+// The tasks that can be done next in the room. Stars fly from their counter to the card that the player taps.
 #pragma once
 
 #include "game/room/tasks/TaskItem.h"
@@ -16,7 +16,7 @@ class TaskAdItem;
 class TextWrapper;
 class ButtonWrapper;
 
-// Fills the list beside it.
+// Fills the list of tasks.
 class TaskItemsHolder final : public Engine::Component {
 public:
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
@@ -33,7 +33,7 @@ public:
     static void Describe(Engine::Fields<TaskItemsHolder>& f);
 };
 
-// Instead of tasks, when all are done: where the player is needed now.
+// Shown when all tasks are done, with a button to what the player can do next.
 class AllTasksDoneCard final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Words;
@@ -51,7 +51,8 @@ public:
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
     Engine::Ref<AllTasksDoneCard> AllDone;  // may be absent
-    Engine::Vec2 Widths;                    // the least and the most; in between it fits its cards
+    // The least and the greatest width; in between the window fits its cards.
+    Engine::Vec2 Widths;
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override;
@@ -61,7 +62,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // or further ones, when only they can be paid
+    void ShowFirstCards();  // scrolls to the first affordable cards if none of the first ones is affordable
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 

@@ -102,7 +102,7 @@ struct OfAdverts : RestaurantGame {
     }
 };
 
-// Shows whatever it is told to, and lends no adverts before that.
+// A network whose videos end as the test says.
 struct ScriptedNetwork final : Services::VideoNetwork {
     bool HasVideo = false;
     Engine::Ref<Viewer> Who;
@@ -167,7 +167,7 @@ TEST_F(OfAdverts, TakeLongerEachTimeUntilTheNextDay) {
     EXPECT_EQ(Rules().GetPlacementTotalWatchCount("reward_chest"), 3);
 
     for (int i = 0; i < 3; ++i) Watch("reward_chest");
-    Wait(-400 * 24 * 60);  // the clock is set back
+    Wait(-400 * 24 * 60);  // the clock was set back
     Rules().UpdateState();
     EXPECT_TRUE(canShow());
 }
@@ -207,7 +207,7 @@ TEST_F(OfAdverts, AreReportedWithWhatTheyHaveEarned) {
         "ad_watched=2; ad_interstitial_watched=1; ad_interstitial type=Interstitial daily_watch_count=1; ");
 }
 
-// A network says in any order that the video was watched and that it was closed, and may say it again.
+// A network may report that the video was watched and closed in any order, and more than once.
 TEST_F(OfAdverts, OfANetworkEndOnceWhateverItSaysFirst) {
     using Viewer = Services::VideoNetwork::Viewer;
     ScriptedNetwork network;
@@ -234,7 +234,7 @@ TEST_F(OfAdverts, OfANetworkEndOnceWhateverItSaysFirst) {
     }
     told.clear();
     ASSERT_TRUE(Rules().TryShowAd("double_reward", finish));
-    Rules().ResetAdCallbacks();  // another scene begins
+    Rules().ResetAdCallbacks();  // as in the next scene
     network.Who->OnRewarded();
     network.Who->OnClosed();
     EXPECT_EQ(told, "");
@@ -298,11 +298,11 @@ TEST_F(OfAdverts, GiveTheLikelierBoosterBeforeALevelAndAnotherOneBeforeTheNext) 
     for (const BoosterType expected : {InstantCooking, NoOvercook}) {
         EXPECT_TRUE(Adverts().TryShowPreLevelAdBoost(level, [](bool) {}));
         EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), expected);
-        Boosters().SetPreLevelAdBooster(None, LevelId::Empty);  // used up
+        Boosters().SetPreLevelAdBooster(None, LevelId::Empty);  // the booster was used
     }
 }
 
-// The advert's answer comes twice, and after a hasty second tap twice again.
+// The end of the advert is reported twice, and after a second tap twice again.
 TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     {
         Engine::ConsoleCapture withoutFirstScene;

@@ -32,7 +32,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// A game with nearly empty scenes, all in one bundle. That of "Room_Lost" isn't there.
+// A game with nearly empty scenes, all in one bundle. The scene "Room_Lost" is missing.
 struct OfLoading : testing::Test {
     TempFolder Folder;
     Engine::Runtime Game{
@@ -115,7 +115,7 @@ TEST_F(OfLoading, ASceneOpensBehindItsLoadingScreen) {
     EXPECT_THAT(Happened, ElementsAre("before"));
     Run(0.6f);
     EXPECT_EQ(ActiveScene(), "Room_Daybreak");
-    EXPECT_EQ(Engine::Scenes::Current().Open().size(), 2u);  // with what all rooms share
+    EXPECT_EQ(Engine::Scenes::Current().Open().size(), 2u);  // the other one is common to all rooms
     EXPECT_FALSE(Loading().LoadingInProcess());
     EXPECT_THAT(Happened, ElementsAre("before", "initialized", "initialized post", "main", "completed",
                                       "completed post"));
@@ -128,7 +128,7 @@ TEST_F(OfLoading, AKitchenWaitsForItsShutter) {
     Run(0.3f);
     EXPECT_EQ(ActiveScene(), "Kitchen_Daybreak");
     Run(0.5f);
-    EXPECT_TRUE(Loading().LoadingInProcess());  // it still opens
+    EXPECT_TRUE(Loading().LoadingInProcess());  // the scene is still opening
     Run(0.4f);
     EXPECT_FALSE(Loading().LoadingInProcess());
 }
@@ -167,7 +167,7 @@ TEST_F(OfLoading, WhoIsOnTheWaySeesWhatIsEatenThere) {
 TEST_F(OfLoading, RequestsWaitForEachOther) {
     Loading().GoToStart();
     Loading().LoadRoomScene("Daybreak");
-    Loading().LoadRoomScene("Nowhere");  // must not hold up the last one
+    Loading().LoadRoomScene("Nowhere");  // must not block the next request
     Loading().LoadScene("Kitchen_Daybreak");
     Run(0.6f);
     EXPECT_EQ(Loading().LastTargetScene().Value, "Room_Daybreak");
@@ -199,7 +199,7 @@ TEST_F(OfLoading, WhoeverWouldLookAtNothingIsTold) {
         EXPECT_FALSE(Loading().LoadingInProcess()) << scene;
         EXPECT_TRUE(isTold()) << scene;
     }
-    // In the first steps, and while the window is still open.
+    // Once in the first steps of loading, and once while the error window is open.
     Engine::Scenes::Current().FindObject("[UICanvas]")->Destroy();
     for (int i = 0; i < 2; ++i) {
         Loading().LoadRoomScene("Daybreak");
@@ -250,7 +250,7 @@ TEST_F(OfLoading, DownloadsAreThreeQuartersOfTheProgress) {
     EXPECT_EQ(state.TotalProgress(), 0.875f);
 }
 
-// ---- Where the entry scene leads to -------------------------------------------------------------------
+// ---- The scene after the entry scene ------------------------------------------------------------------
 
 namespace {
 
@@ -258,7 +258,7 @@ struct OfEntry : OfLoading {
     void SetUp() override {
         OfLoading::SetUp();
         Engine::Device::Current().IsEditor = false;
-        // The bridge opens the entry scene by itself.
+        // `VelkManager` opens the entry scene by itself.
         Engine::Object::Create("Publisher")->Add<VelkManager>();
     }
 };

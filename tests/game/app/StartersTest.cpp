@@ -62,7 +62,7 @@ TEST_F(OfStarters, ComponentsAreSetUpInOrderWhateverFails) {
                                    "second post", "third post"));
     EXPECT_TRUE(Console.Has("oops"));
 
-    // Its managers live as long as it does.
+    // The starter's managers live as long as the starter.
     EXPECT_TRUE(GameState::TryGetManager<BaseManager>());
     starter->Destroy();
     EXPECT_FALSE(GameState::TryGetManager<BaseManager>());
@@ -100,7 +100,7 @@ TEST_F(OfStarters, TheTitleScreenFollowsTheTiltUpToItsEdge) {
     Engine::Ref<Object> sky = Object::Create("sky");
     StartScreen& screen = Object::Create("screen")->Add<StartScreen>();
     screen.Camera = &Object::Create("camera")->Add<Engine::Camera>();
-    screen.Smoothness = 1000;  // at once
+    screen.Smoothness = 1000;  // moves at once
     screen.Layers.push_back({.Transform = sky, .Bounds = {2731 + 200, 1536}, .Speed = 50});
     auto tilt = [&](float x) {
         for (int i = 0; i < 40; ++i) {
@@ -109,13 +109,13 @@ TEST_F(OfStarters, TheTitleScreenFollowsTheTiltUpToItsEdge) {
         }
         return sky->Position().X;
     };
-    EXPECT_NEAR(tilt(0.1f), 0, 0.01f);  // however the phone was held in the beginning
+    EXPECT_NEAR(tilt(0.1f), 0, 0.01f);  // however the phone was held at the beginning
     EXPECT_NEAR(tilt(1.1f), 50, 0.1f);
     EXPECT_NEAR(tilt(9), 100, 0.1f);
     EXPECT_NEAR(sky->Position().Y, 0, 0.01f);
 }
 
-// Its camera looks at nothing of the scene behind it.
+// The screen's camera shows nothing of the scene behind it.
 TEST_F(OfStarters, TheStreetFollowsTheTiltWhileARoomLoads) {
     Engine::Ref<Object> view = Object::Create("view");
     view->SetPosition({0, 20000, 0});

@@ -17,7 +17,7 @@ struct OfCloudCalls : PlainGame, Engine::Referable {
     Services::LocalCloud Cloud;
     Tarvik::LibraryJsonSerializer Serializer;
     ApiCallRunner Api{Serializer};
-    std::vector<int32_t> Errors;  // the codes that everybody has heard of
+    std::vector<int32_t> Errors;  // the codes of all `BrainCloudRequestError` events
 
     void SetUp() override {
         Tarvik::EventManager::Subscribe<BrainCloudRequestError>(this, &OfCloudCalls::OnError);
@@ -34,7 +34,7 @@ struct OfCloudCalls : PlainGame, Engine::Referable {
         EXPECT_FALSE(promise.IsPending());
         return promise;
     }
-    // What it fails with, if it is of this class.
+    // The promise's failure, if it is an `E`.
     template <class E, class T>
     std::optional<E> Failure(const Promise<T>& promise) {
         try {
@@ -82,7 +82,7 @@ TEST_F(OfCloudCalls, FailWithTheExceptionOfTheirReason) {
     EXPECT_EQ(Errors, (std::vector<int32_t>{40303, 40304, 40344, 40356, 90001, 90200, 7}));
 }
 
-// An answer can hold the key to the player's profile, or the whole progress.
+// Unreadable answers may contain the key to the player's profile, or the whole progress.
 TEST_F(OfCloudCalls, KeepWhatCantBeReadOutOfTheLog) {
     Cloud.Mood.Answers = CloudAnswers::Garbled;
     const auto failure = Failure<BrainCloudParseException>(LogIn());

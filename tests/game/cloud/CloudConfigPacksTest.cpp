@@ -23,7 +23,7 @@ struct FoodConfig final : Tarvik::Config<FoodConfig> {
 
 struct OfCloudConfigPacks : CloudTalk {
     const std::string Shelf = Services::CloudFolder::Path() + "/files/configs_1_2_6_android";
-    ScriptedHttp Http;  // the server that offers these files
+    ScriptedHttp Http;  // the server with the files
     bool IsHttpWell = true;
     Engine::Promise<> Login = Engine::Promise<>::Rejected(NotLoggedInException());
     Tarvik::WebRequestManager Web;
@@ -51,7 +51,7 @@ struct OfCloudConfigPacks : CloudTalk {
         const Engine::ZipEntry file{"FoodConfig.xml", Engine::Format("<root price='{0}'/>", price)};
         Engine::FileSystem::Current().Write(Shelf + "/main.zip", Engine::WriteZip({&file, 1}));
     }
-    // The price after a look at what is new, and how many archives were downloaded until now.
+    // Checks for new packs. Returns the price from the config, and the count of downloads so far.
     std::string Look() {
         const Engine::Promise<> download = Loader.DownloadNewestConfigs();
         for (int i = 0; i < 20000 && download.IsPending(); ++i) {

@@ -14,7 +14,7 @@ using Engine::Json;
 
 namespace {
 
-// The game is Ben's. Anna is somewhere else.
+// Ben plays this game; Anna plays on another device.
 struct OfCloudServices : CloudTalk {
     Tarvik::LibraryJsonSerializer Serializer;
 
@@ -39,7 +39,7 @@ struct OfCloudServices : CloudTalk {
         }
         return 0;
     }
-    // "Anna 8, Ben 5"
+    // Such as "Anna 8, Ben 5".
     template <class Score>
     static std::string Told(const std::vector<Score>& scores) {
         std::string told;
@@ -160,7 +160,6 @@ TEST_F(OfCloudServices, GroupsAreFoundJoinedAndRun) {
     EXPECT_EQ(tea->summaryData.countryCode, "US");
     EXPECT_FALSE(tea->HasInfo);
 
-    // Anna asks to come in.
     Ask(Anna, "BrainCloudGroup", "JoinGroup", "{'groupId':'1'}");
     EXPECT_EQ(Answer(groups.RequestFullGroupInfo("1")), tea) << "everybody shares one record";
     EXPECT_EQ(tea->pendingMembers.Find(IdOf(Anna))->pendingReason, "REQUESTING");
@@ -216,7 +215,7 @@ TEST_F(OfCloudServices, GroupsAreKeptInMind) {
     EXPECT_TRUE(groups.TryGetCachedAvailableGroups({"", "", 1, 10, level(3)})->empty());
     EXPECT_THROW(groups.RequestAvailableGroups({"tea", "", 1, 10, byName}), Engine::Error);
 
-    // The player's own are asked for once an hour, but for a request that has failed.
+    // The player's groups are requested at most once an hour, except after a failed request.
     const auto count = [&](bool again) {
         try {
             Answer(groups.RequestPlayerGroups(again));
@@ -357,7 +356,7 @@ TEST_F(OfChat, BringsWhatIsSaid) {
     EXPECT_FALSE(Ben.OnChatMessage);
 }
 
-// One attempt that fails isn't the last one.
+// A failed attempt to reconnect is followed by others.
 TEST_F(OfChat, FindsItsWayBackAndTellsWhatWasMissed) {
     AnnaSays("a");
     Answer(Chat.ConnectToChannel("clan:1", 10));

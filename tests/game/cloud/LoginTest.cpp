@@ -42,14 +42,14 @@ using testing::ElementsAre;
 
 namespace {
 
-// Stands in front of the cloud and notes what it is asked.
+// Passes requests on to the cloud and records their operations.
 struct Listening final : Services::Cloud {
     explicit Listening(Services::LocalCloud& real) : Real(real) {}
 
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
-    std::string Languages;       // in which a name was last looked at
-    bool IsFacebookSure = true;  // who its users are
+    std::string Languages;       // the languages of the last check of a name
+    bool IsFacebookSure = true;  // whether the service can verify its users
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
     bool IsAuthenticated() const override { return Real.IsAuthenticated(); }
@@ -58,14 +58,14 @@ struct Listening final : Services::Cloud {
     void Reset() override { Real.Reset(); }
     bool IsRealTimeEnabled() const override { return Real.IsRealTimeEnabled(); }
 
-    // All since the last time.
+    // The operations since the last call.
     std::vector<std::string> Take() { return std::exchange(Asked, {}); }
 
 private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override {
         if (service != "BrainCloudCustomEntity")
-            Asked.push_back(operation);  // the progress follows by itself
+            Asked.push_back(operation);  // the progress is uploaded in any case
         if (const Engine::Json* languages = arguments.Find("languages")) Languages = languages->AsText();
         if (operation == "AuthenticateFacebook" && !IsFacebookSure)
             return failure(403, CloudReason::FacebookError, "Facebook doesn't know this user");
@@ -100,7 +100,7 @@ struct OfLogin : PlainGame, Engine::Referable {
     }
     std::vector<std::string> Take() { return std::exchange(Heard, {}); }
 
-    // Or begins anew.
+    // Creates the game state, or loads it again.
     void Start(float seconds = 0.2f) {
         if (GameState::HasInstance())
             GameState::Instance().Reload();
@@ -126,7 +126,7 @@ struct OfLogin : PlainGame, Engine::Referable {
 
 }  // namespace
 
-// ---- Anonymously -------------------------------------------------------------------------------------
+// ---- Anonymous login ---------------------------------------------------------------------------------
 
 TEST_F(OfLogin, ANewPlayerBecomesSomebody) {
     GameState::TryCreate();
@@ -172,7 +172,7 @@ TEST_F(OfLogin, NamesAreLookedAtInThePlayersLanguage) {
 TEST_F(OfLogin, ANameThatIsChosenLaterStays) {
     Start();
     PlayerInfoController& player = GameState::Instance().Get<PlayerInfoController>();
-    player.SetNewNameUserInput("Anna", {});  // which is still being looked at
+    player.SetNewNameUserInput("Anna", {});  // still being checked when the next one is set
     player.SetNewName("stdname_1_2");
     Run(1);
     EXPECT_EQ(player.GetRawName(), "stdname_1_2");
@@ -207,7 +207,7 @@ TEST_F(OfLogin, ACloudThatIsOutOfOrderIsAskedAgainLater) {
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
 }
 
-// As after a restart of the game.
+// The same as after a restart of the game.
 TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     Start();
     Real.Reset();
@@ -236,7 +236,7 @@ TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     EXPECT_THAT(Cloud.Take(), ElementsAre()) << "it is over";
 }
 
-// Each is answered to one request, and costs nobody their profile, unless that is what it says.
+// Each error fails a single request. Only `IdentityRefused` costs the player their profile.
 TEST_F(OfLogin, FailuresPass) {
     Start();
     for (const int32_t code :
@@ -272,7 +272,7 @@ TEST_F(OfLogin, AnswersMayComeLateTwiceOrNever) {
     EXPECT_THAT(Take(), ElementsAre());
     Real.Mood = {.Delay = 3, .Count = 2};
     Run(3);
-    Player().EnsureLogin();  // begins anew, just before the answer
+    Player().EnsureLogin();  // replaces the first login just before its answer
     Run(10);
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
     EXPECT_EQ(EnsureLogin(), "resolved");
@@ -341,7 +341,7 @@ TEST_F(OfLogin, ThePublishersIdsLeadToTheOtherDevicesProfile) {
     Player().ReLogin(first.ProfileId, "wrong");
     Run(0.2f);
     EXPECT_EQ(Real.Identity(), own) << "the way back to the own profile isn't lost";
-    // While another login is on its way, whose answer comes later.
+    // Another login is running, and is answered later.
     Real.Reset();
     Real.Mood.Delay = 2;
     const Promise<> login = Player().EnsureLogin();
@@ -353,11 +353,11 @@ TEST_F(OfLogin, ThePublishersIdsLeadToTheOtherDevicesProfile) {
     EXPECT_TRUE(Real.IsAuthenticated());
 }
 
-// ---- With an account ---------------------------------------------------------------------------------
+// ---- Login with an account ---------------------------------------------------------------------------
 
 namespace {
 
-// A desktop, where Facebook can be used.
+// A desktop, where Facebook's login works.
 struct OfAccounts : OfLogin {
     void SetUp() override {
         OfLogin::SetUp();
@@ -382,7 +382,7 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     const std::string guest = Player().UserId();
     EXPECT_TRUE(Player().CanLogIn("facebook"));
     EXPECT_FALSE(Player().CanLogIn("apple"));
-    std::string isKnown;  // to the statistics
+    std::string isKnown;  // the last "braincloud_id" for the statistics
     Tarvik::EventManager::Subscribe<AnalyticsUserProperty>(this, [&isKnown](const AnalyticsUserProperty& e) {
         if (e.Name == "authenticated") isKnown = Tarvik::ToText(e.Value);
     });
@@ -437,7 +437,7 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
     EXPECT_EQ(Player().UserId(), anna);
 }
 
-// The game is killed before it could begin anew, or even before it has signed out.
+// The game is killed before it can start anew, or even before the player has logged out.
 TEST_F(OfAccounts, AreLeftForGood) {
     Start();
     for (const bool hasSignedOut : {true, false}) {
@@ -473,7 +473,8 @@ TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
     EXPECT_NE(Player().UserId(), anna);
 
     Player().PerformAuthorizedLogin("facebook");
-    GameState::Instance().Reload();  // as when the cloud's copy of the progress wins
+    // The same happens when the cloud's copy of the progress replaces this one.
+    GameState::Instance().Reload();
     Run(3);
     EXPECT_EQ(EnsureLogin(3), "resolved");
 }
@@ -488,7 +489,7 @@ TEST_F(OfAccounts, JoinTheOpenProfileWhereTheConfigSaysSo) {
     EXPECT_EQ(Cloud.Take()[0], "AttachFacebookIdentity");
 }
 
-// A window waits for the answer.
+// Each login must end with a result, because a window waits for it.
 TEST_F(OfAccounts, AnswerWhateverGoesWrong) {
     Start();
     const auto result = [&](float seconds = 1) {
@@ -522,7 +523,7 @@ TEST_F(OfAccounts, AnswerWhateverGoesWrong) {
     EXPECT_THAT(result(), ElementsAre("asked for: facebook Error")) << "phones have no such service";
 }
 
-// The player has signed in, but not here.
+// The player has signed in with the service, but the cloud refuses the login.
 TEST_F(OfAccounts, CountOnceTheCloudKnowsThem) {
     Start();
     const std::string guest = Player().UserId();
@@ -631,7 +632,7 @@ TEST_F(OfLogin, IdentitiesAreSentInTheirOwnWay) {
         const Promise<> login = c.Connector.Login(c.SwitchAuth);
         Run(0.2f);
         std::vector<std::string> asked = Cloud.Take();
-        asked.resize(std::min(asked.size(), c.Asked.size()));  // others follow a login
+        asked.resize(std::min(asked.size(), c.Asked.size()));  // other requests follow a login
         EXPECT_EQ(asked, c.Asked) << c.User << " " << c.Message;
         EXPECT_EQ(login.State(), *c.Message ? Engine::PromiseState::Rejected : Engine::PromiseState::Resolved)
             << c.User << " " << c.Asked.size();
@@ -639,7 +640,7 @@ TEST_F(OfLogin, IdentitiesAreSentInTheirOwnWay) {
     }
 }
 
-// ---- Signing in with Apple, which nothing in the game does yet ---------------------------------------
+// ---- Signing in with Apple, which the game doesn't offer yet -----------------------------------------
 
 TEST_F(OfLogin, ApplesUserIsKeptAsLongAsAppleKnowsThem) {
     Start();
@@ -667,7 +668,7 @@ TEST_F(OfLogin, ApplesUserIsKeptAsLongAsAppleKnowsThem) {
              {[&] { adapter.TryLoginWithAppleId(); }, false, "AppleAdapter.Login error: 1001"},
              {[&] { SignIn.Users[SignInKind::Apple] = "anna", adapter.TryLoginWithAppleId(); }, true, ""},
              {verify, true, ""},
-             {verify, true, ""},  // the profile has it already
+             {verify, true, ""},  // the profile has the identity already
              {quick, true, ""},
              {[&] { adapter.Login(); }, true, "AppleAdapter.Login: can't log in – already logged in"},
              {[&] { SignIn.Answers = Failing, quick(); }, false,
@@ -683,7 +684,7 @@ TEST_F(OfLogin, ApplesUserIsKeptAsLongAsAppleKnowsThem) {
     EXPECT_THAT(verified, ElementsAre(false, true, true));
 }
 
-// ---- The small ones ----------------------------------------------------------------------------------
+// ---- Smaller classes ---------------------------------------------------------------------------------
 
 TEST_F(OfLogin, WhatCantBeHadIsSaidAtOnce) {
     const Tarvik::LibraryJsonSerializer serializer;
@@ -741,7 +742,7 @@ TEST_F(OfLogin, TwoCanBeKeptSideBySide) {
     EXPECT_FALSE(both.IsLoggedIn(true));
 
     const Promise<> again = both.Login(true);
-    both.Login(false);  // before there is an answer
+    both.Login(false);  // replaces the first login before its answer
     Run(0.2f);
     EXPECT_TRUE(again.IsPending()) << "the session is a guest's";
     Run(2);
@@ -787,7 +788,7 @@ TEST_F(OfAccounts, AreGivenUpWithALetterToTheSupport) {
     EXPECT_THAT(letter, testing::HasSubstr(R"("paid":{"type":"b","value":"false"})"));
 }
 
-// The key to the support's desk goes there, and nowhere else.
+// The key to the support's service must only be sent to that service.
 TEST_F(OfAccounts, KeepTheSupportsKey) {
     ConfigSettings settings = Configs::Create();
     settings.HelpshiftRestUrl = "https://example.org";

@@ -36,9 +36,9 @@ using testing::ElementsAre;
 
 namespace {
 
-// A player whose progress also lies in the cloud.
+// A player whose progress is saved in the cloud, too.
 struct Traveller {
-    // With a restaurant of so many levels.
+    // Provides a restaurant with `count` levels.
     static void Begin(int count) {
         Engine::Device::Current().IsEditor = false;
         Configs::Use(Configs::Create());
@@ -55,7 +55,7 @@ struct Traveller {
 
     static std::string Profile() { return State().Get<CloudController>().UserId(); }
     static Json Copy() { return CloudFolder::Read("entities-State", Profile()); }
-    // As another device would leave it.
+    // Changes the cloud's copy like another device.
     static void Change(const std::function<void(Json& data, Json& states)>& change) {
         const CloudFolder::Lock lock;
         Json copy = Copy();
@@ -88,7 +88,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         Heard.clear();
     }
 
-    // As the game holds it.
+    // A controller's record from the present state.
     template <class T>
     static std::shared_ptr<T> OwnRecord(const char* controller) {
         StateData present;
@@ -102,7 +102,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
     }
 };
 
-// Wins level after level, here and elsewhere.
+// Wins levels in turn on this device and on another one, until the game is killed.
 void TravelForEver(KilledGame& seen) {
     Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
     Services::LocalCloud cloud;
@@ -110,7 +110,7 @@ void TravelForEver(KilledGame& seen) {
     Traveller::State().Reload();
     const auto best = [] { return std::max(Traveller::Won(), Traveller::WonElsewhere()); };
     if (best() < seen.Best) seen.Fault = best() + 1;
-    // Until the cloud has answered.
+    // Runs the game until the cloud has answered.
     const auto run = [] {
         for (int frame = 0; frame < 3 || Traveller::Saved().IsInProgress(); ++frame)
             Engine::Runtime::Current().Frame(0.02f);
@@ -120,7 +120,7 @@ void TravelForEver(KilledGame& seen) {
         Traveller::State().SaveAndUpload(true);
         run();
     };
-    // Each start begins with another step, since the kill comes after as many.
+    // The kill comes after a fixed count of steps, so each start begins with another step.
     for (int step = seen.Best;; ++step) {
         if (step % 3 == 0) {
             Traveller::Win(best() + 1);
@@ -132,7 +132,7 @@ void TravelForEver(KilledGame& seen) {
             upload();
         } else {
             Traveller::Saved().TryHandleStateResult();
-            upload();  // the other device may have gone on since
+            upload();  // the other device may have uploaded more since
             Traveller::Saved().TryHandleStateResult();
             if (Traveller::Won() < seen.Best) seen.Fault = Traveller::Won() + 1;
             run();
@@ -211,7 +211,7 @@ TEST_F(OfSavedProgress, ACopyOfANewerGameIsLeftAlone) {
         each.Change(copy["data"]);
         CloudFolder::Write("entities-State", Profile(), copy);
         State().Reload();
-        Run(0.5f);  // the login uploads
+        Run(0.5f);  // the login uploads the progress
         EXPECT_EQ(Copy()["version"].AsInteger() > version, !each.IsUpdateDue) << each.What;
         Saved().TryHandleStateResult();
         EXPECT_EQ(State().Get<VersionController>().NeedShowForceUpdateWindow(), each.IsUpdateDue)
@@ -270,7 +270,8 @@ TEST_F(OfSavedProgress, ACopyThatIsGoneIsMadeAnew) {
     EXPECT_EQ(WonElsewhere(), 5);
 }
 
-// The game was left before the cloud had answered, and the next start has no network. The cloud then has more gems.
+// The game was closed before the cloud had answered, and the next start has no network. The cloud's copy has
+// more gems.
 TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     CurrencyController& wallet = State().Get<CurrencyController>();
     wallet.AddCurrency(CurrencyType::Hard, 100, "test");
@@ -287,7 +288,7 @@ TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 60);
 }
 
-// The other one has played for longer than anybody keeps marks.
+// The other device has played for so long that it has dropped the mark that both had in common.
 TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     auto& boosters = State().Get<BoostersController>();
     auto& blog = State().Get<BlogController>();
@@ -303,7 +304,7 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
         states["currency"]["Currencies"]["Soft"] = 900;
         states["state"]["EarlierProgress"] = Json::NewList();
     });
-    // As the next day does, the end of an event, and an update.
+    // Changes that come without playing: a new day, the end of an event, and an update.
     boosters.CompleteEndlessBooster(BoosterType::Waiter);
     blog.CompleteDailyTask(task, BlogTaskCooldownSkipReason::NotSkipped, 0);
     State().Get<CurrencyController>().SpendCurrency(CurrencyType::Prestige, 30, "test");
@@ -313,7 +314,7 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 
-// What was paid for on a device that nobody plays on comes along, and takes nothing back.
+// A purchase on a device that isn't played on is kept, but doesn't make its copy the one to keep.
 TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
     Change([&](Json&, Json& states) {
@@ -327,11 +328,11 @@ TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     EXPECT_TRUE(State().Get<PurchasesController>().IsGranted("there"));
 }
 
-// Nobody noted then what both devices had last. Gems may have been spent, or never been there.
+// Old saves have no record of the last common progress, so missing gems may have been spent.
 TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     struct {
         const char* What;
-        int Gems, Tasks;  // there
+        int Gems, Tasks;  // on the other device
         const char* Outcome;
     } const cases[] = {{"gems alone", 900, 0, "ConflictResolvedByLocal"},
                        {"a task, for which gems were spent", 0, 1, "ConflictResolvedByRemote"}};
@@ -349,7 +350,7 @@ TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     }
 }
 
-// Twice a device has bought two packs of 5 gems that the other one doesn't know of, and has used some up.
+// Twice, one device has bought two packs of 5 gems that the other one doesn't know, and has spent some.
 TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     ShipConfig("Main/PurchasesConfig",
                "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
@@ -397,7 +398,8 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
 }
 
-// The device that has written it can write it anew. To another one it may be all that is left of the player's progress.
+// The device that has written the damaged copy can replace it. For another device it may be all that is left
+// of the player's progress.
 TEST_F(OfSavedProgress, ABrokenCopyGivesWayToWhatItWasMadeFrom) {
     void (*const faults[])(Json & data, Json & states) = {
         [](Json& data, Json&) { data["body"] = "nonsense"; },
@@ -430,7 +432,7 @@ TEST_F(OfSavedProgress, ADeviceKeepsItsSettings) {
     EXPECT_FALSE(State().Get<NotificationsController>().IsNotificationsLocallyEnabled());
 }
 
-// Gems come while the game still asks what lies in the cloud, and then nobody hears that they have arrived there.
+// The player gets gems while the game reads the cloud's copy, and the answer to the upload is lost.
 TEST_F(OfSavedProgress, WhatIsSentIsKnownAgain) {
     Services::CloudMood& mood = Cloud.Moods["BrainCloudCustomEntity"];
     mood.Delay = 2;
@@ -445,7 +447,7 @@ TEST_F(OfSavedProgress, WhatIsSentIsKnownAgain) {
     EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
 }
 
-// It has as many versions as the player's own.
+// The other account has the same count of versions as the player's own.
 TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
     const std::string own = Profile();
     Json account = CloudFolder::Read("accounts", own), copy = Copy();
@@ -458,7 +460,7 @@ TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
     Cloud.Mood.Delay = 0.5f;
     Win(6);
     Change([](Json&, Json&) {});
-    State().SaveAndUpload(true);  // which is too slow
+    State().SaveAndUpload(true);  // not answered before the next login
     State().Get<CloudController>().ReLogin("77", "key");
     Run(5);
     EXPECT_EQ(Profile(), "77");
@@ -471,12 +473,12 @@ TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
 TEST_F(OfSavedProgress, TheOtherCopyIsTakenHoweverSlowTheNetworkIs) {
     Change([](Json&, Json& states) { WinElsewhere(states, 7); });
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
-    State().SaveAndUpload(true);  // as each room does
+    State().SaveAndUpload(true);  // as in each room
     Saved().TryHandleStateResult();
     EXPECT_EQ(Won(), 7);
 }
 
-// The answer waits until the player is back in a room.
+// The result of an upload is only applied when the player is back in a room.
 TEST_F(OfSavedProgress, WhatIsWonBeforeTheOtherCopyIsTakenCounts) {
     Change([](Json&, Json& states) { WinElsewhere(states, 7); });
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");

@@ -7,7 +7,7 @@ using Engine::Json;
 
 namespace {
 
-// Answers each request with this.
+// A cloud that gives the same answer to each request.
 struct Answering final : Services::Cloud {
     std::string Answer;
 

@@ -18,8 +18,8 @@ namespace {
 
 constexpr int32_t StartMoney = 1000, StartEnergy = 20, LevelPrice = 1, TaskPrice = 2, Tasks = 40;
 
-// Everything that a player earns and pays for, in one game. Each level won gives a coin, ten gems and a star, and is
-// counted in prestige; what became of them can be told at any time.
+// All that a player earns and pays for in one game. Each won level gives a coin, ten gems, a star and
+// prestige points, so the amounts can be checked at any time.
 struct Books {
     GameState& State = GameState::Instance();
     Engine::Referable Owner;
@@ -72,7 +72,7 @@ struct Books {
     }
     int32_t Looks() const { return Wall() ? static_cast<int32_t>(Wall()->BoughtPremiumVariants.size()) : 0; }
 
-    // 0 when every coin, gem, star and token is where it belongs; else the number of the account that is wrong.
+    // Returns 0 if all coins, gems, stars and tokens are accounted for, else the number of the wrong account.
     int32_t WrongAccount(const UpgradeManager& upgrades) const {
         const int32_t won = Money(Prestige) - 1;
         const int32_t levels =
@@ -121,7 +121,7 @@ struct Books {
 };
 
 void PlayForEver(KilledGame& seen) {
-    // Every save reaches the disk, also one that comes too early.
+    // Saves are written at once, so that one that comes too early is noticed.
     Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
     Books books;
     books.Open();

@@ -1,4 +1,4 @@
-// Players who have to give their real names.
+// The window in which players confirm their identity.
 #include <gtest/gtest.h>
 
 #include "engine/platform/Console.h"

@@ -55,7 +55,7 @@ struct OfFees : PlainGame {
         Run(0.1f);
     }
     static PurchasesController& Shop() { return GameState::Instance().Get<PurchasesController>(); }
-    // "pay_skip_fail code=403 reason=…", without where it was sent from
+    // Such as "pay_skip_fail code=403 reason=…", without the common parameters.
     std::vector<std::string> Sent() {
         std::vector<std::string> sent;
         for (const auto& [id, parameters] : Sdk.Statistics) {

@@ -40,7 +40,7 @@ using testing::Pair;
 
 TEST(PublisherRecord, IsWrittenCompactAndInOrder) {
     BrainCloudData data;
-    data.ProfileId = R"(a "quoted" \)";  // what stands behind a doubled backslash keeps its blanks
+    data.ProfileId = R"(a "quoted" \)";  // blanks after an escaped backslash must be kept
     data.AnonymousId = "two  words";
     const std::string json = data.ToJson();
     EXPECT_TRUE(json.starts_with(
@@ -148,7 +148,7 @@ TEST_F(OfPublisher, AGuestComesBackToTheirRecord) {
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
     EXPECT_THAT(Events(), ElementsAre("app_login_default"));
 
-    Bridge->GameSystemReport("profile", "anonymous");  // no room yet: it waits
+    Bridge->GameSystemReport("profile", "anonymous");  // waits for the first room
     EXPECT_THAT(Stored(), Not(HasSubstr("profile")));
     Bridge->BrainCloudData.HardAdCount = 4;
     Bridge->GameSystemReport();
@@ -170,13 +170,13 @@ TEST_F(OfPublisher, AFailedLoginLetsNobodyIn) {
         EXPECT_EQ(Console.Has("The publisher's login has failed"), mood == LocalPublisher::Mood::Failing);
     }
     Sdk.Answers = LocalPublisher::Mood::Fine;
-    Bridge->Login(true, CountLogin());  // nobody is signed in to WeChat
+    Bridge->Login(true, CountLogin());  // no user is signed in to WeChat
     Run();
     EXPECT_TRUE(Console.Has("WeChat tells nothing of its user"));
     EXPECT_EQ(Called, 0);
     EXPECT_EQ(Bridge->LoginId(), "");
 
-    // The record is only a help: without it the game goes on.
+    // The game goes on without the record.
     Sdk.Answers = LocalPublisher::Mood::Failing;
     Bridge->GameSystemQuery(Count());
     Run();
@@ -215,7 +215,7 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     EXPECT_EQ(Bridge->LoadOrSaveData("IsWeiChatLogin"), "1");
 
     Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
-    std::filesystem::remove(Folder / "publisher.json");  // that was another device
+    std::filesystem::remove(Folder / "publisher.json");  // the data of another device
     Bridge->Login(false, {});
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device-2");
@@ -234,7 +234,7 @@ TEST_F(OfPublisher, WhoBindsAnAccountHearsHowItWent) {
         Bridge->BindWxLogin({Bridge.Get(), [&](bool done, const std::string&) { told.push_back(done); }});
         Run(seconds);
     };
-    bind(0.2f);  // nobody is signed in to WeChat
+    bind(0.2f);  // no user is signed in to WeChat
     Sdk.WeChat = Services::PublisherUser{.OpenId = ""};
     bind(0.2f);
     Sdk.WeChat->OpenId = "open";
@@ -243,7 +243,7 @@ TEST_F(OfPublisher, WhoBindsAnAccountHearsHowItWent) {
     EXPECT_EQ(told, (std::vector{false, false, false}));
     EXPECT_EQ(Bridge->LoginId(), "");
 
-    // The first login had failed, and nobody may be bound to an account without a name.
+    // The first login had failed, and an account without a name can't be bound.
     Sdk.Answers = LocalPublisher::Mood::Fine;
     bind(0.2f);
     EXPECT_TRUE(told.back());
@@ -261,7 +261,7 @@ TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
     EXPECT_EQ(Bridge->LoginId(), "");
     EXPECT_THAT(Stored(), HasSubstr(R"("record":{"ProfileId":"")"));
 
-    // Whoever isn't logged in has no record.
+    // A player without a login has no record.
     const std::string before = Stored();
     Bridge->GameSystemReport("new", "new");
     EXPECT_EQ(Stored(), before);
@@ -298,7 +298,7 @@ TEST_F(OfPublisher, AnAdvertCountsWhenThePlayerHasWhatItWasWatchedFor) {
     Run();
     Sdk.ChannelName = "sucai";
     Called = 0;
-    adverts.Watch([] { return false; }, Count());  // there was nothing to pay for
+    adverts.Watch([] { return false; }, Count());  // the reward couldn't be granted
     EXPECT_EQ(adverts.Left(), 5);
     EXPECT_EQ(Called, 0);
     {
@@ -313,7 +313,7 @@ TEST_F(OfPublisher, AnAdvertCountsWhenThePlayerHasWhatItWasWatchedFor) {
 }
 
 TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
-    // In each step one is watched, then so many hours pass.
+    // In each step an advert is watched, and then some hours pass.
     struct Step {
         int Hours, Left;
     };
@@ -349,7 +349,7 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
     EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
-// Each of many buttons asks; together they add what is due once.
+// Several buttons ask for the time, but together they add each advert only once.
 TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
     const DateTime now({2026, 3, 28, 14, 5});
     Engine::Clock::Current().SetUtc(now.Ticks() - 8 * Engine::TicksPerHour);
@@ -375,7 +375,7 @@ TEST_F(OfPublisher, TheFirstAdvertAfterALongPauseComesBackAtOnce) {
     allowance.Refresh(Count());
     Run();
     EXPECT_EQ(watch(), 2);
-    for (const int hours : {9, 48}) {  // all are there again after the first
+    for (const int hours : {9, 48}) {  // all adverts are back after the first wait
         Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + hours * Engine::TicksPerHour);
         allowance.Refresh(Count());
         Run();

@@ -53,7 +53,7 @@ std::vector<Engine::BundleFile> Person(const std::string& name) {
                                     "  Sad + DialogCharacterEmotion emotion=Sad\n"}};
 }
 
-// Mostly the cook talks alone.
+// In most dialogs of the tests, only the cook speaks.
 struct OfDialogWindows : RestaurantGame {
     std::string Told;
 
@@ -117,7 +117,7 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     EXPECT_NEAR(words->ArrowCommon->Owner().Position().X, words->Owner().Position().X - 500 + 250, 1)
         << "at the inner edge of who speaks: 150 to their middle, and half of their body";
 
-    Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));  // takes over the open window
+    Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));  // continues in the open window
     Run(3);
     EXPECT_EQ(Told, "");
     EXPECT_EQ(BubbleCount(), 1u);
@@ -230,7 +230,7 @@ TEST_F(OfDialogWindows, LeaveNothingBehindWhenTheyAreSkippedInTheDark) {
 
 TEST_F(OfDialogWindows, TakeTheirPictureAlongWhoeverClosesThem) {
     const Ref<CustomBackground> sky = Find("Sky")->Get<CustomBackground>();
-    for (const float seconds : {2.f, 6.f}) {  // while it comes, and when it is there
+    for (const float seconds : {2.f, 6.f}) {  // while the window opens, and when it is open
         Dialogs().Cheat_ShowDialogByName("Painted");
         Run(seconds);
         EXPECT_TRUE(sky->IsActive());

@@ -40,7 +40,7 @@ TEST_F(OfRoomDialogs, AreReadAndSeenOnce) {
     Dialogs().DialogShown("Daybreak", *intro);
     EXPECT_TRUE(Dialogs().IsDialogWatched(intro));
 
-    const auto custom = Dialogs().GetDialogInfo("strike", "Hello");  // comes when it is asked for
+    const auto custom = Dialogs().GetDialogInfo("strike", "Hello");  // loaded on demand
     ASSERT_TRUE(custom);
     EXPECT_TRUE(custom->IsCustomDialog);
 }

@@ -60,7 +60,7 @@ constexpr const char* Window = R"(EndEpisodeWindow anchor=stretch
   SkipButton anchor=top size=100 + TouchArea + Button + ButtonWrapper + CanvasGroup
 )";
 
-// A room with a wall and a sofa, and one task, which is done. What its things look like is noted.
+// A room with a wall, a sofa and one completed task. The looks of its items are recorded.
 struct OfTheEnd : RestaurantGame {
     std::map<std::string, std::string> Looks;
     Ref<EndEpisodeWindow> Shown;
@@ -180,7 +180,7 @@ TEST_F(OfTheEnd, TheMusicOfTheRoomComesBackAtOnceOrWithTheReward) {
         BeginShow();
         Run(1);
         EXPECT_EQ(Music(), 0);
-        Shown->Controller()->Suspend();  // does the player want to leave?
+        Shown->Controller()->Suspend();  // as for the question whether the player wants to leave
         Run(1);
         EXPECT_EQ(Music(), 0);
         Shown->Controller()->WakeUp();
@@ -205,7 +205,8 @@ TEST_F(OfTheEnd, EachFollowerWritesWhatNobodyElseDid) {
         return written;
     };
     EXPECT_THAT(comment(), ElementsAre());
-    // Two of three share the only comment that is for everybody, and the sea is elsewhere.
+    // Two of the three followers share the only general comment. The other comment is about another
+    // restaurant.
     holder->Customers = {{"ann", {}}, {"bob", {}}, {"cat", {}}};
     holder->Comments = {{1, CommentAuthorType::Anyone, {"cat"}, "Daybreak"},
                         {2, CommentAuthorType::NoOne, {"cat"}, ""},

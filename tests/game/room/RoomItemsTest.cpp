@@ -75,7 +75,7 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     Run(0.4f);
     EXPECT_TRUE(Shows("Cloth") && isAllDone);
 
-    // Somebody wants the room as it was, while it is being cleaned again.
+    // The room is set back to its old state while it is being cleaned.
     Room().SetupImprovement("Rug", "", true);
     Room().SetupImprovement("Rug", "default_0", true);
     Run(0.3f);
@@ -99,7 +99,7 @@ TEST_F(OfRoomItems, AreShownWhereTheyChange) {
         eye->Size = size;
         Tarvik::EventManager::Fire(ScrollMoveToPointer{"Lamp", true});
         ASSERT_TRUE(asked);
-        const Engine::Rect seen = eye->WorldRect();  // from the middle
+        const Engine::Rect seen = eye->WorldRect();  // calculated from the middle
         EXPECT_LT(1200 - asked->X, seen.Width * 0.4f) << size;
         EXPECT_LT(500 - asked->Y, seen.Height * 0.4f) << size;
         EXPECT_GE(asked->X, 0) << "all of it, as far as it goes";
@@ -129,7 +129,7 @@ TEST_F(OfRoomItems, LeaveOneByOneBeforeWhoeverSweeps) {
     Run(0.9f);
     EXPECT_EQ(alpha("Crate"), 0);
 
-    // Who doesn't wait for the end finds all of it gone, and the owner back.
+    // If the cleaning is interrupted, all rubbish is gone and the owner is back.
     Room().SetupImprovement("Rug", "", true);
     Room().SetupImprovement("Rug", "default_0", true);
     Run(0.3f);
@@ -162,7 +162,7 @@ TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     EXPECT_FLOAT_EQ(size(), 0);
     Run(0.6f);
     EXPECT_FLOAT_EQ(size(), 0.8f);
-    // Whoever sits there stays while the sofa is covered anew, and is whole again after an interruption.
+    // The guest on the sofa stays while its look changes, and has the full size after an interruption.
     Room().SetupImprovement("Sofa", "default_1", true);
     EXPECT_FLOAT_EQ(size(), 0.8f);
     Room().SetupImprovement("Sofa", "", true);
@@ -264,7 +264,7 @@ TEST_F(OfRoomItems, GoOnWithTheirAnimationWhoeverAsksAgain) {
     Room().SetupImprovement("Sofa", "default_1", false);
     Run(0.5f);
     EXPECT_EQ(playing(), "wake");
-    Room().SetupImprovement("Sofa", "default_1", false);  // the player taps it once more
+    Room().SetupImprovement("Sofa", "default_1", false);  // the player taps the same look again
     Run(0.7f);
     EXPECT_EQ(playing(), "play");
 }
@@ -284,7 +284,7 @@ struct OfRoomTaps : OfRoomItems {
         TapProvider* area = Find("Area")->Get<TapProvider>().Get();
         area->LongPointStartedEventBus.Subscribe(area, [this](const Engine::Vec3&) { ++Presses; });
     }
-    // How far it is above its place.
+    // The height of an item above its usual position.
     float HopOf(const std::string& name) { return Find(name)->LocalPosition().Y; }
     void Hold(float seconds) {
         Engine::Input::Current().Press({1365, 768});

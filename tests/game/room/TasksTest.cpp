@@ -11,9 +11,9 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A room with three tasks: the first opens both others.
+// A room with three tasks. The first one must be completed before the others.
 struct OfTasks : RestaurantGame {
-    std::string Told;  // completed tasks and star counts, as they were announced
+    std::string Told;  // the events for completed tasks and for stars
 
     void SetUp() override {
         Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},
@@ -47,7 +47,7 @@ TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
     EXPECT_EQ(Offered(), "Clean ");
     Tasks().AddTaskPoints(4);
     Do("Clean");
-    Do("Clean");  // a hasty second tap
+    Do("Clean");  // a second tap
     EXPECT_EQ(Told, "4 3 Clean=1 ");
     EXPECT_EQ(Offered(), "Walls Floor ");
     EXPECT_EQ(Offered(true), "Clean Walls Floor ");
@@ -58,7 +58,7 @@ TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
 
     Do("Walls");
     EXPECT_FALSE(GameState::Instance().Get<ProgressController>().HasUnlockToken());
-    Do("Floor");  // costs more than is left
+    Do("Floor");  // too expensive
     EXPECT_EQ(Tasks().TaskPoints(), 0);
     EXPECT_TRUE(Tasks().IsAllTasksCompleted());
     EXPECT_TRUE(GameState::Instance().Get<ProgressController>().HasUnlockToken())
@@ -81,7 +81,7 @@ TEST_F(OfTasks, LeaveTheListBeforeThePlayersEyesIfTheyAreStillInIt) {
     EXPECT_TRUE(Tasks().SeenLastTaskHideAnim());
     Do("Clean");
     EXPECT_FALSE(Tasks().SeenLastTaskHideAnim());
-    tasks.CompleteTask("Daybreak", {.Name = "Gramophone"});  // which only an older game knew
+    tasks.CompleteTask("Daybreak", {.Name = "Gramophone"});  // a task that only an older version had
     EXPECT_TRUE(Tasks().SeenLastTaskHideAnim()) << "else nobody could tap the others";
 }
 
@@ -89,7 +89,7 @@ TEST_F(OfTasks, EarnEachRewardOnce) {
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(0), GiftBoxType::Small);
     EXPECT_EQ(Tasks().GetBoxTypeFromRewardIndex(2), GiftBoxType::Big);
     EXPECT_FALSE(Tasks().TryShowRewardWindow());
-    Do("Clean");  // what it earns follows by itself
+    Do("Clean");  // also grants the reward
     EXPECT_TRUE(Tasks().IsMilestoneRewarded("begun"));
     EXPECT_FALSE(Tasks().TryShowRewardWindow());
     EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))

@@ -9,7 +9,7 @@ using namespace Zadodir;
 
 namespace {
 
-// Digs for a second, opens for two.
+// The animation "dig" takes one second, "open" two.
 struct OfTreasure : RestaurantGame {
     void SetUp() override {
         BeginRestaurant();
@@ -25,7 +25,7 @@ struct OfTreasure : RestaurantGame {
                  "Animation=Cross leaves=true");
     }
     static TreasureGameAnimation& Part(const char* name) { return *Find(name)->Get<TreasureGameAnimation>(); }
-    // What plays there, and how far it is.
+    // The running animation and its time.
     static std::string Shows(const char* name) {
         if (!Find(name)->IsActive()) return "gone";
         const auto wrapper = Find(name)->Get<SceneSkeletonWrapper>();

@@ -1,4 +1,4 @@
-// The room's way to the blog. It says when something has happened there, and experience for the blog flies to it.
+// Opens the blog from a room. The button marks news of the blog, and is the target of flying experience.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -29,7 +29,7 @@ private:
     void OnButtonClick();
 };
 
-// Where on the button they land.
+// The place on the button to which the experience flies.
 class BlogXpRewardTarget final : public FlyingRewardTarget {
 public:
     Engine::Ref<Zadodir::BlogButton> BlogButton;

@@ -87,7 +87,7 @@ void BlogEndEpisodeWindow::Destroyed() {
     TweenHelper::ResetSequence(_sequence, false);
 }
 
-// The wallet stays, and shows what was there before, until the coins have flown.
+// Keeps the counter of the coins visible, with the amount from before until the coins have flown.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
@@ -108,7 +108,7 @@ void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
 Ref<SoftCurrencyRewardItemView> BlogEndEpisodeWindow::CreateCustomItemSoftCurrency() {
     SoftCurrencyRewardItemView& coins = CreateInstance(*SoftCurrencyPrefab, &Owner());
     coins.DoubleCoinsByDefault = true;
-    // They come out of the wallet one by one, not from a pile.
+    // The coins start one by one at the counter instead of forming a pile.
     for (const auto* list : {&coins.Coins, &coins.DoubleCoins})
         for (const Ref<SoftCurrency_CoinView>& coin : *list) {
             coin->Owner().SetLocalPosition({});
@@ -163,7 +163,7 @@ void BlogEndEpisodeWindow::GoBack() {
     SkipButton->Owner().IsActive() ? OnSkipButtonClick() : OnCompleteButtonClick();
 }
 
-// ---- On to the blog ----------------------------------------------------------------------------------
+// ---- Leaving for the blog ----------------------------------------------------------------------------
 
 void BlogEndEpisodeWindow::OnCompleteButtonClick() {
     if (_isShown && _isSequencePause) {
@@ -184,7 +184,6 @@ Sequence BlogEndEpisodeWindow::CreateCompleteAnimation() {
         .Insert(0.5f, FadeTo(WhiteBack, 1, 1));
 }
 
-// Whoever has opened it may have left already.
 void BlogEndEpisodeWindow::Leave() {
     ResetThumbnailTransform();
     Controller()->Hide();

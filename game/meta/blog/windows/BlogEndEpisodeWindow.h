@@ -1,5 +1,5 @@
-// At the end of a restaurant: the coins that are left fly from the wallet and become experience for the blog. The first
-// time somebody explains that.
+// The window at the end of a restaurant in which the player's coins become experience for the blog. The first
+// time, a character explains that.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -26,7 +26,7 @@ class BlogEndEpisodeWindow final : public BaseWindow, public GoesBack {
 public:
     Engine::Ref<ButtonWrapper> SkipButton, CompleteButton;
     Engine::Ref<Zadodir::SoftToBlogXpIndicator> SoftToBlogXpIndicator;
-    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // samples of what flies
+    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the templates of the flying coins and likes
     Engine::Ref<SoftCurrencyRewardItemView> SoftCurrencyPrefab;
     Engine::Ref<Engine::Image> WhiteBack, Thumbnail;
     Engine::Ref<Engine::Canvas> ThumbnailCanvas;
@@ -35,10 +35,10 @@ public:
     Engine::Ref<TextWrapper> DialogBubbleText;
 
     using BaseWindow::Init;
-    // Without texts nothing is explained.
+    // Without texts the explanation is left out.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
-    void GoBack() override;  // as the button that shows
+    void GoBack() override;  // same as the visible button
     void DeInit() override;
     void UpdateUiState(bool isShown) override;
 

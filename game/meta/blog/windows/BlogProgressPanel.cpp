@@ -67,11 +67,12 @@ void BlogProgressPanel::DeInit() {
     _subscriptions.End();
     _blogWindow = nullptr;
     _newVisitorName.clear();
-    // Whoever closes it early gets what the bar was on its way to, rather than the same window again.
+    // If the window is closed during the animation, the rewards on the way are granted now; else the window
+    // would open again.
     if (const auto progress = Progress(); progress && isHasty) progress->OnBlogProgressShown();
 }
 
-// ---- What has changed --------------------------------------------------------------------------------
+// ---- Changes -----------------------------------------------------------------------------------------
 
 float BlogProgressPanel::GetProgressValue(BlogLevelId levelId) const {
     if (!Progress()) return 0;
@@ -90,11 +91,11 @@ void BlogProgressPanel::SetShownLevel(float level) {
     BlogLevelText->SetupText(static_cast<int32_t>(std::nearbyint(level)));
 }
 
-// First as the player saw it last.
+// Starts with the progress that the player saw last.
 void BlogProgressPanel::UpdateBlogProgress() {
     const Ref<BlogProgressSubManager> progress = Progress();
     if (!progress) return;
-    constexpr float Rounding = 0.05f;  // what percents have lost of whole numbers
+    constexpr float Rounding = 0.05f;  // makes up for what percents lose of whole numbers
     const BlogLevelId before = progress->PreviousLevelId(), now = progress->CurrentLevelId();
     const float restBefore = progress->PreviousRemainingBlogXp();
     float minXp = 0, maxXp = 0;
@@ -147,7 +148,7 @@ void BlogProgressPanel::OnSeen() {
     CreateAndUpdateProgressRewardViews(progress->PreviousLevelId());
 }
 
-// It moves only while nothing covers it, as often a reward does that has brought the likes.
+// Pauses the animation while another window covers it, such as that of a reward.
 void BlogProgressPanel::Step() {
     if (!_blogWindow) return;
     const Ref<WindowController> window = _blogWindow->Controller();
@@ -159,7 +160,7 @@ void BlogProgressPanel::Disabled() {
     _progressSequence.Pause();
 }
 
-// ---- Gifts on the way --------------------------------------------------------------------------------
+// ---- Rewards on the bar ------------------------------------------------------------------------------
 
 void BlogProgressPanel::CreateAndUpdateProgressRewardViews(BlogLevelId levelId) {
     const Ref<BlogProgressSubManager> progress = Progress();
@@ -194,7 +195,7 @@ void BlogProgressPanel::DestroyRewardViews() {
     }
 }
 
-// Those that are reached by then go.
+// Removes the rewards that are reached by then.
 Engine::Sequence BlogProgressPanel::PlayRewardCompleteAnimations(BlogLevelId levelId) {
     Engine::Sequence all = TweenHelper::CreateSequence(this);
     bool hasAny = false;

@@ -1,5 +1,5 @@
-// How far the player's blog has come: its level, the way through it with the gifts that still wait, and the guest at its
-// end. What is new since the last look moves once the window can be seen.
+// The progress of the player's blog: its level with the rewards that are left, and the guest at its end.
+// Changes since the last look are animated when the window is visible.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -30,8 +30,8 @@ public:
     Engine::Ref<Engine::Object> BlogLevelRoot;
     Engine::Ref<TextWrapper> BlogLevelText, BlogXpText;
     Engine::Ref<SliderWrapper> ProgressSlider;
-    Engine::Ref<BlogProgressRewardView> ProgressRewardViewFab;    // a sample of a gift
-    Engine::Ref<Engine::Object> NewCustomerRoot, ComingSoonRoot;  // one of them is there
+    Engine::Ref<BlogProgressRewardView> ProgressRewardViewFab;
+    Engine::Ref<Engine::Object> NewCustomerRoot, ComingSoonRoot;  // one of them is shown
     Engine::Ref<Engine::Image> NewCustomerImage;
     Engine::Ref<ButtonWrapper> MainRewardButton;
     float PunchStrength = 0.1f, PunchDuration = 0.6f;
@@ -46,7 +46,7 @@ public:
     void Step() override;
 
 private:
-    static Engine::Ref<BlogProgressSubManager> Progress();  // of the scene; absent where there is no blog
+    static Engine::Ref<BlogProgressSubManager> Progress();  // null in a scene without a blog
     static int32_t LevelNumber(BlogLevelId levelId) { return levelId.LevelIndex() + 1; }
 
     float GetProgressValue(BlogLevelId levelId) const;
@@ -67,7 +67,7 @@ private:
     void OnWindowDisappear(const Window_Disappear& e);
 
     Engine::Ref<BlogWindow> _blogWindow;
-    float _shownXp = 0, _shownLevel = 1;  // as far as the texts have counted
+    float _shownXp = 0, _shownLevel = 1;  // the numbers that the texts show
     int32_t _maxXp = 0;                   // at the end of the current level
     Engine::Sequence _progressSequence;
     Engine::Tween _tapTween;

@@ -50,7 +50,7 @@ void BlogProgressRewardView::SetupSprite() {
     if (look < Sprites.size()) Image->SetSprite(Sprites[look]);
 }
 
-// The guest who comes with the last one has a place of his own in the panel.
+// Leaves out the guest at the end of a level, whom the panel shows itself.
 void BlogProgressRewardView::SetupRewardHint() {
     RewardsController::Items rewards =
         GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
@@ -79,7 +79,7 @@ void BlogProgressRewardView::UpdateView(BlogLevelId curBlogLevelId) {
 
 // ---- Taps --------------------------------------------------------------------------------------------
 
-// The finger that comes down closes the hint; the tap then opens only one that was closed.
+// Any touch closes the hint, so the tap that follows must not open it again.
 void BlogProgressRewardView::Step() {
     if (Engine::Input::Current().IsPointerPressed()) _wasHintShown = RewardHint->HintView->IsShown();
 }
@@ -87,7 +87,7 @@ void BlogProgressRewardView::Step() {
 void BlogProgressRewardView::OnClick() {
     PlayTapAnimation();
     if (_wasHintShown || RewardHint->Rewards().empty()) return;
-    Owner().SetSiblingIndex(SIZE_MAX);  // over the other gifts
+    Owner().SetSiblingIndex(SIZE_MAX);  // above the other rewards
     RewardHint->Show();
 }
 

@@ -1,4 +1,4 @@
-// A gift on the way through a level of the blog. A tap tells what is in it.
+// A reward on the progress bar of the blog's level. A tap shows its content.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,17 +21,19 @@ class BlogProgressRewardView final : public GameComponent {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<Engine::Image> Image;
-    std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;  // of the first, those between, and the last
+    // For the first, the middle and the last rewards.
+    std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;
     Engine::Ref<Zadodir::RewardHint> RewardHint;
     Engine::Ref<ButtonWrapper> Button;
     float PunchStrength = 0.1f, PunchDuration = 0.6f;
 
-    std::shared_ptr<const Zadodir::BlogSubLevelInfo> BlogSubLevelInfo;  // what it stands for
+    // The point of the level with this reward.
+    std::shared_ptr<const Zadodir::BlogSubLevelInfo> BlogSubLevelInfo;
 
     bool IsActive() const { return Owner().IsActiveSelf(); }
     void Init(std::shared_ptr<const Zadodir::BlogSubLevelInfo> subLevelInfo);
     void DeInit();
-    void UpdateView(BlogLevelId curBlogLevelId);  // there only while it is still ahead
+    void UpdateView(BlogLevelId curBlogLevelId);  // hides the view once the reward is reached
     Engine::Sequence PlayCompleteAnimation();
 
     static void Describe(Engine::Fields<BlogProgressRewardView>& f);
@@ -47,7 +49,7 @@ private:
 
     Engine::Sequence _sequence;
     Engine::Tween _tapTween;
-    bool _wasHintShown = false;  // when the finger came down
+    bool _wasHintShown = false;  // when the touch began
 };
 
 }  // namespace Zadodir

@@ -55,7 +55,7 @@ void BlogTaskButtonsGroup::Destroyed() {
         if (button) button->RemoveAllListeners();
 }
 
-// ---- Which of them there are -------------------------------------------------------------------------
+// ---- Visibility --------------------------------------------------------------------------------------
 
 bool BlogTaskButtonsGroup::IsSkipOffered() const {
     return _owner->State == ItemState::SkipTask || _owner->State == ItemState::WaitUntilNextTask;
@@ -93,7 +93,7 @@ void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
     SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && SkipAdverts().IsOffered());
 }
 
-// With a new day there are new adverts. Nobody asks for the time who has no use for them.
+// A new day brings new adverts. The time is only asked for if the button would be shown.
 void BlogTaskButtonsGroup::RefreshSkipByAdTime() {
     if (IsSkipOffered()) SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
     UpdateSkipByAdButtonState();
@@ -114,7 +114,7 @@ void BlogTaskButtonsGroup::MakeButtonsInteractable(bool interactable) {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
-// In a scene without a blog there is nobody who could grant anything.
+// Rewards can only be granted in a scene with a blog.
 static bool IsBlogThere() {
     return static_cast<bool>(BlogTaskItemView::Tasks());
 }
@@ -124,7 +124,7 @@ static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action, AdAllo
     adverts.Use();
 }
 
-// What was promised for an advert is granted for the task of that moment, also when its row is gone by then.
+// What an advert was watched for is granted for the task of that moment, even if its row is gone by then.
 static void Watch(const AdAllowance& adverts, const BlogTaskItemView::Action& action,
                   const Engine::Callback<>& refresh) {
     const auto pay = [=] {
@@ -148,12 +148,12 @@ void BlogTaskButtonsGroup::OnGetX2Reward() {
     HideSpentAdverts();
 }
 
-// ---- Their words -------------------------------------------------------------------------------------
+// ---- Texts -------------------------------------------------------------------------------------------
 
 void BlogTaskButtonsGroup::UpdateButtonTexts() {
     if (!BlogTaskItemView::Tasks()) return;
     const std::string get = LocaleController::Translate(GetButtonLocaleId);
-    // Seen for a moment, so that its lines can be counted.
+    // The button must be active for its lines to be counted.
     Engine::Object& button = GetX2RewardButton->Owner();
     const bool isActive = button.IsActiveSelf();
     button.SetActive(true);

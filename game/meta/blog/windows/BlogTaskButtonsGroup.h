@@ -1,5 +1,5 @@
-// What can be done with a blog task: collect its reward, also twice for an advert, or have another one in its place.
-// Some adverts of each kind can be watched every day.
+// The buttons of a blog task: collect its reward, double it with an advert, or replace the task. Each kind of
+// advert is limited to some a day.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -29,7 +29,7 @@ public:
     void UpdateButtonsState();
     void UpdateButtonTexts();
     void MakeButtonsInteractable(bool interactable);
-    // All rows share the day's adverts: the last one may have been watched for another.
+    // Hides the buttons for adverts that are used up. All rows share the day's adverts.
     void HideSpentAdverts();
 
     static void Describe(Engine::Fields<BlogTaskButtonsGroup>& f);
@@ -55,7 +55,7 @@ private:
     void OnGetX2Reward();
 
     Engine::Ref<BlogTaskItemView> _owner;
-    bool _canSkipCooldownByAds = false;  // of the owner's kind of tasks
+    bool _canSkipCooldownByAds = false;  // depends on whether the task is daily or weekly
     int32_t _cooldownSkipPrice = 0;
 };
 

@@ -112,7 +112,7 @@ void BlogTaskIconsGroup::UpdateStateView(bool isSingularAction) {
     ProgressSlider->Owner().SetActive(state == ItemState::Default && !isSingularAction);
 }
 
-// ---- How far it is -----------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 void BlogTaskIconsGroup::UpdateProgressView(int32_t progress, int32_t maxProgress) {
     const bool isSingular = maxProgress == 1, isDone = progress >= maxProgress;
@@ -130,7 +130,7 @@ void BlogTaskIconsGroup::UpdateProgressView(int32_t progress, int32_t maxProgres
     if (isDone && wasSeenOpen) PlayShowGetRewardAnimation(isSingular);
 }
 
-// The last step is ticked off, and the row turns to its reward.
+// Ticks off the last step, and changes the row to its reward.
 void BlogTaskIconsGroup::PlayShowGetRewardAnimation(bool isSingularAction) {
     CheckmarkImage->SetActive(false);
     ProgressText->Owner().SetActive(true);
@@ -183,7 +183,7 @@ void BlogTaskIconsGroup::StopGetRewardAnimation() {
         group->SetAlpha(1);
 }
 
-// Who looks away finds it as it will be in the end.
+// Skips to the animation's end when the row is hidden.
 void BlogTaskIconsGroup::Disabled() {
     if (!IsGetRewardAnimPlaying()) return;
     StopGetRewardAnimation();

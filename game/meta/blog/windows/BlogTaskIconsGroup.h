@@ -1,4 +1,4 @@
-// The left side of a blog task's row: its picture with the steps that are done, and when all are, its reward.
+// The left part of a blog task's row: its picture with the progress, and finally its reward.
 #pragma once
 
 #include <optional>
@@ -23,8 +23,8 @@ class SliderWrapper;
 class TextWrapper;
 class UiSkeletonWrapper;
 
-// A restaurant's picture is a wide one, that of money lies on it, and all others fill their place. One of three images
-// shows it.
+// The picture of a task. There are three images with different sizes: for restaurants, for currencies and for
+// all others.
 class BlogTaskIcon final : public GameComponent {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
@@ -33,7 +33,7 @@ public:
 
     void Setup(BlogTaskType type);
     void SetupSprite(Sprite sprite);
-    // Shows it when it comes, unless another one was asked for by then.
+    // Ignores the sprite if another one was requested in the meantime.
     void ShowWhenLoaded(const Engine::Promise<Sprite>& sprite);
 
     static void Describe(Engine::Fields<BlogTaskIcon>& f);
@@ -55,7 +55,7 @@ public:
     Engine::Ref<Engine::Image> IconBack;
     std::shared_ptr<const Engine::Sprite> DefaultBackSprite, CooldownBackSprite;
     Engine::Ref<Engine::Object> CheckmarkImage;
-    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // the same, as it is drawn
+    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // draws `CheckmarkImage`
     Engine::Ref<Engine::CanvasGroup> IconViewCanvasGroup, ButtonsCanvasGroup;
 
     bool IsGetRewardAnimPlaying() const { return _showGetRewardSeq.IsPlaying(); }
@@ -78,7 +78,7 @@ private:
     void ShowCheckmark();
 
     Engine::Ref<BlogTaskItemView> _owner;
-    std::optional<int32_t> _prevProgress;  // shown last, of whichever task
+    std::optional<int32_t> _prevProgress;  // the number that was shown last, for any task
     float _checkmarkAnimDuration = 0;
     Engine::Sequence _showGetRewardSeq;
 };

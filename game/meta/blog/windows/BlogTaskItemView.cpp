@@ -174,7 +174,7 @@ void BlogTaskItemView::Destroyed() {
         if (button) button->RemoveAllListeners();
 }
 
-// ---- Its state ---------------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 void BlogTaskItemView::UpdateState() {
     if (!TaskItem) return;
@@ -215,12 +215,13 @@ void BlogTaskItemView::UpdateRefreshButton() {
 }
 
 void BlogTaskItemView::OnUpdate() {
-    if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);  // nothing came in front
+    // No animation has updated it in the meantime.
+    if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);
     UpdateRefreshButton();
     ButtonsGroup->HideSpentAdverts();
 }
 
-// Which of them that means changes with the state.
+// The buttons keep this state when `UpdateStateView` shows others.
 void BlogTaskItemView::MakeButtonsInteractable(bool interactable) {
     _areButtonsInteractable = interactable;
     RootButton->Button()->SetInteractable(interactable);
@@ -265,11 +266,11 @@ BlogTaskItemView::Action BlogTaskItemView::GetRewardAction() {
     };
     return [collect = _collectRewardAction, task = TaskItem, collected](bool byAds) {
         if (collect && !task->CooldownStarted)
-            collect(task, byAds, collected);  // once, however fast the taps
+            collect(task, byAds, collected);  // only once, even with several quick taps
     };
 }
 
-// For testers: so many quick taps do a task.
+// For testers: several quick taps complete a task.
 void BlogTaskItemView::Cheat_AddProgress() {
     if (Configs::IsProd()) return;
     const double now = Engine::Clock::Current().RealTime();
@@ -284,9 +285,9 @@ void BlogTaskItemView::Cheat_AddProgress() {
     if (Tasks()) Tasks()->AddTaskProgress(TaskItem->TaskType, TaskItem->Target, TaskItem->MaxProgress);
 }
 
-// ---- Another task ------------------------------------------------------------------------------------
+// ---- Replacing the task ------------------------------------------------------------------------------
 
-// The row turns over to what it takes to have another one, and back.
+// Switches the row between the task and the price for replacing it.
 void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
     TweenHelper::ReplaceSequence(this, _showRefreshSeq);
     UpdateStateView(false);
@@ -308,7 +309,7 @@ void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
         .Append(FadeTo(ContentCanvasGroup, 1, 0.5f));
 }
 
-// The new task is there at once, so that whatever ends the show finds it.
+// The new task is set at once, so that it is there even if the animation is interrupted.
 void BlogTaskItemView::PlayTaskChangeAnimation() {
     MakeButtonsInteractable(false);
     TweenHelper::ResetSequence(_showRefreshSeq, false);

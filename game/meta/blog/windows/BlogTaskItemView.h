@@ -1,4 +1,4 @@
-// One task of the blog in its window: what is to be done, how far it is, what it pays, and what the player can do about it.
+// The row of a task in the blog's window, with its progress, its reward and its buttons.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ class TextWrapper;
 struct ActiveBlogTaskItem;
 struct BlogTask_CooldownTick;
 
-// How long it is until the next task may come.
+// Shows the time until the next task.
 class BlogCooldownTimer final : public GameComponent {
 public:
     std::string TimerLocale = "Windows.BlogWindow.NextTaskTimer";
@@ -70,7 +70,7 @@ public:
     Engine::Ref<Engine::Object> SkipText, OtherEpisodeArrow, AttentionIcon;
     Engine::Ref<Zadodir::RewardItemView> RewardItemView;
     Engine::Ref<BlogCooldownTimer> CooldownTimer;
-    Engine::Ref<Engine::Object> RootTransform;  // that moves when it is tapped
+    Engine::Ref<Engine::Object> RootTransform;  // scaled by a tap
     float PunchStrength = 0.1f, PunchDuration = 0.6f;
     Engine::Ref<Engine::CanvasGroup> ContentCanvasGroup, RefreshButtonCanvasGroup;
     Engine::Ref<ParticlesWrapper> ChangeTaskParticles;
@@ -79,7 +79,7 @@ public:
     Task TaskItem;
     ItemState State = ItemState::Default;
 
-    static Engine::Ref<BlogTasksSubManager> Tasks();  // of the scene; absent where there is no blog
+    static Engine::Ref<BlogTasksSubManager> Tasks();  // null in a scene without a blog
     bool IsActive() const { return Owner().IsActiveSelf(); }
     bool IsDailyTask() const { return _isDailyTask; }
     bool CanTaskRefresh() const;
@@ -89,10 +89,10 @@ public:
     void Init(bool updateState);
     void DeInit();
     void UpdateStateView(bool updateState);
-    void OnUpdate();  // every second
+    void OnUpdate();  // called every second
     void MakeButtonsInteractable(bool interactable);
 
-    // What the buttons do with the present task, whatever the row shows when they come to it.
+    // The actions of the buttons, bound to the present task: the row may show another one when they run.
     Action SkipAction();
     Action GetRewardAction();
 
@@ -117,12 +117,12 @@ private:
 
     bool _isDailyTask = false;
     bool _updateStateWhenEnabled = false;
-    bool _areButtonsInteractable = true;  // not during a show
+    bool _areButtonsInteractable = true;  // false during an animation
     double _lastCheatClickTime = 0;
     int _cheatCount = 0;
     Engine::Sequence _changeTaskSeq, _showRefreshSeq;
     Engine::Tween _tapTween;
-    Task _prevTaskItem;  // shown before, until that has been seen
+    Task _prevTaskItem;  // the task that the row showed before; null once the change was animated
     SkipTaskAction _skipTaskAction;
     CollectRewardAction _collectRewardAction;
     Tarvik::Subscriptions _subscriptions;

@@ -129,7 +129,7 @@ Ref<BlogTaskItemView> BlogTasksPanel::CreateTaskItemView(bool isDailyTask) {
     return &row;
 }
 
-// ---- What happens meanwhile --------------------------------------------------------------------------
+// ---- Events ------------------------------------------------------------------------------------------
 
 void BlogTasksPanel::OnAddTaskProgress(const BlogTaskAddProgressInfo& taskInfo) {
     ForAllRows([&](BlogTaskItemView& row) {
@@ -144,10 +144,10 @@ void BlogTasksPanel::OnIntervalUpdate() {
     ForAllRows([](BlogTaskItemView& row) {
         if (row.TaskItem) row.OnUpdate();
     });
-    CheckTasksVisible();  // also what was done while the player looks on
+    CheckTasksVisible();  // tasks may also be completed while the panel is open
 }
 
-// A row that the player can read down to its lower edge has been seen.
+// A row counts as seen if its lower edge is visible.
 void BlogTasksPanel::CheckTasksVisible() {
     const Ref<BlogTasksSubManager> tasks = Tasks();
     if (!tasks || !Owner().IsActive()) return;

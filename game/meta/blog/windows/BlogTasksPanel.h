@@ -1,4 +1,4 @@
-// The tasks in the blog's window: those of the day and those of the week, each in a row of its own.
+// The daily and the weekly tasks in the blog's window, each in a row.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -18,7 +18,7 @@ class BlogWindow;
 class BlogTasksPanel final : public GameComponent {
 public:
     Engine::Ref<Engine::Object> DailyTasksContainer, WeeklyTasksContainer;
-    Engine::Ref<BlogTaskItemView> BlogTaskItemViewFab;  // a sample of a row
+    Engine::Ref<BlogTaskItemView> BlogTaskItemViewFab;  // the template of a row
     Engine::Ref<Engine::ScrollView> ScrollRect;
 
     void Init(BlogWindow& blogWindow);
@@ -27,18 +27,18 @@ public:
     static void Describe(Engine::Fields<BlogTasksPanel>& f);
 
 private:
-    // A row stands for one slot, and is hidden while that is free.
+    // Each row belongs to a slot, and is hidden while that is free.
     struct List {
         Engine::Ref<Engine::Object> Container;
         std::vector<Engine::Ref<BlogTaskItemView>> Rows;
     };
 
     List& ListOf(bool isDailyTask) { return isDailyTask ? _daily : _weekly; }
-    void ForAllRows(const std::function<void(BlogTaskItemView&)>& act);  // that are seen
+    void ForAllRows(const std::function<void(BlogTaskItemView&)>& act);  // only for visible rows
     void CreateAndInitTasksItems();
     void DeInitTasksItems();
     void ShowTasks(bool isDailyTask, bool isOpening);
-    void ScrollToReward();  // the first that can be collected, or else to the top
+    void ScrollToReward();  // to the first task whose reward can be collected, or else to the top
     void ShowEdgesOfList();
     Engine::Ref<BlogTaskItemView> CreateTaskItemView(bool isDailyTask);
     void CheckTasksVisible();

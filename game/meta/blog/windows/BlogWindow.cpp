@@ -56,7 +56,7 @@ void BlogWindow::Destroyed() {
     TweenHelper::ResetSequence(_showAnimSeq, false);
 }
 
-// ---- Who writes it -----------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 void BlogWindow::ShowAppearance() {
     PlayerAppearance->SetupForPlayer();

@@ -1,4 +1,4 @@
-// The player's blog: who writes it, how far it has come, and its tasks.
+// The window of the player's blog, with its progress and its tasks.
 #pragma once
 
 #include "engine/tween/Tween.h"

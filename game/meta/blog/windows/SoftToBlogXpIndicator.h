@@ -1,4 +1,4 @@
-// Two counters, at which coins become experience for the blog.
+// Two counters in which coins become experience for the blog.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"
@@ -17,7 +17,7 @@ public:
     void Init(int32_t spendSoft, int32_t addBlogXp);
     void ForceCompleteAnimations();
 
-    // It stands in a window and belongs to no HUD.
+    // The indicator is part of a window, so it isn't registered as part of the HUD.
     void Init() override { ResetStartLocalPosition(); }
     RewardItemType Type() const override { return RewardItemType::Currency; }
     void SetupCounterAnimation(int /*changeAmount*/) override {}
@@ -31,7 +31,7 @@ private:
     void Convert();
 
     int32_t _spendSoft = 0, _addBlogXp = 0;
-    Engine::Sequence _sequence;  // until the coins are there and have been seen
+    Engine::Sequence _sequence;  // runs until the coins have arrived and were shown for a moment
 };
 
 }  // namespace Zadodir

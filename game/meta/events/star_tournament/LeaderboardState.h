@@ -1,4 +1,4 @@
-// What is kept of the player's place on a board that all players share.
+// The player's place on a leaderboard that all players share.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -9,22 +9,22 @@ namespace Zadodir {
 
 struct PlayerInfo;
 
-// With the player's progress.
+// Saved with the player's progress.
 struct LeaderboardState {
     std::string LeaderboardName;
-    int32_t LeaderboardVersion = -1;     // on which the player is; -1 until the board has answered
-    int32_t Rank = 0, PreviousRank = 0;  // as it stands, and as the player saw it last; 0 when it isn't known
-    int32_t SavedScore = 0;              // what the board has, as far as is known
-    int32_t PendingScore = 0;            // won, but not yet posted
+    int32_t LeaderboardVersion = -1;     // the version on which the player competes; -1 until it is known
+    int32_t Rank = 0, PreviousRank = 0;  // the present rank and the one that the player saw last; 0: unknown
+    int32_t SavedScore = 0;              // the score on the board, as far as is known
+    int32_t PendingScore = 0;            // won, but not posted yet
 
     static void Describe(Engine::Fields<LeaderboardState>& f);
 };
 
-// On the device alone: who was there when it asked last.
+// The board's players as they were loaded last. Only saved on the device.
 struct LeaderboardData {
     std::string LeaderboardName;
     int32_t LeaderboardVersion = -1;
-    Engine::DateTime UpdateTime;  // the first moment of all until then
+    Engine::DateTime UpdateTime;  // the earliest possible date until the first update
     std::vector<std::shared_ptr<PlayerInfo>> Places;
 
     static void Describe(Engine::Fields<LeaderboardData>& f);
@@ -35,7 +35,7 @@ struct LeaderboardLocalStorage {
     Engine::OrderedMap<std::string, Entry> Leaderboards;
 
     static std::string GetEntryName(const std::string& leaderboardName, int32_t version);
-    // All know nothing of a board without a name, and of a version below 0.
+    // All return null for an empty name or a version below 0.
     Entry GetLeaderboardInfo(const std::string& leaderboardName, int32_t version) const;
     Entry GetOrCreateLeaderboardInfo(const std::string& leaderboardName, int32_t version);
     void TryClearLeaderboardData(const std::string& leaderboardName, int32_t version);

@@ -60,13 +60,13 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     for (const std::shared_ptr<PlayerInfo>& player : entry.Places) {
         if (!player) continue;
         if (player->BrainCloudId.empty())
-            _scoresDivision->Places.push_back(player);  // nobody can be asked for by that
+            _scoresDivision->Places.push_back(player);  // a player without an id can't be found by it
         else
             _scoresDivision->Add(*player);
     }
 }
 
-// ---- What the player wins ----------------------------------------------------------------------------
+// ---- The player's score ------------------------------------------------------------------------------
 
 void LeaderboardWrapper::AddScore(int32_t score, bool tryPost, bool updateAfter) {
     _state->PendingScore += score;
@@ -115,7 +115,7 @@ Task LeaderboardWrapper::Post(Promise<> result, bool updateLeaderboard) {
     if (updateLeaderboard) UpdateScores();
 }
 
-// Once and for all: it may have begun anew before the player could reach it.
+// Finds the version that ran when the tournament began, once: the board may have been reset since.
 Promise<> LeaderboardWrapper::FindVersion() {
     if (_state->LeaderboardVersion >= 0) return Promise<>::Resolved();
     const Engine::Ref<LeaderboardWrapper> self = this;
@@ -137,7 +137,7 @@ void LeaderboardWrapper::TakeVersion(const LeaderboardVersions& known) {
     }
     _state->LeaderboardVersion =
         std::ranges::max(known.versions, {}, &LeaderboardVersion::versionId).versionId;
-    _state->PendingScore = 0;  // that was for an earlier one
+    _state->PendingScore = 0;  // those points were won for an earlier version
 }
 
 Task LeaderboardWrapper::SendPending() {
@@ -146,7 +146,8 @@ Task LeaderboardWrapper::SendPending() {
     if (!IsCertain()) {
         const auto own = GetPlayerScoreOnly(CurrentVersion);
         const PlayerLeaderboard board = co_await own;
-        if (board.versionId != _state->LeaderboardVersion) {  // it has begun anew: that comes too late
+        // The board was reset, so the points come too late.
+        if (board.versionId != _state->LeaderboardVersion) {
             _state->PendingScore = 0;
             co_return;
         }
@@ -161,7 +162,7 @@ Task LeaderboardWrapper::SendPending() {
     _certainUntil = Now() + TimeUntilDoubt;
 }
 
-// As long as it isn't certain what has arrived there, pending is what the board lacks.
+// After an unanswered post it isn't certain what has arrived; the pending score is then what the board lacks.
 void LeaderboardWrapper::TakeOwnScore(const PlayerLeaderboardScore* own) {
     const int64_t all = int64_t{_state->SavedScore} + _state->PendingScore, known = own ? own->score : 0;
     _state->SavedScore = ToScore(known);
@@ -169,7 +170,7 @@ void LeaderboardWrapper::TakeOwnScore(const PlayerLeaderboardScore* own) {
     _certainUntil = Now() + TimeUntilDoubt;
 }
 
-// ---- How all stand -----------------------------------------------------------------------------------
+// ---- All players' scores -----------------------------------------------------------------------------
 
 Promise<LeaderboardWrapper::Entry> LeaderboardWrapper::UpdateScores() {
     const Promise<Entry> result;
@@ -180,7 +181,7 @@ Promise<LeaderboardWrapper::Entry> LeaderboardWrapper::UpdateScores() {
 
 Task LeaderboardWrapper::Download(Promise<Entry> result) {
     const int posts = _posts;
-    // The phone may sleep over the end before the answer comes.
+    // The time of the request counts, because the device may sleep before the answer comes.
     const Engine::DateTime asked = GameState::Instance().Get<TimeController>().InterpolatedTime();
     Entry entry;
     std::exception_ptr failure;
@@ -237,16 +238,16 @@ LeaderboardWrapper::Entry LeaderboardWrapper::SaveScores(const PlayerLeaderboard
     return entry;
 }
 
-// The board isn't up to date before, since prizes are paid by it.
+// The entry only counts as up to date once the player's own rank is known, because the prizes depend on it.
 void LeaderboardWrapper::TakeOwnPlace(LeaderboardData& entry, const PlayerLeaderboardScore* own,
                                       Engine::DateTime asked, int posts) {
     _state->Rank = own ? own->rank : 0;
-    if (posts == _posts) TakeOwnScore(own);  // else it may be older than what has been posted since
+    if (posts == _posts) TakeOwnScore(own);  // a post in the meantime may have made this score outdated
     entry.UpdateTime = asked;
     ShowScores(entry);
 }
 
-// Who isn't among the best comes after them.
+// Adds the player's own row after the best ones.
 Task LeaderboardWrapper::AddOwnPlace(Entry entry, Engine::DateTime asked, int posts) {
     try {
         const auto request = GetPlayerScoreOnly(_state->LeaderboardVersion);
@@ -254,7 +255,7 @@ Task LeaderboardWrapper::AddOwnPlace(Entry entry, Engine::DateTime asked, int po
         const PlayerLeaderboardScore* own = FindOwn(board);
         if (own) entry->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo::FromScore(*own)));
         TakeOwnPlace(*entry, own, asked, posts);
-    } catch (const std::exception&) {  // the best are there all the same
+    } catch (const std::exception&) {  // the best players are shown without it
     }
 }
 

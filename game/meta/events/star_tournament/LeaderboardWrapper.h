@@ -1,8 +1,8 @@
-// The player on a board that all players share. What they win waits here until the board has taken it, and the best of all
-// are at hand as they were last.
+// The player's score on a leaderboard that all players share. New points wait here until they are posted. The
+// best players are kept as they were loaded last.
 //
-// A request that nobody answers fails in the end. A post may have arrived though nothing is heard of it: the next one looks
-// first at what the board has, so that nothing counts twice.
+// An unanswered request fails after `LongestWait`. As its post may have arrived, the next one first compares
+// the leaderboard's score, so that no points count twice.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -13,19 +13,19 @@ namespace Zadodir {
 
 struct TournamentDivision;
 
-// TopAndPlayer: the best, and the player wherever they are.
+// `TopAndPlayer`: the best players, and this player at any rank.
 NAMED_ENUM(LeaderboardViewType, View = 0, Top = 1, TopAndPlayer = 2)
 
 class LeaderboardWrapper final : public Engine::Referable {
 public:
-    static constexpr float LongestWait = 30;  // seconds; no answer until then means that none will come
+    static constexpr float LongestWait = 30;  // seconds until a request counts as failed
 
     using Entry = LeaderboardLocalStorage::Entry;
     struct Settings {
         LeaderboardViewType ViewType = LeaderboardViewType::TopAndPlayer;
         float PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-        int32_t ViewWindowSize = 50;                            // places
-        Engine::DateTime StartTime;  // what is won from then on belongs to the version that was there
+        int32_t ViewWindowSize = 50;                            // the count of entries
+        Engine::DateTime StartTime;  // points from then on belong to the leaderboard's version of that time
     };
 
     Tarvik::EventBus<const LeaderboardState&> OnScoreCommited;
@@ -38,14 +38,15 @@ public:
     int32_t LastSeenRank() const { return _state->PreviousRank; }
     int32_t Score() const { return _state->SavedScore; }
     int32_t PendingScore() const { return _state->PendingScore; }
-    const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }  // or none
-    bool IsGone() const { return _isGone; }  // the cloud doesn't keep it any more
+    // Null if no scores are known.
+    const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }
+    bool IsGone() const { return _isGone; }  // the cloud has deleted the leaderboard
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }
 
-    // Tries to post when asked to, and to look at the board afterwards.
+    // `tryPost` posts the points if possible, and `updateAfter` loads the scores after that.
     void AddScore(int32_t score, bool tryPost, bool updateAfter);
-    void RequestScoreUpdate();    // unless it was asked for a moment ago
-    void UpdateAndPostPending();  // where there is a network
+    void RequestScoreUpdate();    // does nothing if the scores were requested a moment ago
+    void UpdateAndPostPending();  // only with a network
     Engine::Promise<> PostScores(bool updateLeaderboard);
     Engine::Promise<Entry> UpdateScores();
 
@@ -55,16 +56,16 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
-    static constexpr double TimeUntilDoubt = 600;  // seconds; after that the board may have changed
+    static constexpr double TimeUntilDoubt = 600;  // seconds for which the known score counts as complete
 
-    static double Now();  // real seconds since the start
+    static double Now();  // in real seconds since the start
     bool IsCertain() const { return Now() < _certainUntil; }
 
     Engine::Task Post(Engine::Promise<> result, bool updateLeaderboard);
     Engine::Promise<> FindVersion();
     void TakeVersion(const LeaderboardVersions& known);
     Engine::Task SendPending();
-    void TakeOwnScore(const PlayerLeaderboardScore* own);  // none: the player isn't there
+    void TakeOwnScore(const PlayerLeaderboardScore* own);  // null: the player has no score there
     Engine::Task Download(Engine::Promise<Entry> result);
     Engine::Promise<PlayerLeaderboard> GetLeaderboardView() const;
     Engine::Promise<PlayerLeaderboard> GetPlayerScoreOnly(int32_t version) const;
@@ -81,8 +82,8 @@ private:
     double _nextUpdateTime = 0, _nextPostTime = 0;
     std::optional<Engine::Promise<>> _postScoresPromise;
     std::shared_ptr<TournamentDivision> _scoresDivision;
-    double _certainUntil = 0;  // so long the board has all that isn't pending here
-    int _posts = 0;            // begun or over
+    double _certainUntil = 0;  // until then, `SavedScore` is known to be complete
+    int _posts = 0;            // counts posts and their answers
     bool _isGone = false;
 };
 

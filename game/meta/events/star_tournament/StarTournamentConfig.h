@@ -1,29 +1,29 @@
-// The star tournaments that there are: each has a board for everybody, and short tournaments one after the other, in which
-// one restaurant counts most.
+// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments, in each
+// of which one restaurant counts most.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
 
 namespace Zadodir {
 
-// None for who is worse than all of them, and for rank 0.
+// Empty if the rank has no reward, or is 0.
 std::vector<RewardItemInfo> RewardsOfRank(const std::vector<TournamentRewardSet>& byRank, int32_t rank);
 
 struct SubTournamentInfo : BaseEventInfo {
     std::string TargetRestaurant;                        // the restaurant of the week
-    float PointsMultiplier = 1;                          // for what is won there
+    float PointsMultiplier = 1;                          // for the target restaurant
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank in the division
 
     static void Describe(Engine::Fields<SubTournamentInfo>& f);
 };
 
 struct StarTournamentEventInfo : BaseEventInfo {
-    int32_t GroupSize = 0;                           // says nothing
-    std::vector<TournamentRewardSet> GlobalRewards;  // by rank on the board for everybody
-    std::vector<RewardItemInfo> PromoRewards;        // for a look at what can be won
-    std::vector<SubTournamentInfo> Events;           // in their order
+    int32_t GroupSize = 0;                           // unused
+    std::vector<TournamentRewardSet> GlobalRewards;  // by rank on the leaderboard for all players
+    std::vector<RewardItemInfo> PromoRewards;        // shown as a preview of the prizes
+    std::vector<SubTournamentInfo> Events;           // in the order of their times
 
-    const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;  // or nullptr
+    const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;  // null if there is none
 
     void TakeMissing(const StarTournamentEventInfo& model);
     static void Describe(Engine::Fields<StarTournamentEventInfo>& f);
@@ -34,7 +34,8 @@ struct StarTournamentConfig final : BaseEventConfig<StarTournamentConfig, StarTo
     using TournamentRewardSet = Zadodir::TournamentRewardSet;
 
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    Tarvik::TimeDelta StartMarginTime;  // so much earlier players may begin, and nobody begins so late
+    // Players can start a tournament this much earlier, and not any more this much before its end.
+    Tarvik::TimeDelta StartMarginTime;
 
     static void Describe(Engine::Fields<StarTournamentConfig>& f);
 };

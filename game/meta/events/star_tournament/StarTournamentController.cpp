@@ -22,7 +22,7 @@ static constexpr const char *RewardSource = "live_ops", *FinalReward = "final_re
 StarTournamentController::StarTournamentController(GameState& owner) : BaseEventController(owner) {}
 StarTournamentController::~StarTournamentController() = default;
 
-// ---- Who takes part ----------------------------------------------------------------------------------
+// ---- Conditions --------------------------------------------------------------------------------------
 
 bool StarTournamentController::IsUnlocked() const {
     return BaseEventController::IsUnlocked() && (HasCompletedAllEpisodes() || IsEventInActiveState());
@@ -46,7 +46,7 @@ void StarTournamentController::ApplyEventIntroduction() {
     Owner().Save(false);
 }
 
-// ---- What runs ---------------------------------------------------------------------------------------
+// ---- The running short tournament --------------------------------------------------------------------
 
 bool StarTournamentController::IsEventInActiveState() const {
     return State->EventState && State->EventState->IsInActiveState();
@@ -83,7 +83,7 @@ int32_t StarTournamentController::GetCurrentLevelEarnedPrestigeScore(const Level
         level, state.Get<LevelController>().Outcome().Dishes);
 }
 
-// ---- The boards --------------------------------------------------------------------------------------
+// ---- Leaderboards ------------------------------------------------------------------------------------
 
 Engine::Ref<LeaderboardWrapper> StarTournamentController::GlobalLeaderboard() const {
     return _globalLeaderboard.get();
@@ -157,7 +157,7 @@ bool StarTournamentController::ApplySubTournamentReward() {
     return _implementation && _implementation->ApplyFinalReward();
 }
 
-// ---- Earlier ones, and pictures ----------------------------------------------------------------------
+// ---- Earlier tournaments, and pictures ---------------------------------------------------------------
 
 std::string StarTournamentController::GetLastFinishedEvent() const {
     return State->FinishedEvents.empty() ? std::string() : State->FinishedEvents.back();
@@ -171,7 +171,7 @@ Engine::Promise<BundleDownloadManager::Bundle> StarTournamentController::GetCont
                         : Engine::Promise<BundleDownloadManager::Bundle>::Resolved();
 }
 
-// ---- Beginning ---------------------------------------------------------------------------------------
+// ---- Start -------------------------------------------------------------------------------------------
 
 StarTournamentController::EventInfoRef StarTournamentController::GetEventToStart() const {
     return FindEventToStart(Config->StartMarginTime);
@@ -229,7 +229,8 @@ Engine::Owned<StarTournamentImplementation> StarTournamentController::MakeImplem
 }
 
 bool StarTournamentController::TryStartSubTournament() {
-    if (State->EventState->SubTournamentState) return true;  // the game ended before it could say so
+    // The game was halted before the tournament's state changed.
+    if (State->EventState->SubTournamentState) return true;
     const EventInfoRef event = CurrentEventInfo();
     for (const SubTournamentInfo& info : event->Events) {
         const bool isFinished = std::ranges::count(State->EventState->FinishedSubTournaments, info.Id) > 0;
@@ -250,7 +251,7 @@ void StarTournamentController::StartSubTournament(const SubInfoRef& info) {
     Owner().Save(false);
 }
 
-// ---- On its way --------------------------------------------------------------------------------------
+// ---- During the event --------------------------------------------------------------------------------
 
 void StarTournamentController::UpdateActiveEvent() {
     if (State->EventState->CurrentState == Idle) {
@@ -261,7 +262,8 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
-// On the board for everybody it counts at once. Between two rounds the next one gets it, too.
+// Adds the points to the leaderboard for all players at once. Points that are won between two short
+// tournaments also count for the next one.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
@@ -290,12 +292,13 @@ void StarTournamentController::OnSubTournamentFinished() {
 
 // ---- Ending ------------------------------------------------------------------------------------------
 
-// The last points are posted first, and those of all others waited for.
+// Posts the last points and waits until those of all other players have arrived.
 void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
-    if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();  // the game ended in between
+    // The game was halted before it was completed.
+    if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();
     if (State->EventState->CurrentState == EndWithReward && IsFinalScoreboard() && !HasGlobalRewardRank())
-        return CompleteEvent();  // the config has taken the reward back
+        return CompleteEvent();  // the config has removed the reward
     if (State->EventState->CurrentState != Idle && State->EventState->CurrentState != Active) return;
     if (!IsFinalScoreboard()) {
         const bool isOfUse = IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()) ||
@@ -340,7 +343,7 @@ void StarTournamentController::CompleteEvent() {
 void StarTournamentController::FinishEvent() {
     const UnsaveGroup together;
     ChangeEventState(Completed);
-    if (!State->EventState) return;  // a listener has seen to it
+    if (!State->EventState) return;  // a listener may have finished it
     const EventInfoRef info = CurrentEventInfo();
     if (!IsEventAlreadyFinished(State->EventState->EventId))
         State->FinishedEventInfos[State->EventState->EventId] = {
@@ -365,7 +368,8 @@ void StarTournamentController::LeaveBoards() {
     _subTournamentInfoProvider = nullptr;
 }
 
-// Nobody waits for it any longer: the player gets what there is by the final ranks, unless those are lost.
+// Ends a tournament that is long over. The player gets the rewards for the final ranks, if those can still be
+// loaded.
 void StarTournamentController::FinishOldEvent() {
     const UnsaveGroup together;
     if (_implementation) _implementation->FinishOldEvent();
@@ -382,7 +386,7 @@ void StarTournamentController::ReloadCurrentConfig() {
     if (_implementation) _implementation->UpdateWrapper();
 }
 
-// A part that has begun is played to its end, too.
+// Keeps the running short tournament even if the config has dropped it.
 void StarTournamentController::UpdateEventInfo() {
     const SubInfoRef part = GetSubTournamentInfo();
     BaseEventController::UpdateEventInfo();
@@ -395,13 +399,13 @@ void StarTournamentController::CheckCurrentEvent(bool canCleanup) {
     if (age > OldEventThresholdDays * Engine::TicksPerDay) FinishOldEvent();
 }
 
-// ---- As GameState drives it --------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();
     InitLeaderboards();
     if (!HasCurrentSubTournament() || !GetSubTournamentInfo())
-        OnSubTournamentFinished();  // lost in an older save
+        OnSubTournamentFinished();  // an older save may have lost it
     InitSubTournament();
     Updater->Start();
     _subscriptions.When<LevelFinished>(this, &StarTournamentController::OnLevelWon);

@@ -1,6 +1,6 @@
-// The star tournament, for players who have completed every restaurant and go on with prestige levels. It has two boards: one
-// for everybody, which lasts as long as the tournament, and one for the short tournaments within it, one after the other.
-// When it is over, all prestige is spent.
+// The star tournament, for players who have completed all restaurants and play prestige levels. It has a
+// leaderboard for all players, and a series of short tournaments in small divisions. At its end, all prestige
+// points are spent.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
@@ -28,7 +28,7 @@ struct StarTournamentEvent {
 class StarTournamentController final : public BaseEventController<StarTournamentEvent> {
 public:
     using Rewards = std::vector<RewardItemInfo>;
-    using SubInfoRef = std::shared_ptr<const SubTournamentInfo>;  // keeps its config; or none
+    using SubInfoRef = std::shared_ptr<const SubTournamentInfo>;  // keeps its config alive; may be null
 
     static constexpr const char *TournamentType = "star", *GlobalLeaderboardName = "st_lb_global",
                                 *ContentBundleName = "events_startournament";
@@ -36,39 +36,40 @@ public:
     static constexpr int64_t OldEventThresholdDays = 40;
 
     Tarvik::EventBus<TournamentStateEnum> OnSubTournamentStateChanged;
-    Tarvik::EventBus<> OnLeaderboardUpdated;  // the board for everybody
+    Tarvik::EventBus<> OnLeaderboardUpdated;  // for the leaderboard of all players
 
     explicit StarTournamentController(GameState& owner);
     ~StarTournamentController() override;
 
-    // ---- Who takes part. Whoever is in one stays in, even when new restaurants have come.
+    // ---- Conditions. A started tournament goes on even if an update adds restaurants.
     bool IsUnlocked() const override;
     bool IsEventUnlockedForStart() const;
     bool HasCompletedAllEpisodes() const;
-    // Has been in one, and could be in this one but for new restaurants.
+    // True for a player who has been in a star tournament, and must complete new restaurants before the next
+    // one.
     bool IsWaitingForEndOfContent() const;
     bool HasStartedEventOnce() const { return State->HasStartedEventOnce; }
     bool IsEventIntroduced() const;
-    void ApplyEventIntroduction();  // the player has seen it
+    void ApplyEventIntroduction();  // called when the player has seen the introduction
 
-    // ---- What runs. Without that all is 0, none or false.
+    // ---- The running short tournament. Without one, all return 0, null or false.
     bool HasCurrentSubTournament() const;
     bool HasUpcomingOrCurrentSubTournament() const;
     SubInfoRef GetSubTournamentInfo() const;
     std::string GetCurrentTargetRestaurant() const;
-    float GetPrestigeScoreMultiplier(const LevelId& level) const;  // 1 where nothing more counts
+    float GetPrestigeScoreMultiplier(const LevelId& level) const;  // 1 outside of the target restaurant
     static int32_t GetCurrentLevelEarnedPrestigeScore(const LevelId& level);
 
-    // ---- The boards
+    // ---- Leaderboards
     Engine::Ref<LeaderboardWrapper> GlobalLeaderboard() const;
     Engine::Ref<StarTournamentImplementation> SubTournament() const;
-    std::shared_ptr<BaseTournamentWrapper> Round() const;  // how the player stands in it
+    std::shared_ptr<BaseTournamentWrapper> Round() const;  // the present short tournament
     std::shared_ptr<TournamentDivision> GetSubTournamentDivisionInfo() const;
     void RequestScoreUpdate();
     void UpdateSeenRankForLeaderboard();
     void UpdateSeenRankForSubTournament();
 
-    // ---- Rewards. Whoever gets something is answered true.
+    // ---- Rewards. The methods that grant some return whether they have.
     bool HasUnrewardedProgress() const;
     bool HasGlobalLeaderboardRewards() const;
     bool HasInnerTournamentReward() const;
@@ -80,11 +81,11 @@ public:
     bool ApplyGlobalLeaderboardReward();
     bool ApplySubTournamentReward();
 
-    // ---- Earlier ones
-    std::string GetLastFinishedEvent() const;  // or empty
-    int32_t GetLastTournamentRank() const;     // the player's place in it; 0 for none
+    // ---- Earlier tournaments
+    std::string GetLastFinishedEvent() const;  // empty if there is none
+    int32_t GetLastTournamentRank() const;     // on the leaderboard of all players; 0 if unknown
 
-    // ---- Its pictures
+    // ---- Pictures
     Engine::Promise<BundleDownloadManager::Bundle> GetContentBundle();
     std::vector<std::string> EventBundles() const override { return {"windows_optional", ContentBundleName}; }
 
@@ -92,7 +93,7 @@ public:
     const std::shared_ptr<const StarTournamentConfig>& GetConfig() const { return Config; }
     const std::shared_ptr<StarTournamentControllerState>& GetState() const { return State; }
     const std::shared_ptr<StarTournamentControllerLocalState>& LocalStorage() const { return LocalState; }
-    SubTournamentInfoProvider* GetSubTournamentInfoProvider() const;  // or nullptr
+    SubTournamentInfoProvider* GetSubTournamentInfoProvider() const;  // null if there is none
     void OnSubTournamentFinished();
 
     // ---- For testers
@@ -113,7 +114,7 @@ protected:
     void HandOverRewards() override;
 
 private:
-    // ---- Beginning
+    // ---- Start
     void StartEvent(const StarTournamentEventInfo& info);
     void InitLeaderboards();
     void InitSubTournament();
@@ -121,12 +122,12 @@ private:
     void StartSubTournament(const SubInfoRef& info);
     Engine::Owned<StarTournamentImplementation> MakeImplementation();
 
-    // ---- On its way
+    // ---- During the event
     void OnLevelWon(const LevelFinished& e);
 
     // ---- Ending
     void TryEndEvent();
-    bool IsAfterLastPosts(Engine::DateTime time) const;  // of all players
+    bool IsAfterLastPosts(Engine::DateTime time) const;  // whether no player can post points any more
     bool IsFinalScoreboard() const;
     bool HasGlobalRewardRank() const;
     void CompleteEvent();
@@ -134,8 +135,9 @@ private:
     void FinishOldEvent();
     void LeaveBoards();
 
-    Engine::Owned<LeaderboardWrapper> _globalLeaderboard;                 // while an event runs
-    Engine::Owned<SubTournamentInfoProvider> _subTournamentInfoProvider;  // while a short tournament does
+    Engine::Owned<LeaderboardWrapper> _globalLeaderboard;  // null while no tournament runs
+    // Null while no short tournament runs.
+    Engine::Owned<SubTournamentInfoProvider> _subTournamentInfoProvider;
     Engine::Owned<StarTournamentImplementation> _implementation;
     Tarvik::Subscriptions _subscriptions;
 };

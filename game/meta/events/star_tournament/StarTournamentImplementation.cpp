@@ -8,7 +8,7 @@ namespace Zadodir {
 
 using enum TournamentStateEnum;
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool SubTournamentInfoProvider::IsEventActive() const {
     return _owner.IsEventActive() && _state->IsInActiveState();
@@ -30,7 +30,7 @@ void SubTournamentInfoProvider::OnTournamentFinished() {
     _owner.OnSubTournamentFinished();
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 StarTournamentImplementation::StarTournamentImplementation(StarTournamentController& owner,
                                                            float postScoreCooldown,

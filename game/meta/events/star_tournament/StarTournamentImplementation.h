@@ -1,4 +1,4 @@
-// One of the short tournaments of a star tournament: the player against a division, for prestige points.
+// A short tournament within a star tournament: the player competes for prestige points with a division.
 #pragma once
 
 #include "game/meta/events/star_tournament/StarTournamentConfig.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class StarTournamentController;
 
-// As the config had it when the tournament began for this run of the game.
+// Provides the short tournament's record from the config that was valid when it began or the game started.
 class SubTournamentInfoProvider final : public ITournamentEventInfoProvider, public Engine::Referable {
 public:
     SubTournamentInfoProvider(StarTournamentController& owner, std::shared_ptr<BaseTournamentState> state,

@@ -43,7 +43,7 @@ void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
         case StarTournamentStateEnum::Idle:
             return OnEventStarted.Fire();
-        case StarTournamentStateEnum::Active:  // a round begins without a change of its own
+        case StarTournamentStateEnum::Active:  // a short tournament starts without a change of this state
             return OnSubTournamentStarted.Fire();
         case StarTournamentStateEnum::EndWithReward:
             return OnTimeEnded.Fire();
@@ -73,7 +73,7 @@ void Manager::OnTournamentScoresUpdated(const Tournament_ScoresUpdated& e) {
     if (e.TournamentType == StarTournamentController::TournamentType) OnRatingUpdated.Fire();
 }
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool Manager::HasActiveEventInState() const {
     return Tc().HasActiveEventInState();
@@ -113,7 +113,7 @@ bool Manager::IsSubTournamentScoringLocked() const {
     return round && round->CurrentStateEnum() == TournamentStateEnum::ScoringLocked;
 }
 
-// ---- The restaurant of the round
+// ---- The target restaurant
 
 std::string Manager::GetCurrentTargetRestaurantName() const {
     return Tc().GetCurrentTargetRestaurant();
@@ -136,7 +136,7 @@ void Manager::TryOpenTargetRestaurant() {
     if (!loading.LoadingInProcess()) loading.LoadRoomScene(restaurant);
 }
 
-// The strike event has a picture of each.
+// Uses the strike event's pictures of the restaurants.
 Engine::Promise<Manager::Icon> Manager::GetRestaurantOfTheWeekSprite() {
     const std::string restaurant = GetCurrentTargetRestaurantName();
     Engine::Promise<Icon> answer;
@@ -157,7 +157,7 @@ Engine::Promise<Manager::Icon> Manager::GetRestaurantOfTheWeekSprite() {
     return answer;
 }
 
-// ---- The player in it --------------------------------------------------------------------------------
+// ---- The player --------------------------------------------------------------------------------------
 
 int32_t Manager::RankInGlobalLeaderboard() const {
     const Ref<LeaderboardWrapper> board = Tc().GlobalLeaderboard();
@@ -205,7 +205,7 @@ Manager::Player Manager::CreateLocalPlayerInfoForSubTournament(int32_t rank) con
     return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, score));
 }
 
-// ---- What there is to win
+// ---- Prizes
 
 bool Manager::HasUnrewardedProgress() const {
     return Tc().HasUnrewardedProgress();
@@ -226,7 +226,7 @@ Manager::Rewards Manager::GetPromoRewards() const {
     return Tc().GetPromoRewards();
 }
 
-// ---- Its windows -------------------------------------------------------------------------------------
+// ---- Windows -----------------------------------------------------------------------------------------
 
 void Manager::OnTournamentUIClick() {
     const auto explain = [](ErrorWindowType type) { CommonWindowsHelper::ShowErrorWindow(type); };

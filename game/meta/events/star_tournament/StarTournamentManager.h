@@ -1,5 +1,5 @@
-// The star tournament as a level and the windows of a scene see it: a board that all players share, the "moon", and short
-// rounds in small divisions, the "stars". Where there is none, every answer is a neutral one.
+// The star tournament for levels and windows: the "moon" is the leaderboard of all players, and the "stars"
+// are the short tournaments in small divisions. Without a tournament, all methods return neutral values.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -30,16 +30,16 @@ public:
     using Player = std::shared_ptr<const PlayerInfo>;
     using Rewards = std::vector<RewardItemInfo>;
 
-    // OnRatingUpdated tells of the round's scores alone.
+    // `OnRatingUpdated` is only fired for the short tournament's scores.
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded,
         OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
     StarTournamentManager();
     void DeInit() override;
 
-    // ---- How it stands
-    virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
-    virtual bool IsEventBlocked() const;         // there is new content to be finished first
+    // ---- State
+    virtual bool HasActiveEventInState() const;  // true even while the time isn't known
+    virtual bool IsEventBlocked() const;         // new restaurants must be completed first
     virtual bool IsEventActive() const;
     virtual bool IsEventIntroduced() const;
     virtual bool IsContentReady() const;
@@ -50,14 +50,14 @@ public:
     virtual bool IsLastSubTournamentFinished() const;
     virtual bool IsSubTournamentScoringLocked() const;
 
-    // ---- The restaurant of the round, where more can be won
+    // ---- The target restaurant, where more points can be won
     virtual std::string GetCurrentTargetRestaurantName() const;
-    bool IsTargetRestaurant() const;  // that of the present level
+    bool IsTargetRestaurant() const;  // whether the present level is in that restaurant
     bool IsTargetRestaurant(const std::string& restaurantName) const;
     void TryOpenTargetRestaurant();
     virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();
 
-    // ---- The player in it. Ranks are 0 when they aren't known.
+    // ---- The player. Unknown ranks are 0.
     virtual int32_t RankInGlobalLeaderboard() const;
     virtual int32_t RankInSubTournament() const;
     virtual int32_t SeenRankInLeaderboard() const;
@@ -65,29 +65,29 @@ public:
     virtual void UpdateSeenRankForLeaderboard();
     virtual void UpdateSeenRankForSubTournament();
     static Tarvik::EventBus<>& OnLeaderboardUpdated();
-    void RequestScoreUpdate();  // unless the boards were looked at a moment ago
+    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
     virtual Division GetGlobalLeaderboardDivision() const;
     virtual Division GetSubTournamentDivision() const;
     virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;
     virtual Player CreateLocalPlayerInfoForSubTournament(int32_t rank) const;
 
-    // ---- What there is to win
+    // ---- Prizes
     virtual bool HasUnrewardedProgress() const;
     virtual bool HasTournamentReward() const;
     virtual bool HasGlobalLeaderboardReward() const;
     virtual Rewards GetGlobalRewardAtRank(int32_t rank) const;
     virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
-    virtual Rewards GetPromoRewards() const;  // that everybody shall dream of
+    virtual Rewards GetPromoRewards() const;  // a preview of the prizes
 
-    // ---- Its windows. False when they can't open now.
+    // ---- Windows. The methods return false if theirs can't open now.
     void OnTournamentUIClick();
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow(bool moonTournament);
     void ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide);
     void ShowStartLevelWindow();
-    virtual void ApplyEventIntroduction();  // the player sees it
+    virtual void ApplyEventIntroduction();  // called when the player has seen the introduction
 
-    // ---- Claiming what is due. After a round's prize comes that of all players, if it waits by then.
+    // ---- Claiming rewards: first that of the short tournament, then that of all players
     void ClaimTournamentReward(GiftBoxType boxType);
     void ClaimLeaderboardReward(GiftBoxType boxType);
 

@@ -1,4 +1,3 @@
-// The pictures of the star tournament.
 #pragma once
 
 #include "engine/assets/DataAsset.h"

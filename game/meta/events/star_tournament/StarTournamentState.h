@@ -1,4 +1,4 @@
-// What is saved of the star tournaments.
+// The saved state of the star tournaments.
 #pragma once
 
 #include "game/meta/events/star_tournament/LeaderboardState.h"
@@ -8,19 +8,20 @@
 
 namespace Zadodir {
 
-// Idle: between two of its short tournaments.
+// `Idle`: between two of the short tournaments.
 NAMED_ENUM(StarTournamentStateEnum, Started = 0, Idle = 1, Active = 2, InnerTournamentReward = 3,
            EndWithReward = 4, EndNoReward = 5, Completed = 6, Invalid = -1)
 
 using SubTournamentState = BaseTournamentState;
 
 struct StarTournamentState final : BaseEventState<StarTournamentStateEnum> {
-    bool HasIntroduced = false;  // the player has seen that it began
+    bool HasIntroduced = false;  // the player has seen the introduction
     std::shared_ptr<LeaderboardState> GlobalLeaderboardState;
-    std::shared_ptr<Zadodir::SubTournamentState> SubTournamentState;  // the one that runs; or none
+    // The running one; null if there is none.
+    std::shared_ptr<Zadodir::SubTournamentState> SubTournamentState;
     std::vector<std::string> FinishedSubTournaments;
-    int32_t TempScoreBuffer = 0;  // won while none of them could take it, for the next one
-    int32_t InitialScore = 0;     // what the player began with, for the first one
+    int32_t TempScoreBuffer = 0;  // points won between two short tournaments, for the next one
+    int32_t InitialScore = 0;     // the player's points from before, for the first short tournament
 
     bool IsInActiveState() const;
     bool IsInScoringState() const;
@@ -29,7 +30,7 @@ struct StarTournamentState final : BaseEventState<StarTournamentStateEnum> {
 };
 
 struct CompletedStarTournamentInfo {
-    int32_t Place = 0;  // on the board for everybody; 0 when it isn't known
+    int32_t Place = 0;  // on the leaderboard for all players; 0: unknown
     Engine::DateTime EndTime;
 
     static void Describe(Engine::Fields<CompletedStarTournamentInfo>& f);
@@ -38,7 +39,7 @@ struct CompletedStarTournamentInfo {
 class StarTournamentControllerState final
     : public BaseEventControllerState<StarTournamentState, StarTournamentEventInfo> {
 public:
-    bool HasStartedEventOnce = false;  // the player has seen one
+    bool HasStartedEventOnce = false;  // the player has seen a star tournament
     Engine::OrderedMap<std::string, CompletedStarTournamentInfo> FinishedEventInfos;
 
     static void Describe(Engine::Fields<StarTournamentControllerState>& f);

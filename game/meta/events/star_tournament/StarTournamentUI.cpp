@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// As long as the cloud can't be reached nobody knows whether it still runs, so it stays.
+// The icon stays while the cloud can't be reached, because the tournament may still run.
 bool StarTournamentUI::ShouldShow() const {
     const auto tournament = StarTournamentManager::Instance();
     return tournament && tournament->IsContentReady() &&

@@ -1,4 +1,4 @@
-// The way to the star tournament.
+// The icon of the star tournament in a room's HUD.
 #pragma once
 
 #include "game/meta/events/tournaments/hud/TournamentIconView.h"

@@ -19,7 +19,8 @@ bool View::HasTournament() const {
 bool View::IsEventActive() const {
     return StarTournamentManager::Instance()->IsEventActive();
 }
-// After the last round medals still count for the board of all players.
+// After the last short tournament, medals still count for the leaderboard of all players until the tournament
+// ends.
 Tarvik::TimeDelta View::RemainingTime() const {
     const auto tournament = StarTournamentManager::Instance();
     return tournament->HasCurrentSubTournament() || !tournament->IsLastSubTournamentFinished()
@@ -37,7 +38,7 @@ bool View::HasReward() const {
            StarTournamentManager::Instance()->HasTournamentReward();
 }
 
-// It stands for the time, too.
+// The reward's text replaces the time.
 void View::ShowReward(Tarvik::TimeDelta) {
     TimerBack->SetColor(RewardColor);
     ShowState("UI.Events.Tournament.Reward", RewardSprite);

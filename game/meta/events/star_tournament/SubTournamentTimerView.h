@@ -1,4 +1,4 @@
-// How a round of the star tournament stands.
+// The state of the present short tournament, and its remaining time.
 #pragma once
 
 #include "game/meta/events/tournaments/hud/TournamentTimerView.h"

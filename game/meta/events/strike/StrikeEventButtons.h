@@ -1,4 +1,4 @@
-// What else can be tapped in the event's scene: its prize, the way back, and how it works.
+// The buttons in the scene of the strike event: the prize, the way back, and the rules.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -10,11 +10,11 @@ namespace Zadodir {
 class ButtonWrapper;
 class RewardHint;
 
-// Opens by itself when the prize is won; until then a tap tells what is in it.
+// Opens by itself when the prize is won. Before that, a tap shows what is in it.
 class StrikeEventRewardButton final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> RewardButton;
-    Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // while it waits to be opened; may be absent
+    Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // plays while the prize can be opened; may be absent
     Engine::Ref<Zadodir::RewardHint> RewardHint;
     Engine::Ref<Engine::Animator> Animator;
 

@@ -1,5 +1,5 @@
-// The strike events that there are: a chain of levels of one restaurant, to be won without a loss between them, with the
-// kitchen that the event lends.
+// The strike events. Each has a series of levels in the kitchen of one restaurant, with upgrades that the
+// event lends.
 #pragma once
 
 #include <string_view>
@@ -19,9 +19,10 @@ struct LevelUpgradeInfo {
 
 struct StrikeLevelInfo {
     LevelInfo Level;
-    std::vector<LevelUpgradeInfo> Upgrades;  // all that is there, whatever the player has bought
+    // The only upgrades of the level; those that the player has bought don't count.
+    std::vector<LevelUpgradeInfo> Upgrades;
 
-    const LevelUpgradeInfo* GetUpgradeByName(std::string_view name) const;  // nullptr when it isn't there
+    const LevelUpgradeInfo* GetUpgradeByName(std::string_view name) const;  // null if there is none
     static void Describe(Engine::Fields<StrikeLevelInfo>& f);
 };
 
@@ -29,9 +30,9 @@ struct StrikeBalanceInfo {
     static constexpr const char* StrikeLevelPrefix = "Strike_";
 
     std::string Id;
-    std::string EpisodeName;  // whose kitchen it is
+    std::string EpisodeName;  // the restaurant whose kitchen is used
     std::vector<StrikeLevelInfo> Levels;
-    std::string StrikeEpisodeName;  // under which its levels are known
+    std::string StrikeEpisodeName;  // the restaurant's name in the levels' ids
 
     static void Describe(Engine::Fields<StrikeBalanceInfo>& f);
     void OnAfterParsing();
@@ -39,7 +40,7 @@ struct StrikeBalanceInfo {
 
 struct StrikeEventInfo : BaseEventInfo {
     std::string BalanceId;
-    std::vector<RewardItemInfo> Rewards;  // for all levels in a row
+    std::vector<RewardItemInfo> Rewards;  // for winning all levels in a row
 
     void TakeMissing(const StrikeEventInfo& model);
     static void Describe(Engine::Fields<StrikeEventInfo>& f);
@@ -51,7 +52,7 @@ struct StrikeEventConfig final : BaseEventConfig<StrikeEventConfig, StrikeEventI
 
     std::vector<EventBalanceInfo> Balances;
 
-    const EventBalanceInfo* GetBalanceById(std::string_view id) const;  // or nullptr
+    const EventBalanceInfo* GetBalanceById(std::string_view id) const;  // null if there is none
     static void Describe(Engine::Fields<StrikeEventConfig>& f);
 };
 

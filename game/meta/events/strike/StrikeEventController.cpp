@@ -26,7 +26,7 @@ void StrikeEventControllerState::Describe(Engine::Fields<StrikeEventControllerSt
     f.Value("EventHintShown", &StrikeEventControllerState::EventHintShown);
 }
 
-// ---- How far it is -----------------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 int32_t StrikeEventController::SavedProgress() const {
     return State->EventState ? State->EventState->Progress : 0;
@@ -52,7 +52,7 @@ bool StrikeEventController::IsMaxProgress() const {
     return SavedProgress() >= (levels > 0 ? levels : UsualLevels);
 }
 
-// ---- Its levels --------------------------------------------------------------------------------------
+// ---- Levels ------------------------------------------------------------------------------------------
 
 StrikeEventController::Balance StrikeEventController::GetCurrentEventBalance() const {
     const EventInfoRef info = CurrentEventInfo();
@@ -83,7 +83,7 @@ int32_t StrikeEventController::GetUpgradeLevel(const std::string& upgradeName, i
     return upgrade ? upgrade->Level : 0;
 }
 
-// ---- Its pictures ------------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 static std::string ContentBundle(const std::string& episodeName) {
     return "events_strike_" + Engine::ToLower(episodeName);
@@ -111,9 +111,9 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
                         : Engine::Promise<Bundle>::Resolved(nullptr);
 }
 
-// ---- Its beginning and its end -----------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
-// Nobody has to learn a kitchen on the stage.
+// Only starts events in a kitchen that the player knows: the first restaurant's, or that of a completed one.
 StrikeEventController::EventInfoRef StrikeEventController::GetEventToStart() const {
     return FindEventToStart({}, [this](const StrikeEventInfo& event) {
         const StrikeBalanceInfo* balance = Config->GetBalanceById(event.BalanceId);
@@ -136,10 +136,10 @@ bool StrikeEventController::IsEventInActiveState() const {
     return event && event->CurrentState != Invalid && event->CurrentState != Completed;
 }
 
-// A level that was begun in time counts, be it the last one. Without its kitchen in the config nobody can go on.
+// A level that was begun in time still counts. The event ends early if the config has lost its kitchen.
 void StrikeEventController::UpdateActiveEvent() {
     if (CurrentEventState() == EndNoReward) {
-        if (GetEventToStart()) FinishEvent();  // makes way for it
+        if (GetEventToStart()) FinishEvent();  // the next event replaces it
         return;
     }
     if (_isLevelRunning || (!HasEventTimePassed() && GetCurrentEventBalance())) return;
@@ -173,7 +173,7 @@ void StrikeEventController::FinishEvent() {
 
 void StrikeEventController::OnLevelOpened() {
     OnLevelLeft();
-    TryUpdateProgress();  // of the one before, if nobody has done that yet
+    TryUpdateProgress();  // applies the outcome of the level before, if that wasn't done yet
     OnLevelStarted();
     SetResetProgressState();
 }
@@ -255,7 +255,7 @@ void StrikeEventController::HandOverRewards() {
 
 // ---- The config --------------------------------------------------------------------------------------
 
-// Whoever is on the way to one of its levels, or in it, plays it as it was.
+// Doesn't change the config while a level of the event is loading or running.
 void StrikeEventController::ReloadCurrentConfig() {
     const bool isLevel =
         Owner().Get<LevelController>().CurLevelId.IsEventLevel() &&
@@ -267,7 +267,7 @@ void StrikeEventController::CheckCurrentEvent(bool) {
     if (IsAvailable() && State->EventState && State->EventState->CurrentState == EndNoReward) FinishEvent();
 }
 
-// ---- As GameState drives it --------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void StrikeEventController::PostLoad() {
     BaseEventController::PostLoad();

@@ -1,5 +1,6 @@
-// The strike event: whoever wins all its levels one after the other gets its prize, and a loss begins the chain anew.
-// A level counts as lost from its start until it is won, so that ending the game in it saves nobody.
+// The strike event: a player who wins all its levels in a row gets the prize, and a lost level resets the
+// progress. A level counts as lost from its start until it is won, so leaving the game doesn't avoid the
+// loss.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -10,7 +11,7 @@ namespace Zadodir {
 
 class RewardItem;
 
-// In ProgressReset and ProgressAdvance the last level's outcome waits to be applied.
+// In `ProgressReset` and `ProgressAdvance` the last level's outcome is saved but not applied yet.
 NAMED_ENUM(StrikeEventStateEnum, Introduction = 0, Active = 1, ProgressReset = 2, ProgressAdvance = 3,
            RewardPending = 4, EndNoReward = 5, Completed = 6, Invalid = -1)
 
@@ -23,7 +24,7 @@ struct StrikeEventState final : BaseEventState<StrikeEventStateEnum> {
 
 class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState, StrikeEventInfo> {
 public:
-    bool EventIntroductionShown = false, EventHintShown = false;  // in any event
+    bool EventIntroductionShown = false, EventHintShown = false;  // in any strike event so far
 
     static void Describe(Engine::Fields<StrikeEventControllerState>& f);
 };
@@ -40,7 +41,7 @@ struct StrikeEvent {
 class StrikeEventController final : public BaseEventController<StrikeEvent> {
 public:
     using BaseEventController::BaseEventController;
-    using Balance = std::shared_ptr<const StrikeBalanceInfo>;  // keeps its config; or none
+    using Balance = std::shared_ptr<const StrikeBalanceInfo>;  // keeps its config alive; may be null
     using Bundle = BundleDownloadManager::Bundle;
     using RewardItems = std::vector<std::shared_ptr<RewardItem>>;
 
@@ -48,9 +49,9 @@ public:
 
     int32_t LastProgress = 0;  // as the player saw it last
 
-    // ---- How far it is
+    // ---- Progress
     int32_t CurrentProgress() const { return IsEventActive() ? SavedProgress() : 0; }
-    int32_t SavedProgress() const;  // also while nobody knows the time
+    int32_t SavedProgress() const;  // also known while the time isn't
     StrikeEventStateEnum CurrentEventState() const;
     std::string GetProgress() const { return "1_" + std::to_string(SavedProgress()); }  // for statistics
     int32_t AttemptCount() const;
@@ -60,30 +61,32 @@ public:
     bool IsEventIntroductionShown() const { return State->EventIntroductionShown; }
     bool IsEventHintShown() const { return State->EventHintShown; }
 
-    // ---- Its levels
+    // ---- Levels
     Balance GetCurrentEventBalance() const;
     std::vector<Balance> GetBalancesForEpisode(const std::string& episodeName) const;
-    LevelId GetCurrentLevel() const;  // Empty while there is none
-    // Of that level, or of the next one for -1. 0 for what the event doesn't lend.
+    LevelId GetCurrentLevel() const;  // `Empty` if there is none
+    // The upgrade's level in that event level; -1 stands for the next one. 0 if the event doesn't lend the
+    // upgrade.
     int32_t GetUpgradeLevel(const std::string& upgradeName, int32_t levelIndex) const;
 
-    // ---- Its pictures
+    // ---- Pictures
     std::vector<std::string> EventBundles() const override;
     std::vector<std::string> GetBundlesForEvent() const override;
-    Engine::Promise<Bundle> GetContentBundleForCurrentEvent();  // none when none runs
+    Engine::Promise<Bundle> GetContentBundleForCurrentEvent();  // resolves with null if no event runs
     Engine::Promise<Bundle> GetContentBundleForEpisode(const std::string& episodeName);
 
-    // ---- Its course
-    void OnLevelStarted() { _isLevelRunning = true; }  // on the way to its kitchen
-    void OnLevelOpened();                              // from here on it is lost, unless it is won
+    // ---- The running event
+    void OnLevelStarted() { _isLevelRunning = true; }  // called when the kitchen begins to load
+    // From here on the level counts as lost until it is won.
+    void OnLevelOpened();
     void OnLevelLeft() { _isLevelRunning = false; }
     void SetResetProgressState();
     void SetIncreaseProgressState();
-    void TryUpdateProgress();  // applies the outcome that waits
+    void TryUpdateProgress();  // applies the last level's outcome
     void UpdateLastProgress() { LastProgress = SavedProgress(); }
     void CompleteIntroductionState();
     void OnEventHintShown();
-    RewardItems GetRewardsForCurrentEvent() const;  // with what the blog adds
+    RewardItems GetRewardsForCurrentEvent() const;  // includes the blog's rewards
     bool ApplyReward();
     bool TryFinishEvent();
     void FinishEvent();
@@ -106,7 +109,7 @@ private:
     void ApplyOutcome();
     void IncreaseProgress();
 
-    bool _isLevelRunning = false;  // the event's end waits for it
+    bool _isLevelRunning = false;  // the event doesn't end while a level runs
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -37,7 +37,7 @@ StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEven
     if (isKitchen)
         _subscriptions.When<LevelFinished>(this, &StrikeEventManager::OnLevelFinished);
     else
-        event.OnLevelLeft();  // whatever the way
+        event.OnLevelLeft();  // the player has left the level in any way
     if (isEventScene && !isKitchen) BeginEventScene();
 }
 
@@ -52,7 +52,7 @@ void StrikeEventManager::BeginEventScene() {
 }
 
 void StrikeEventManager::OnSceneOpened() {
-    // The event may have ended on the way here, or have gone from the config.
+    // The event may have ended while the scene was loading, or have been removed from the config.
     if (!CanStartEvent()) return ReturnFromEventScene();
     if (Controller().IsEventHintShown()) return;
     Engine::Tasks::Current().CallAfter(this, 0.5f, {this, &StrikeEventManager::ShowHintWindow});
@@ -83,7 +83,7 @@ void StrikeEventManager::OnLevelFinished(const LevelFinished&) {
     Controller().TryUpdateProgress();
 }
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool StrikeEventManager::IsEventActive() const {
     return Controller().IsEventActive();
@@ -149,7 +149,7 @@ Promise<StrikeEventManager::Sprite> StrikeEventManager::GetSprite() {
     return answer;
 }
 
-// ---- Its windows -------------------------------------------------------------------------------------
+// ---- Windows -----------------------------------------------------------------------------------------
 
 bool StrikeEventManager::ShouldShowIntroductionDialog() const {
     constexpr double LongAgo = 90;  // days
@@ -193,7 +193,7 @@ bool StrikeEventManager::TryReceiveReward() {
 }
 
 void StrikeEventManager::OpenLevelStartWindow() {
-    if (!CanStartEvent()) return ReturnFromEventScene();  // it has just gone from the config
+    if (!CanStartEvent()) return ReturnFromEventScene();  // the event was just removed from the config
     if (IsEncoreOn())
         TryOpenEventScene();
     else
@@ -206,7 +206,7 @@ bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster,
     return CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(booster, fixable, limit);
 }
 
-// ---- Its scene ---------------------------------------------------------------------------------------
+// ---- The event's scene -------------------------------------------------------------------------------
 
 bool StrikeEventManager::CanOpenEventScene() const {
     return _isEventScene || (CanStartEvent() && RemainingTime().Sec() > 1);

@@ -1,4 +1,4 @@
-// The strike event as a scene sees it: its windows, its own scene, and what comes of the levels.
+// The strike event in a scene: its windows, its own scene, and the results of its levels.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -32,11 +32,11 @@ public:
 
     Tarvik::EventBus<> OnEventStarted, OnEventEnded, OnEventCompleted;
 
-    // `isEventScene`: it belongs to the event's own scene, or to a kitchen with one of its levels.
+    // `isEventScene`: true in the event's own scene, and in a kitchen with one of its levels.
     explicit StrikeEventManager(bool isEventScene);
     void DeInit() override;
 
-    // ---- How it stands
+    // ---- State
     static StrikeEventController& Controller();
     virtual bool IsEventActive() const;
     bool CanStartEvent() const;
@@ -51,17 +51,17 @@ public:
     Engine::DateTime StartTime() const;
     virtual Tarvik::TimeDelta RemainingTime() const;
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
-    Engine::Promise<Sprite> GetSprite();  // the event's picture; none when it can't be had
+    Engine::Promise<Sprite> GetSprite();  // resolves with null if the picture can't be loaded
 
-    // ---- Its windows. False when they can't open now.
-    bool ShowEventStartWindow();  // after its introduction, when that is due
+    // ---- Windows. The methods return false if theirs can't open now.
+    bool ShowEventStartWindow();  // shows the introduction first if it is due
     void ShowHintWindow();
     bool TryReceiveReward();
     void OpenLevelStartWindow();  // or the scene again for an encore
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 
-    // ---- Its scene
+    // ---- The event's scene
     bool CanOpenEventScene() const;
     bool TryOpenEventScene();
     void ReturnFromEventScene();

@@ -1,4 +1,4 @@
-// The cook in her own show: she cheers or comforts the player after each level.
+// The cook in the event's scene, who cheers or comforts the player after each level.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -16,8 +16,8 @@ public:
     Engine::Ref<TextWrapper> SpeechText;
     Engine::Ref<Engine::Object> SpeechBubble;
     Engine::Ref<BaseAnimationWrapper> MirvetteAnim;
-    Engine::Ref<BaseAnimationWrapper> BigCameraAnim;  // the same on the big screen
-    std::vector<std::string> MirvetteAnimStates;      // neutral, happy, sad
+    Engine::Ref<BaseAnimationWrapper> BigCameraAnim;  // the same animation on the big screen
+    std::vector<std::string> MirvetteAnimStates;      // for a neutral, a happy and a sad mood
 
     void SetupView();
     void HappyAnim();

@@ -52,7 +52,7 @@ void StrikeEventPlayButton::SetupProgressIndicator(int32_t progress) {
     }
 }
 
-// The end itself would complete it.
+// Stops just before the end, which would complete the animation.
 void StrikeEventPlayButton::RewindToEndFrame(BaseAnimationWrapper& animation) {
     animation.RewindToTime(animation.GetMaxTime() - 0.01f);
 }

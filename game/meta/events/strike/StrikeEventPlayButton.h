@@ -1,4 +1,4 @@
-// The way to the event's next level, and how many were won in a row: a bubble for each, which fills.
+// The button for the event's next level. A bubble for each level shows how many were won in a row.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"
@@ -11,7 +11,7 @@ class LocaleText;
 
 class StrikeEventPlayButton final : public FlyingRewardTarget {
 public:
-    Engine::Ref<ButtonWrapper> Button;  // shown while there is a level to play
+    Engine::Ref<ButtonWrapper> Button;  // hidden while there is no level to play
     Engine::Ref<LocaleText> Label;
     std::vector<Engine::Ref<BaseAnimationWrapper>> ProgressBubbles;
 

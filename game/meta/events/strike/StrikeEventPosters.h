@@ -1,4 +1,4 @@
-// The picture of the event's restaurant, and where it hangs.
+// Shows the picture of the event's restaurant in the event's scene and window.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -16,7 +16,7 @@ public:
     }
 };
 
-// Both keep the picture that they have from the start when there is no other.
+// Both keep the picture of their template if the event has none.
 class SpriteEventScenePoster final : public Engine::Component {
 public:
     Engine::Ref<Engine::SpriteRenderer> SpriteView;

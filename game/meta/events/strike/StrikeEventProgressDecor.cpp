@@ -56,7 +56,7 @@ void StrikeEventProgressDecorItem::PlayLater(const char* state) {
 }
 
 void StrikeEventProgressDecorItem::ShowSequence() {
-    Play(Appear, 0);  // from where it comes
+    Play(Appear, 0);  // shows the first frame of its appearance
     Animator->SetEnabled(false);
     Animator->Advance(0);
     PlayLater(Appear);

@@ -1,4 +1,4 @@
-// The stage gets finer with each level that is won, and loses it all with the chain.
+// The decoration of the event's scene: each level won adds some, and a loss removes it all.
 #pragma once
 
 #include "engine/animation/Animator.h"
@@ -11,7 +11,7 @@ namespace Zadodir {
 class StrikeEventProgressDecorItem final : public Engine::Component {
 public:
     Engine::Ref<Engine::Animator> Animator;              // with the states Decor_appear and Decor_disappear
-    Engine::Ref<Engine::ParticleEffect> ParticleEffect;  // as it comes; may be absent
+    Engine::Ref<Engine::ParticleEffect> ParticleEffect;  // plays when the decoration appears; may be absent
     float AppearDelay = 1.5f, EffectDelay = 0.5f;
 
     void Setup(bool isEnabled, bool isNew, bool isHide);
@@ -29,7 +29,7 @@ private:
     void ShowEffect(bool show);
 
     Engine::Sequence _sequence;
-    std::string _currentAnim;  // that a sequence has begun
+    std::string _currentAnim;  // the animation that was started last
 };
 
 class StrikeEventProgressDecor final : public Engine::Component {
@@ -44,7 +44,7 @@ public:
     void Created() override;
 };
 
-// What is on its way there or away has arrived in the kitchen's picture.
+// Finishes the decoration's animations before the picture for the kitchen's loading screen is taken.
 class StrikeEvent_KitchenBackSnapshot final : public KitchenBackSnapshot {
 public:
     std::vector<Engine::Ref<StrikeEventProgressDecor>> ProgressDecors;

@@ -1,4 +1,4 @@
-// Starts the strike event's own scene.
+// The starter of the strike event's own scene.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"
@@ -20,7 +20,7 @@ public:
     void TryShowStartLevelWindow() override;
 };
 
-// Leads from there into the event's next level.
+// The level manager of that scene, which opens the event's next level.
 class StrikeLevelManager final : public BaseLevelManager {
 public:
     explicit StrikeLevelManager(const LevelId& currentLevel);

@@ -1,4 +1,4 @@
-// The strike event in the room: how long it goes on, and the way there.
+// The icon of the strike event in a room's HUD, with the remaining time.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -13,7 +13,7 @@ class StrikeEventUI final : public BaseEventIconView {
 public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<TimerView> Timer;
-    Engine::Ref<Engine::Object> AttentionMark;  // while a prize waits
+    Engine::Ref<Engine::Object> AttentionMark;  // shown while a prize can be collected
 
     void Init() override;
     void SetupStartTime() override;

@@ -55,13 +55,13 @@ void StrikeLeaveLevelWindow::Describe(Engine::Fields<StrikeLeaveLevelWindow>& f)
 void StrikeLeaveLevelWindow::Setup(Zadodir::BoosterType booster, Ref<ILoseByLimitFixable> fixable,
                                    LevelLimitType type) {
     constexpr auto None = Zadodir::BoosterType::None;
-    LimitType = LevelLimitType::burn;  // whatever ends the level here, it is a loss
+    LimitType = LevelLimitType::burn;  // any way out of the level counts as a loss here
     ContinueButton->RemoveAllAndAddListener({this, &StrikeLeaveLevelWindow::GoOn});
     ContinueButton->Owner().SetActive(booster == None);
     if (Streak && StrikeEventManager::Instance())
         Streak->SetupText(LocaleController::TranslateFormat("Windows.Events.StrikeLeaveLevelWindow.Streak",
                                                             StrikeEventManager::Instance()->Progress()));
-    Controller()->SetCanBeHiddenByPlayer(false);  // which would end the level
+    Controller()->SetCanBeHiddenByPlayer(false);  // hiding the window would end the level
     if (const auto pause = PauseController::Instance()) pause->PauseBy(*this);
     if (booster == None || !fixable || type == LevelLimitType::nonLimit) return SetupByBooster(booster, {});
     const auto fix = [type, fixable] {

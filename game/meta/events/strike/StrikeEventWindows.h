@@ -1,4 +1,4 @@
-// The windows of the strike event: it begins, how it works, and what a lost level would cost.
+// The windows of the strike event: its introduction and rules, and the warning before a level is lost.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -32,13 +32,13 @@ public:
     static void Describe(Engine::Fields<StrikeHintWindow>&) {}
 };
 
-// Giving up here ends the level at once.
+// Leaving the level in this window counts as a loss.
 class StrikeLeaveLevelWindow final : public LoseBoosterWindow {
 public:
     Engine::Ref<ButtonWrapper> ContinueButton;
-    Engine::Ref<TextWrapper> Streak;  // what would be lost; may be absent
+    Engine::Ref<TextWrapper> Streak;  // the wins in a row that would be lost; may be absent
 
-    // Before Init. Without a booster the level can go on as it is.
+    // Call it before `Init`. Without a booster, the level can just be continued.
     void Setup(Zadodir::BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType type);
     void DeInitWindow() override;
 

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 static constexpr int32_t Never = 999;
 
-// What is recommended for a level is what the event lends for it, no more and no less.
+// Makes the upgrades that the event lends for a level the recommended ones, and locks all others.
 static void ModifyUpgrades(KitchenBalance& kitchen, const StrikeBalanceInfo& balance, int32_t eventLevel) {
     if (!kitchen.UpgradesInfo || eventLevel >= static_cast<int32_t>(balance.Levels.size())) return;
     const StrikeLevelInfo& level = balance.Levels[static_cast<size_t>(eventLevel)];
@@ -34,7 +34,7 @@ std::shared_ptr<KitchenBalance> StrikeKitchenConfigProvider::LoadConfig(
     return kitchen;
 }
 
-// The name of a strike kitchen means the event that runs, that of a restaurant one that could.
+// Uses the running event, unless `name` is another restaurant for which there is a strike event.
 std::shared_ptr<const KitchenBalance> StrikeKitchenConfigProvider::TryGetConfig(const std::string& name) {
     const StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
     StrikeEventController::Balance balance = event.GetCurrentEventBalance();

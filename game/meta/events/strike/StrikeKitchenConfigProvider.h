@@ -1,4 +1,4 @@
-// The kitchens of the strike event: those of the restaurants, with the event's levels and upgrades.
+// Provides the kitchens of the strike event: those of the restaurants, with the event's levels and upgrades.
 #pragma once
 
 #include "game/kitchen/level/KitchenConfigProvider.h"
@@ -16,14 +16,14 @@ public:
     std::shared_ptr<const KitchenBalance> TryGetConfig(const std::string& name) override;
 
 private:
-    // As it is when the player has won so many levels.
+    // A kitchen with the upgrades for the level after `Progress` wins.
     struct Kitchen {
         std::shared_ptr<const KitchenBalance> Config;
         int32_t Progress = 0;
     };
     std::shared_ptr<KitchenBalance> LoadConfig(const StrikeBalanceInfo& balance) const;
 
-    std::map<std::string, Kitchen> _loadedConfigs;  // by balance
+    std::map<std::string, Kitchen> _loadedConfigs;  // by the id of the balance
     std::shared_ptr<NormalKitchenConfigProvider> _normalProvider;
 };
 

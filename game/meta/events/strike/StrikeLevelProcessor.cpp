@@ -51,7 +51,7 @@ void StrikeLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFi
 void StrikeLevelProcessor::ReturnFromLevel(const LevelId&) {
     const auto event = StrikeEventManager::Instance();
     if (!event) return;
-    Event().UpdateEvent();  // its time may have ended during the level
+    Event().UpdateEvent();  // the event's time may have ended during the level
     event->CanStartEvent() ? void(event->TryOpenEventScene()) : event->ReturnFromEventScene();
 }
 

@@ -1,4 +1,4 @@
-// Levels of the strike event: a loss costs the whole chain, and the way back leads to the event's scene.
+// Runs the levels of the strike event, in which a loss resets the progress, and returns to the event's scene.
 #pragma once
 
 #include "game/kitchen/level/LevelProcessor.h"
@@ -6,8 +6,8 @@
 
 namespace Zadodir {
 
-// A round was lost or given up. That moves nothing which a LevelFinished would: only statistics hear of it, and the
-// light on a broken limit.
+// Fired when a level of the event is lost or given up, instead of a `LevelFinished`. Only statistics and the
+// marking of a broken limit use it.
 struct StrikeLevelLost {
     LevelFinished End;
 };

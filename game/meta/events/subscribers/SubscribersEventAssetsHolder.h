@@ -1,4 +1,4 @@
-// The pictures of the subscribers event: who comes with each step, and the gifts.
+// The pictures of the subscribers event: a subscriber for each step, and the gifts.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -22,7 +22,7 @@ public:
     std::vector<SubsEventRewardViewInfo> Rewards;
 
     Picture GetRewardSprite(int32_t stepIndex) const;
-    Picture GetSubscriberSprite(int32_t stepIndex) const;  // the last one stands for all further steps
+    Picture GetSubscriberSprite(int32_t stepIndex) const;  // further steps have the last picture
 
     static void Describe(Engine::Fields<SubscribersEventAssetsHolder>& f);
 };

@@ -1,4 +1,4 @@
-// The subscribers events that there are: whoever wins so many levels gets something, step by step.
+// The subscribers events, in which each step gives a reward for a number of won levels.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -7,14 +7,14 @@
 namespace Zadodir {
 
 struct EventStepInfo {
-    int32_t TotalWins = 0;  // of the whole event
+    int32_t TotalWins = 0;  // from the start of the event
     std::vector<RewardItemInfo> Rewards;
 
     static void Describe(Engine::Fields<EventStepInfo>& f);
 };
 
 struct SubscribersEventInfo : BaseEventInfo {
-    std::vector<EventStepInfo> Steps;  // each asks for more than the one before
+    std::vector<EventStepInfo> Steps;  // sorted by their wins
 
     int32_t GetMaxProgress() const;
 

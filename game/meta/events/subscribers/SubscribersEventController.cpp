@@ -19,7 +19,7 @@ void SubscribersEventControllerState::Describe(Engine::Fields<SubscribersEventCo
     f.Base<BaseEventControllerState>();
 }
 
-// ---- How far it is
+// ---- Progress
 
 int32_t SubscribersEventController::EventProgress() const {
     return State->EventState ? State->EventState->Progress : 0;
@@ -76,7 +76,7 @@ std::string SubscribersEventController::GetProgress() const {
     return step + "_" + std::to_string(EventProgress());
 }
 
-// ---- Its course
+// ---- Start and end
 
 void SubscribersEventController::TryStartEvent() {
     const EventInfoRef info = GetEventToStart();
@@ -168,7 +168,7 @@ bool SubscribersEventController::TryFinishEvent() {
         case Introduction:
         case Active:
         case StepReward:
-            // Without the time nobody knows whether it is over.
+            // Without the time it isn't known whether the event is over.
             if (!Owner().Get<TimeController>().IsAvailable() || !IsEventTimeEnded()) return false;
             break;
         case EndNoReward:
@@ -212,21 +212,21 @@ bool SubscribersEventController::IsEventInActiveState() const {
 
 void SubscribersEventController::CheckCurrentEvent(bool canCleanup) {
     if (!IsEventActive()) return;
-    // The game was closed between the last gift and the window that would have ended the event.
+    // The game may have been closed after the last gift, before the window that ends the event.
     if (State->EventState->CurrentState == RewardsAwaitingAfterEnd && !HasUnrewardedProgress())
         return FinishEvent();
-    // Whoever has never tapped on their gifts gets them all the same, and the next event needs the place.
+    // Grants the gifts that the player hasn't opened, because the next event needs the place.
     if (!canCleanup || !HasEventTimePassed() || !GetEventToStart()) return;
     const UnsaveGroup together = Owner().BeginGroupSave();
     ApplyReward();
     FinishEvent();
 }
 
-// ---- As GameState drives it
+// ---- Called by GameState
 
 void SubscribersEventController::PostLoad() {
     BaseEventController::PostLoad();
-    if (State->EventState)  // a damaged save can hold anything
+    if (State->EventState)  // a damaged save can hold any value
         State->EventState->RewardStep = std::max(State->EventState->RewardStep, -1);
     Updater->Start();
     LastShownWinWindowStep = CurrentStep();

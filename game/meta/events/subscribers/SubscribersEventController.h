@@ -1,5 +1,5 @@
-// The subscribers event: it counts the levels that the player wins, and step after step there is a gift to collect. What
-// was reached in time can be collected after its end as well.
+// The subscribers event: counts the levels that the player wins, and has a reward for each step. Reached
+// rewards can be collected after the event's end, too.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -15,8 +15,8 @@ struct SubscribersEventState final : BaseEventState<SubEventStateEnum> {
     static constexpr int32_t NeverShown = -2;
 
     int32_t Progress = 0;                // levels won
-    int32_t RewardStep = -1;             // the last one that was collected
-    int32_t LastShownStep = NeverShown;  // the present one when the player saw the event's window last
+    int32_t RewardStep = -1;             // the last step whose reward was collected
+    int32_t LastShownStep = NeverShown;  // the step when the player saw the event's window last
 
     static void Describe(Engine::Fields<SubscribersEventState>& f);
 };
@@ -42,9 +42,9 @@ public:
 
     Tarvik::EventBus<int32_t> OnEventProgressIncreased;
 
-    int32_t LastShownWinWindowStep = -1;  // whose gift a window after a won level has celebrated
+    int32_t LastShownWinWindowStep = -1;  // the last step whose reward was announced after a level
 
-    // ---- How far it is. Steps count from 0; -1 is before the first.
+    // ---- Progress. Steps count from 0; -1 is before the first.
     int32_t EventProgress() const;
     int32_t CurrentStep() const { return GetCurrentStep(CurrentEventInfo(), EventProgress()); }
     static int32_t GetCurrentStep(const EventInfoRef& eventInfo, int32_t progress);
@@ -58,15 +58,15 @@ public:
     std::vector<RewardItemInfo> GetRewardAtStep(int32_t stepIndex) const;
     std::string GetProgress() const;  // for the publisher's statistics
 
-    // ---- Its course
+    // ---- Start and end
     bool CountsWins() const;
-    void IncreaseProgress();  // one more level is won
-    bool ApplyReward();       // collects all steps that are reached
+    void IncreaseProgress();  // called for each won level
+    bool ApplyReward();       // grants the rewards of all reached steps
     void OnEventStartWindowShown();
     void OnEventWindowShown();
-    bool TryFinishEvent();  // once nothing is left to collect
+    bool TryFinishEvent();  // does nothing while a reward can be collected
     void FullStateReset();  // for testers
-    void AddBlogRewards();  // the blog may add something to each step
+    void AddBlogRewards();
 
     std::vector<std::string> EventBundles() const override { return {}; }
     void PostLoad() override;
@@ -83,7 +83,7 @@ protected:
     void GoOn() override;
 
 private:
-    void SetState(SubEventStateEnum newState);  // saved with whatever else the caller changes
+    void SetState(SubEventStateEnum newState);  // the caller must save
 };
 
 }  // namespace Zadodir

@@ -11,7 +11,8 @@
 namespace Zadodir {
 
 static const WindowType EventWindow{"SubscribersEventWindow"};
-static constexpr int32_t LevelsBeforeWindow = 4;  // it is on the device so long before the first event
+// The window's bundle is loaded this many levels before the first event.
+static constexpr int32_t LevelsBeforeWindow = 4;
 
 SubscribersEventController& SubscribersEventManager::Sc() {
     return GameState::Instance().Get<SubscribersEventController>();
@@ -55,7 +56,7 @@ void SubscribersEventManager::OnLevelFinished(const LevelFinished& e) {
     if (e.Win) Sc().IncreaseProgress();
 }
 
-// ---- How it stands
+// ---- State
 
 Engine::DateTime SubscribersEventManager::StartTime() const {
     const auto info = Sc().CurrentEventInfo();
@@ -67,7 +68,7 @@ int32_t SubscribersEventManager::MaxProgress() const {
     return info ? info->GetMaxProgress() : 0;
 }
 
-// ---- Its steps
+// ---- Steps
 
 int32_t SubscribersEventManager::RewardToShowIndex() const {
     const int32_t current = CurrentStep();
@@ -97,7 +98,7 @@ int32_t SubscribersEventManager::GetWinsBetweenSteps(int32_t from, int32_t to) c
     return GetTotalWinsAtStep(to) - GetTotalWinsAtStep(from);
 }
 
-// ---- Its windows
+// ---- Windows
 
 bool SubscribersEventManager::TryShowEventWindow(bool fromWindow) {
     return IsEventActive() && CommonWindowsHelper::TryShowSubscribersEventWindow(

@@ -1,4 +1,4 @@
-// The subscribers event as a scene and its windows see it. Wherever a level is won, it counts.
+// The subscribers event in a scene. Levels count in every scene.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -19,13 +19,13 @@ public:
     SubscribersEventManager();
     void DeInit() override;
 
-    // ---- How it stands
+    // ---- State
     static SubscribersEventController& Sc();
     virtual bool IsEventActive() const { return Sc().IsEventActive(); }
-    virtual bool IsEventOn() const { return Sc().IsEventOn(); }  // though nobody may know the time
+    virtual bool IsEventOn() const { return Sc().IsEventOn(); }  // true even while the time isn't known
     bool CountsWins() const { return Sc().CountsWins(); }
     virtual Tarvik::TimeDelta RemainingTime() const { return Sc().GetRemainingTime(); }
-    Engine::DateTime StartTime() const;  // the first of all days without an event
+    Engine::DateTime StartTime() const;  // the earliest possible date without an event
     int32_t EventProgress() const { return Sc().EventProgress(); }
     virtual int32_t MaxProgress() const;
     virtual int32_t CurrentStep() const { return Sc().CurrentStep(); }
@@ -36,18 +36,18 @@ public:
     bool ShouldShowStartWindow() const { return Sc().ShouldShowEventStartWindow(); }
     bool ShouldShowEndWindow() const { return Sc().ShouldShowEventEndWindow(); }
 
-    // ---- Its steps, from 0 on
-    virtual int32_t RewardToShowIndex() const;  // the one that was just reached, or else the next
+    // ---- Steps, from 0 on
+    virtual int32_t RewardToShowIndex() const;  // the step that was just reached, or else the next one
     std::vector<RewardItemInfo> GetRewardAtStep(int32_t step) const { return Sc().GetRewardAtStep(step); }
     GiftBoxType GetRewardTypeFromStep(int32_t step) const;
     int32_t GetTotalWinsAtStep(int32_t step) const;
-    virtual int32_t GetProgressAtStep(int32_t step) const;  // won since then, towards the next
+    virtual int32_t GetProgressAtStep(int32_t step) const;  // the wins since that step
     virtual int32_t GetWinsBetweenSteps(int32_t from, int32_t to) const;
 
-    // ---- Its windows
-    // False when it can't open now.
+    // ---- Windows
+    // False if the window can't open now.
     bool TryShowEventWindow(bool fromWindow);
-    // Collects what is reached, and shows it. False when there is nothing.
+    // Grants and shows the rewards of all reached steps. False if there are none.
     bool TryShowRewardWindow(GiftBoxType boxType, const std::function<void(BoxRewardWindow&)>& action);
     bool TryFinishEvent() { return Sc().TryFinishEvent(); }
     void TryPreloadWindow();

@@ -19,7 +19,7 @@
 namespace Zadodir {
 
 static void OpenWindow(bool fromWindow) {
-    if (!EventSurroundings::HasTime(GameState::Instance()))  // nobody knows whether it is over
+    if (!EventSurroundings::HasTime(GameState::Instance()))  // the event may be over
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable);
     if (const auto event = SubscribersEventManager::Instance()) event->TryShowEventWindow(fromWindow);
 }
@@ -50,10 +50,10 @@ void SubscribersEventUI::Init() {
     Button->RemoveAllAndAddListener([] { OpenWindow(false); });
     _subscriptions.End();
     SubscribersEventController& controller = SubscribersEventManager::Sc();
-    // It starts and ends, and a gift that is collected waits no longer.
+    // The state changes when the event starts or ends, and when a gift is collected.
     _subscriptions.When(controller.OnEventStateChanged, this, [this] { UpdateView(); });
     _subscriptions.When(controller.OnEventProgressIncreased, this, [this] { InitIcon(); });
-    // Until then nobody knows whether it runs.
+    // Whether the event runs is only known with the time.
     _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
                         [this] { UpdateView(); });
 }
@@ -61,7 +61,7 @@ void SubscribersEventUI::Init() {
 void SubscribersEventUI::UpdateView() {
     const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventOn());
-    // Gifts wait there longer than it runs.
+    // Gifts can be collected after the event's time, so the icon may be shown without it.
     Timer->Owner().SetActive(event && !event->RemainingTime().IsZero());
     InitIcon();
     InitTimer();
@@ -97,7 +97,7 @@ void SubscribersEventUI::Destroyed() {
     _subscriptions.End();
 }
 
-// ---- The mark on it
+// ---- The mark on the icon
 
 void SubscribersEventUIAttention::Created() {
     _subscriptions.When<Window_Hide>(this, &SubscribersEventUIAttention::OnEventWindowHidden);
@@ -139,13 +139,13 @@ bool SubscribersEventProgressWidget::TryInit() {
     _subscriptions.End();
     _subscriptions.When(event->OnEventCompleted, this, &SubscribersEventProgressWidget::Deinit);
 
-    // On the last step the way there stays to be seen.
+    // At the last step the bar shows the progress towards it.
     const int32_t current = event->CurrentStep();
     const int32_t from = current == event->StepsAmount() - 1 ? current - 1 : current;
     const int32_t won = event->GetProgressAtStep(from), needed = event->GetWinsBetweenSteps(from, from + 1);
     ProgressBar->SetProgress(needed > 0 ? static_cast<float>(won) / static_cast<float>(needed) : 1);
     ProgressBarText->SetText(Engine::Format("{0}/{1}", won, needed));
-    // By its end, since the time may become known later.
+    // The timer takes the end instead of the remaining time, which may only be known later.
     TimerView->Setup(SubscribersEventManager::Sc().CurrentEventInfo()->EndTime, 1, TimePrecision::Minutes, 1);
     if (AssetsHolder) {
         RewardView->SetSprite(AssetsHolder->GetRewardSprite(from + 1));

@@ -1,4 +1,5 @@
-// The subscribers event outside of its window: its icon in the room, and how far it is when a level is about to start.
+// The subscribers event outside of its own window: its icon in the room, and its progress in the window
+// before a level.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -19,7 +20,7 @@ class ProgressBar;
 class SubscribersEventAssetsHolder;
 class TimerView;
 
-// Where the countdown stands beside a gift of that size.
+// The countdown's position beside a gift of a size.
 struct SubsEventUiTextPositionInfo {
     GiftBoxType Type = GiftBoxType::Small;
     Engine::Vec3 Position;
@@ -31,13 +32,13 @@ class SubscribersEventUI final : public BaseEventIconView {
 public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<TimerView> Timer;
-    Engine::Ref<Engine::Image> DefaultIcon, RewardIcon;  // the second while a gift waits
+    Engine::Ref<Engine::Image> DefaultIcon, RewardIcon;  // `RewardIcon` is shown while a gift waits
     std::shared_ptr<const SubscribersEventAssetsHolder> AssetsHolder;
     std::vector<SubsEventUiTextPositionInfo> TextPositions;
 
     void Init() override;
     void SetupStartTime() override;
-    void InitIcon();  // as it is at the present step
+    void InitIcon();  // for the present step
     void InitTimer();
 
     static void Describe(Engine::Fields<SubscribersEventUI>& f);
@@ -51,7 +52,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// A mark on the icon while the player has reached a step and not yet seen it in the event's window.
+// A mark on the icon while the player hasn't seen the latest step in the event's window.
 class SubscribersEventUIAttention final : public Engine::Component {
 public:
     void Created() override;

@@ -28,7 +28,7 @@ static float Ratio(int32_t part, int32_t whole) {
     return whole > 0 ? static_cast<float>(part) / static_cast<float>(whole) : 1;
 }
 
-// ---- What files say
+// ---- Descriptions
 
 void SubsEventSceneInfo::Describe(Engine::Fields<SubsEventSceneInfo>& f) {
     f.Value("type", &SubsEventSceneInfo::Type);
@@ -178,13 +178,13 @@ void SubscribersEventWindow::UpdateWindow() {
     if (IsEndScene()) SubscribersEventManager::Sc().OnEventWindowShown();
 }
 
-// The introduction stays until somebody has had the time to read it.
+// The introduction stays even when the event begins, so that the player can read it.
 bool SubscribersEventWindow::IsSceneNeedUpdating(SubsEventSceneType expected) const {
     const bool isJustOn = expected == EventProgress || expected == EventAlmostLost;
     return expected != _currentScene && !(_currentScene == Introduction && isJustOn);
 }
 
-// ---- The people
+// ---- The subscribers
 
 void SubscribersEventSubscriberView::Init(const BaseWindow& owner, int32_t step) {
     const auto event = SubscribersEventManager::Instance();
@@ -274,7 +274,8 @@ void SubscribersEventRewardView::UpdateView() {
     Animation->Owner().SetActive(!isRewarded);
     if (!isRewarded) SetupRewardAnimation(isReached);
     CheckmarkGO->SetActive(isRewarded);
-    ReadyView->SetActive(!isRewarded && event->CurrentStep() == _eventStep);  // it brings all before it, too
+    // The latest gift includes all earlier ones.
+    ReadyView->SetActive(!isRewarded && event->CurrentStep() == _eventStep);
     Button->RemoveAllListeners();
     if (isRewarded) return;
     if (isReached)
@@ -307,7 +308,7 @@ void SubscribersEventRewardView::ShowRewardWindow() {
         owner->Controller()->Hide();
 }
 
-// On to what is still to come, or to the end of the event.
+// Updates the event's window for the next gift, or finishes the event.
 void SubscribersEventRewardView::OnRewardWindowHidden() {
     const auto event = SubscribersEventManager::Instance();
     if (!event) return;

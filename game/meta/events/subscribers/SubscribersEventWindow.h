@@ -1,4 +1,4 @@
-// The subscribers event's own window: how many people follow the cook by now, and the gifts on the way to more.
+// The window of the subscribers event: the cook's subscribers so far, and the gifts for more.
 #pragma once
 
 #include "game/core/locale/TextId.h"
@@ -25,19 +25,20 @@ NAMED_ENUM(SubsEventSceneType, Introduction = 0, EventProgress = 1, EventAlmostL
            EventEnded = 4, EventWon = 5)
 NAMED_ENUM(SubsEventBubbleType, None = 0, Intro = 1, Normal = 2)
 
-// What the cook shows and says, by how the event stands.
+// The cook's picture and words for a state of the event.
 struct SubsEventSceneInfo {
     SubsEventSceneType Type = SubsEventSceneType::Introduction;
     std::shared_ptr<const Engine::Sprite> SceneSprite;
     bool ShowSubscribers = false;
     std::string MirvetteAnimation;
     SubsEventBubbleType BubbleType = SubsEventBubbleType::None;
-    TextId BubbleLocale, NobodyYetLocale;  // the second, if there is one, until the first step is reached
+    // `NobodyYetLocale`, if set, replaces the text until the first step is reached.
+    TextId BubbleLocale, NobodyYetLocale;
 
     static void Describe(Engine::Fields<SubsEventSceneInfo>& f);
 };
 
-// How a gift of that size looks.
+// The animation of a gift of a size.
 struct SubsRewardAnimInfo {
     GiftBoxType Type = GiftBoxType::Small;
     std::string Skin, IdleAnimation;
@@ -46,15 +47,16 @@ struct SubsRewardAnimInfo {
     static void Describe(Engine::Fields<SubsRewardAnimInfo>& f);
 };
 
-// A gift on the bar. Before its step it tells what is in it, and then it can be opened.
+// A gift on the progress bar. Before its step is reached, a tap shows what is in it; after that, a tap opens
+// it.
 class SubscribersEventRewardView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
-    Engine::Ref<Engine::Image> GiftFailed;  // it came too late
+    Engine::Ref<Engine::Image> GiftFailed;  // shown when the time ended before the step was reached
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::Object> CheckmarkGO;
-    Engine::Ref<Engine::Object> ReadyView;  // what says that it can be opened
-    Engine::Ref<Engine::Object> HintPlace;  // above it, however large it is
+    Engine::Ref<Engine::Object> ReadyView;  // marks the gift as ready to be opened
+    Engine::Ref<Engine::Object> HintPlace;  // above the gift of any size
     std::vector<SubsRewardAnimInfo> AnimInfos;
 
     void Init(SubscribersEventWindow& owner, int32_t eventStep, Engine::Vec3 position, GiftBoxType type);
@@ -88,10 +90,10 @@ public:
 private:
     Engine::Vec3 GetRewardPosition(float progressRatio) const;
 
-    std::vector<Engine::Ref<SubscribersEventRewardView>> _rewards;  // only ever more
+    std::vector<Engine::Ref<SubscribersEventRewardView>> _rewards;  // grows and is never cleared
 };
 
-// Somebody who follows the cook as soon as a step is reached. Until then only their outline can be seen.
+// A subscriber, of whom only an outline is visible until the step is reached.
 class SubscribersEventSubscriberView final : public Engine::Component {
 public:
     float DelayBeforeFade = 0.3f, FadeDuration = 0.6f;
@@ -120,7 +122,8 @@ public:
     Engine::Ref<TimerView> Timer;
     Engine::Ref<Engine::Image> TimerBack;
     std::shared_ptr<const Engine::Sprite> ActiveTimerSprite, InactiveTimerSprite;
-    float BigTimerWidth = 320, SmallTimerWidth = 260, TinyTimerWidth = 220;  // by the length of its text
+    // By the length of the timer's text.
+    float BigTimerWidth = 320, SmallTimerWidth = 260, TinyTimerWidth = 220;
     Engine::Ref<Engine::Image> EventWonIcon;
     Engine::Ref<SubscribersEventRewardsHolder> RewardsHolder;
     std::vector<Engine::Ref<SubscribersEventSubscriberView>> Subscribers;  // one for each step

@@ -44,7 +44,7 @@ BaseTournamentImplementation::BaseTournamentImplementation(InfoProvider infoProv
 
 BaseTournamentImplementation::~BaseTournamentImplementation() = default;
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool BaseTournamentImplementation::IsEventActive() const {
     const ITournamentEventInfoProvider* owner = _infoProvider();
@@ -68,7 +68,7 @@ bool BaseTournamentImplementation::IsCurrent(const Tournament& tournament) const
     return _wrapper && _wrapper->State == tournament->State;
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo) {
     if (!eventInfo) return;
@@ -92,7 +92,7 @@ void BaseTournamentImplementation::TryTakePart() {
     GameState::Instance().Save(false);
 }
 
-// Another phone may have read the final ranks, and saved what came of them; what this one knows is older.
+// If another device has read the final ranks and saved the result, this device's ranks are outdated.
 void BaseTournamentImplementation::UpdateWrapper() {
     _wrapper = CreateWrapper();
     if (_wrapper && _wrapper->HasDivisionLeaderboard() && CurrentState() == EndWithReward &&
@@ -102,9 +102,9 @@ void BaseTournamentImplementation::UpdateWrapper() {
 
 void BaseTournamentImplementation::UpdateActiveEvent() {
     if (!_wrapper) return;
-    TryTakePart();  // less may be asked for since
+    TryTakePart();  // a new config may have lowered the least score
     if (IsTimeEnded()) return OnTournamentTimeEnded();
-    // The end was put off, or the clock had been ahead.
+    // The end was postponed, or the clock was ahead.
     if (CurrentState() == ScoringLocked) ChangeEventState(Active);
     if (CurrentState() == Active) ExchangeScores();
 }
@@ -124,7 +124,7 @@ void BaseTournamentImplementation::ForceRefresh() {
     if (IsEventActive()) _serviceHandler->ForceUpdateInfo();
 }
 
-// ---- Its end -----------------------------------------------------------------------------------------
+// ---- The end -----------------------------------------------------------------------------------------
 
 void BaseTournamentImplementation::OnTournamentTimeEnded() {
     if (_wrapper->IsInScoringState()) {
@@ -132,7 +132,8 @@ void BaseTournamentImplementation::OnTournamentTimeEnded() {
             GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
         if (!isInKitchen || !IsInGracePeriod()) LockScores();
     } else if (CurrentState() != ScoringLocked) {
-        // The player has a prize to collect, unless the game was killed just before the end, or the config has taken it back.
+        // The rewards are due. There are none left if the game was killed just before the end, or the config
+        // has removed them.
         return TryFinishEvent();
     }
     if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
@@ -175,7 +176,7 @@ void BaseTournamentImplementation::TryFinishEvent() {
 void BaseTournamentImplementation::FinishEvent() {
     const Tournament tournament = _wrapper;
     const TournamentStateEnum state = CurrentState();
-    if (!tournament || state == Completed) return;  // a listener may get here again
+    if (!tournament || state == Completed) return;  // a listener may call this again
 
     const UnsaveGroup together;
     if (state != Invalid && state != FirstScore && tournament->LocalScore() >= tournament->MinScore())
@@ -183,13 +184,13 @@ void BaseTournamentImplementation::FinishEvent() {
     ChangeEventState(Completed);
     tournament->ForgetDivision();
     if (ITournamentEventInfoProvider* owner = _infoProvider()) owner->OnTournamentFinished();
-    if (_wrapper == tournament) _wrapper = nullptr;  // unless the next one has begun
+    if (_wrapper == tournament) _wrapper = nullptr;  // a listener may have started the next one
 }
 
 void BaseTournamentImplementation::FinishOldEvent() {
     const bool isCounting = CurrentState() == Active || CurrentState() == ScoringLocked;
     if (isCounting && _wrapper && _wrapper->HasDivisionLeaderboard())
-        return;  // the final ranks are being asked for
+        return;  // the final ranks are still being loaded
     const UnsaveGroup together;
     if (CurrentState() == Active) ChangeEventState(ScoringLocked);
     if (!ApplyFinalReward()) FinishEvent();
@@ -216,7 +217,7 @@ void BaseTournamentImplementation::TryUpdateQueuedScores() {
         _serviceHandler->IsJoinDivisionRequestInProgress() ||
         _serviceHandler->IsPostScoresRequestInProgress() || !_serviceHandler->CanPassPostCooldown())
         return;
-    if (IsTimeEnded()) {  // nobody joins any more, but what was won in time still counts for a while
+    if (IsTimeEnded()) {  // joining is over, but points won in time can still be posted
         if (_wrapper->HasDivisionLeaderboard() && IsInGracePeriod()) PostPendingScores();
         return;
     }
@@ -281,7 +282,7 @@ void BaseTournamentImplementation::TryRequestDivisionScores(float timeDelta, boo
                asked = Clock().CleanInterpolatedTime()](const TournamentServiceHandler::Scores& scores) {
             if (!self) return;
             self->_updateScoreRetryCount = 0;
-            // With a post meanwhile nobody can tell whether these are from before or after it.
+            // Scores may be outdated if something was posted since the request.
             if (self->_posts == posts) self->OnScoresReceived(scores.Tournament, scores.Players, asked);
         })
         .Catch([self, tournament = _wrapper](const std::exception& failure) {
@@ -295,7 +296,7 @@ void BaseTournamentImplementation::OnRequestFailed(const Tournament& tournament,
         Log::TraceException(failure, true);
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     if (!refusal || !IsCurrent(tournament)) return;
-    if (IsTimeEnded()) {  // a board that is gone stays so: the ranks are as they were heard of last
+    if (IsTimeEnded()) {  // the board is gone, so the last known ranks are final
         if (refusal->Status == 400 && !IsInGracePeriod()) TryEnterRewardState();
         return;
     }
@@ -329,7 +330,8 @@ void BaseTournamentImplementation::SaveDivisionScores(const Scores& scores, Date
     if (!division) return;
     UpdateDivisionScores(*division, scores);
     _wrapper->SavePlayerRank();
-    division->UpdateTime = asked;  // the phone may have slept over the end before the answer came
+    // The time of the request, because the device may have slept before the answer.
+    division->UpdateTime = asked;
     GameState::Instance().SaveLocalOnly();
 }
 
@@ -339,7 +341,7 @@ static void AddLocalPlayer(TournamentDivision& division, int32_t score) {
     std::ranges::stable_sort(division.Places, PlayerScoresComparer());
     const auto first = division.Places.begin();
     for (auto place = std::ranges::find(division.Places, player); place != division.Places.end(); ++place)
-        (*place)->Rank = static_cast<int32_t>(place - first) + 1;  // whoever is behind moves down
+        (*place)->Rank = static_cast<int32_t>(place - first) + 1;  // rows behind the player move down
 }
 
 void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& division,
@@ -353,7 +355,8 @@ void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& divi
                 "TournamentsController.UpdateDivisionScores: Exception in processing player data");
 
     const std::string playerId = BaseTournamentWrapper::PlayerId();
-    if (!playerId.empty() && !division.Players.Contains(playerId)) {  // nothing has arrived yet
+    // The board doesn't have the player's score yet.
+    if (!playerId.empty() && !division.Players.Contains(playerId)) {
         _wrapper->State->PendingScore = _wrapper->LocalScore();
         AddLocalPlayer(division, _wrapper->LocalScore());
     }

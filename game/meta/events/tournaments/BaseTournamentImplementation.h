@@ -1,8 +1,9 @@
-// How a tournament goes, whatever is collected in it. What the player wins is counted here at once, and posted to the
-// player's division whenever the cloud can be reached. When the time is over, the last posts of all others are waited for;
-// then the ranks are final, and their prizes can be collected.
+// The course of a tournament, independent of what is collected. The player's points are counted at once, and
+// posted to the division when the cloud can be reached. After the end, a grace period lets the other players'
+// last points arrive; then the ranks are final and the rewards can be collected.
 //
-// It belongs to whoever knows the saved tournament, and is told to end from in here: hold it as an Owned if it goes then.
+// This object calls its owner's `OnTournamentFinished`. An owner that destroys it there must hold it as an
+// `Engine::Owned`.
 #pragma once
 
 #include <functional>
@@ -26,30 +27,30 @@ public:
     using Division = std::shared_ptr<TournamentDivision>;
     using Rewards = std::vector<RewardItemInfo>;
     using Scores = std::vector<PlayerLeaderboardScore>;
-    // Asked anew each time; may answer none.
+    // Called anew each time; may return null.
     using InfoProvider = std::function<ITournamentEventInfoProvider*()>;
 
     static constexpr int32_t MaxRetryIntervalScaleCoefficient = 5;
     static constexpr float RetryInterval = 10;  // seconds
-    // After the end others may still post what they won in time, and a level that was begun in time counts.
+    // After the end, other devices may still post their points, and a level that was begun in time counts.
     static constexpr int64_t GracePeriod = 3 * Engine::TicksPerMinute;
 
-    // All times are seconds; the last one says how often UpdateActiveEvent is called.
+    // All times are in seconds. `updateInterval` is that of `UpdateActiveEvent`.
     BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown,
                                  float receiveScoreCooldown, float updateInterval,
                                  const std::string& tournamentTemplateName, bool enableDebug);
     ~BaseTournamentImplementation() override;
 
-    // ---- What each kind of tournament says
+    // ---- Defined by each kind of tournament
     virtual const char* TournamentType() const = 0;
-    virtual bool HasUnrewardedProgress() const = 0;  // something is left to collect
+    virtual bool HasUnrewardedProgress() const = 0;  // true if a reward can be collected
     virtual void OnLevelWon(const LevelId& level) = 0;
     virtual Rewards GetFinalRewards() const = 0;
-    virtual Rewards GetIndividualRewardForRank(int32_t rank) const = 0;  // none: empty
-    // Of the set of divisions in which the player competes.
+    virtual Rewards GetIndividualRewardForRank(int32_t rank) const = 0;  // empty if there is none
+    // The id of the set of divisions in which the player competes.
     virtual std::string GetDivisionIdString() const = 0;
 
-    // ---- How it stands; 0 or none without a tournament
+    // ---- State. Without a tournament, all return 0 or null.
     const Tournament& Wrapper() const { return _wrapper; }
     int32_t PlayerRank() const { return _wrapper ? _wrapper->PlayerRank() : 0; }
     int32_t PreviousRank() const { return _wrapper ? _wrapper->PreviousRank() : 0; }
@@ -63,28 +64,29 @@ public:
         return !IsRankRewarded() && !GetIndividualRewardForRank(PlayerRank()).empty();
     }
     bool IsRankRewarded() const { return _wrapper && _wrapper->State->IsRankRewarded; }
-    bool CanClaimIndividualReward() const;  // or will, as soon as the ranks are final
+    bool CanClaimIndividualReward() const;  // true also if the reward only waits for the final ranks
 
-    // ---- Its course
+    // ---- The running tournament
     void StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo);
-    virtual void UpdateWrapper();  // after a new config
+    virtual void UpdateWrapper();  // called after a new config was loaded
     virtual void UpdateActiveEvent();
-    void PostScores(int32_t scores);  // the player has won so many; they go out with the next update
-    void RequestScoreUpdate();        // sooner than usual, when the last are old
+    void PostScores(int32_t scores);  // adds points; the next update posts them
+    void RequestScoreUpdate();        // updates the scores before their time if they are old
     void ForceRefresh();
-    // As the cloud has them.
+    // Takes the scores from the cloud into the division.
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
-    virtual bool ApplyFinalReward();  // the player gets it, and the tournament is over
-    void TryFinishEvent();            // once nothing is left to collect
+    virtual bool ApplyFinalReward();  // grants the rewards and finishes the tournament
+    void TryFinishEvent();            // if no reward is left
     void FinishEvent();
-    // Nobody waits for it any longer: the player gets what there is by the final ranks.
+    // Ends a tournament that is long over. The player gets the rewards for the final ranks.
     void FinishOldEvent();
 
 protected:
-    virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // and has it saved
-    virtual Tournament CreateWrapper() = 0;                             // of the saved tournament; or none
-    virtual void EventFinishActions() = 0;                              // for a player who took part
-    // Somebody has won nothing, and hasn't yet seen the final ranks.
+    virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // also saves it
+    // For the saved tournament; null if there is none.
+    virtual Tournament CreateWrapper() = 0;
+    virtual void EventFinishActions() = 0;  // called if the player took part
+    // True if the player has won nothing, but hasn't seen the final ranks yet.
     virtual bool HasResultToSee() const { return false; }
 
     void ChangeEventState(TournamentStateEnum newState);
@@ -93,18 +95,19 @@ private:
     using Self = Engine::Ref<BaseTournamentImplementation>;
 
     bool IsTimeEnded() const;
-    bool IsCurrent(const Tournament& tournament) const;  // an answer may come when it is long over
+    // False if an answer comes after the tournament's end.
+    bool IsCurrent(const Tournament& tournament) const;
 
-    void TryTakePart();  // with the least score
+    void TryTakePart();  // starts once the player has the least score
 
-    // ---- Its end
+    // ---- The end
     void OnTournamentTimeEnded();
     void LockScores();
     bool IsInGracePeriod() const;
     bool IsFinalScoreboard(const Division& division) const;
     void TryEnterRewardState();
 
-    // ---- Talking with the cloud
+    // ---- Requests to the cloud
     void ExchangeScores();
     void TryUpdateQueuedScores();
     void TryReceiveDivision();
@@ -118,14 +121,14 @@ private:
     void SetUpdateScoreCooldown();
     static NetworkRequestResult GetNetworkRequestResultFromException(const std::exception& exception);
 
-    Tournament _wrapper;  // none while no tournament runs
+    Tournament _wrapper;  // null while no tournament runs
     std::unique_ptr<TournamentServiceHandler> _serviceHandler;
     bool _enableDebug;
     int32_t _updateScoreRetryCount = 0;
     Tarvik::CustomTimer _updateScoreTimer{0};
     float _postScoreCooldown, _updateInterval;
     InfoProvider _infoProvider;
-    int _posts = 0;  // that were sent or answered
+    int _posts = 0;  // counts posts and their answers
 };
 
 }  // namespace Zadodir

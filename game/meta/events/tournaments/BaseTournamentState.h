@@ -1,4 +1,4 @@
-// What the player's documents hold of a tournament that runs.
+// The saved state of a running tournament.
 #pragma once
 
 #include "game/meta/events/BaseEventState.h"
@@ -7,17 +7,18 @@
 namespace Zadodir {
 
 struct BaseTournamentState : BaseEventState<TournamentStateEnum> {
-    std::string DivisionLeaderboard;  // the board of the player's division; empty until they are in one
+    // The leaderboard of the player's division; empty before the player has joined one.
+    std::string DivisionLeaderboard;
     int32_t LeaderboardVersion = 0;
     int32_t DivisionIndex = 0;
-    int32_t LocalScore = 0;              // all that the player has won
-    int32_t Rank = 0, PreviousRank = 0;  // as it stands, and as the player saw it last; 0 when it isn't known
-    int32_t PendingScore = 0;            // won, but not yet posted
-    bool IsRankRewarded = false;         // there is no second prize when it goes on after that
+    int32_t LocalScore = 0;              // all points that the player has won
+    int32_t Rank = 0, PreviousRank = 0;  // the present rank and the one that the player saw last; 0: unknown
+    int32_t PendingScore = 0;            // won, but not posted yet
+    bool IsRankRewarded = false;         // prevents a second reward if the tournament goes on after the first
 
-    bool IsInActiveState() const;        // it counts as running
-    bool IsInScoringState() const;       // levels count for it
-    bool IsInSendingScoreState() const;  // others hear of them
+    bool IsInActiveState() const;        // the tournament counts as running
+    bool IsInScoringState() const;       // levels bring points
+    bool IsInSendingScoreState() const;  // points are posted
     bool IsInRewardState() const { return CurrentState == TournamentStateEnum::EndWithReward; }
 
     static void Describe(Engine::Fields<BaseTournamentState>& f);

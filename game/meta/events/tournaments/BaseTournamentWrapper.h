@@ -1,5 +1,5 @@
-// One tournament that runs, seen as a whole: what is saved of it, what the config says, and the division as the device
-// saw it last. Nothing is kept here, so whoever holds one across a new config still writes to the same record.
+// Combines the data of a running tournament: its saved state, its record in the config, and the division as
+// it was loaded last. The data belong to others, so a wrapper remains valid when the config is reloaded.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -17,7 +17,7 @@ public:
     const std::shared_ptr<const BaseEventInfo> Info;
     const std::shared_ptr<TournamentLocalStorage> LocalState;
 
-    // None of them may be missing.
+    // None of the pointers may be null.
     BaseTournamentWrapper(std::shared_ptr<BaseTournamentState> state,
                           std::shared_ptr<const BaseEventInfo> info,
                           std::shared_ptr<TournamentLocalStorage> localState);
@@ -25,31 +25,31 @@ public:
 
     const std::string& Name() const { return State->EventId; }
     TournamentStateEnum CurrentStateEnum() const { return State->CurrentState; }
-    virtual int32_t MinScore() const { return 0; }  // from here on the player takes part
+    virtual int32_t MinScore() const { return 0; }  // the score from which on the player takes part
     bool CanSendScore() const { return State->IsInSendingScoreState(); }
     bool IsInScoringState() const { return State->IsInScoringState(); }
     Engine::DateTime EventEndTime() const { return Info->EndTime; }
-    Tarvik::TimeDelta RemainingTime() const;  // zero when nobody knows the time
+    Tarvik::TimeDelta RemainingTime() const;  // zero if the time isn't known
 
     // ---- The division
     const std::string& DivisionLeaderboard() const { return State->DivisionLeaderboard; }
     int32_t LeaderboardVersion() const { return State->LeaderboardVersion; }
     int32_t DivisionIndex() const { return State->DivisionIndex; }
     bool HasDivisionLeaderboard() const { return !State->DivisionLeaderboard.empty(); }
-    // Empty when it is new; none as long as the player is in none.
+    // Creates an empty one if needed. Null before the player has joined a division.
     virtual Division GetOrCreateDivisionInfo();
     virtual void ForgetDivision() { LocalState->TryClearDivisionData(DivisionLeaderboard()); }
 
     // ---- The player
     static std::string PlayerId();
-    TournamentDivision::Player LastPlayerInfo();  // their own row; or none
+    TournamentDivision::Player LastPlayerInfo();  // the player's row; null if there is none
     int32_t PlayerRank();
     int32_t PreviousRank() const { return State->PreviousRank; }
-    int32_t TotalPlayerScores();  // as the division has them
+    int32_t TotalPlayerScores();  // according to the division
     int32_t LocalScore() const { return State->LocalScore; }
     int32_t PendingScore() const { return State->PendingScore; }
     void AddScore(int32_t count);
-    void ScoreCommited(int32_t postedScore);  // what was won since it was sent stays pending
+    void ScoreCommited(int32_t postedScore);  // removes `postedScore` from the pending one
     void SavePlayerRank() { State->Rank = PlayerRank(); }
 };
 

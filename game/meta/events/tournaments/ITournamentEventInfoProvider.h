@@ -1,4 +1,4 @@
-// A tournament's owner, as the tournament itself sees it.
+// The interface of a tournament's owner for `BaseTournamentImplementation`.
 #pragma once
 
 #include <memory>
@@ -16,11 +16,12 @@ public:
     virtual bool IsEventActive() const = 0;
     virtual bool CanEarnScores() const = 0;
     virtual bool IsTimeEnded() const = 0;
-    virtual int32_t MinScore() const = 0;  // from here on the player takes part
+    virtual int32_t MinScore() const = 0;  // the score from which on the player takes part
     virtual std::shared_ptr<TournamentLocalStorage> LocalStorage() const = 0;
-    virtual TournamentStateEnum CurrentState() const = 0;        // Invalid when there is none
-    virtual void ChangeState(TournamentStateEnum newState) = 0;  // is saved and announced
-    virtual void OnTournamentFinished() = 0;                     // it has ended, and is to go
+    virtual TournamentStateEnum CurrentState() const = 0;        // `Invalid` if there is no tournament
+    virtual void ChangeState(TournamentStateEnum newState) = 0;  // must save the state and fire its event
+    // The tournament has ended and must be removed.
+    virtual void OnTournamentFinished() = 0;
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// One competitor as a tournament's list shows them.
+// A competitor in the list of a tournament.
 #pragma once
 
 #include "game/meta/vanity/VanityItemId.h"
@@ -9,15 +9,16 @@ struct PlayerLeaderboardScore;
 
 struct PlayerInfo {
     std::string DisplayName;
-    std::string BrainCloudId;  // who it is
+    std::string BrainCloudId;  // the player's id
     PlayerAppearanceInfo Appearance;
     int32_t Scores = 0;
-    int32_t Rank = 0;         // 1 is the best
+    int32_t Rank = 0;         // from 1, the best
     int32_t CrownLevel = -1;  // -1: none
-    int32_t VanityRank = -1;  // in the last tournament; 0 for none, -1 when nobody knows
+    int32_t VanityRank = -1;  // in the last tournament; 0: none, -1: unknown
     std::string ClanName;
 
-    // As the cloud has it. What that player's game has written may be anything, so what can't be read is unknown.
+    // Reads a score of the cloud. Data that the other player's game has written may be invalid, and count as
+    // unknown then.
     static PlayerInfo FromScore(const PlayerLeaderboardScore& score);
     static PlayerInfo CreateLocalPlayerInfo(int32_t rank, int32_t score);
 
@@ -26,7 +27,7 @@ struct PlayerInfo {
 
 // Sorts rows with the highest score first.
 struct PlayerScoresComparer {
-    static int32_t Compare(const PlayerInfo* x, const PlayerInfo* y);  // 0 when one is missing
+    static int32_t Compare(const PlayerInfo* x, const PlayerInfo* y);  // 0 if one is null
     template <class Row>
     bool operator()(const Row& x, const Row& y) const {
         return Compare(&*x, &*y) < 0;

@@ -37,7 +37,7 @@ int32_t SimpleTournamentImplementation::MaxGroupTarget() const {
 
 int32_t SimpleTournamentImplementation::TotalGroupScore() const {
     const Division division = GetOrCreateDivisionInfo();
-    if (!division || division->Places.empty()) {  // never heard of on this device
+    if (!division || division->Places.empty()) {  // this device has never loaded the division
         const auto& tournament = _owner.GetCurrentEventState();
         return tournament ? tournament->LastGroupScore : 0;
     }
@@ -65,7 +65,7 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetGroupRe
 
 int32_t SimpleTournamentImplementation::GetAvailableGroupRewardLevel() const {
     const TournamentLeagueInfo* league = GetLeagueConfig();
-    if (!league || league->GroupScore <= 0) return -1;  // without a goal nothing is reached
+    if (!league || league->GroupScore <= 0) return -1;  // without a target score no reward can be reached
     const int32_t total = TotalGroupScore();
     auto level = static_cast<int32_t>(league->GroupRewards.size()) - 1;
     while (level >= 0 && total < GetGroupRewardScoreForLevel(level)) --level;
@@ -106,7 +106,7 @@ bool SimpleTournamentImplementation::ApplyGroupReward() {
     return true;
 }
 
-// ---- For the least score -----------------------------------------------------------------------------
+// ---- The entry reward, for the least score -----------------------------------------------------------
 
 bool SimpleTournamentImplementation::IsEntryRewardClaimed() const {
     const auto& tournament = _owner.GetCurrentEventState();
@@ -135,7 +135,7 @@ bool SimpleTournamentImplementation::ApplyEntryReward() {
     return true;
 }
 
-// ---- For the rank ------------------------------------------------------------------------------------
+// ---- The reward for the rank -------------------------------------------------------------------------
 
 BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetIndividualRewardForRank(
     int32_t rank) const {
@@ -170,7 +170,7 @@ void SimpleTournamentImplementation::LogReward(int32_t level, const Rewards& rew
     EventSurroundings::LogReward(info.Id, "tournament", info.StartTime, level, rewards, kind);
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void SimpleTournamentImplementation::OnLevelWon(const LevelId&) {
     _owner.LastPlayerScoreChange = TournamentTargetHandler::Of(_owner.CurrentTarget()).OnLevelWon();
@@ -185,7 +185,7 @@ void SimpleTournamentImplementation::CreateEventState(const BaseEventInfo& event
     _owner.SaveCurrentTarget();
 }
 
-// A new player's first league may come with a later config.
+// The first league of a new player may come with a later config.
 void SimpleTournamentImplementation::UpdateWrapper() {
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).TrySetDefaultLeagueForNewPlayer();
     BaseTournamentImplementation::UpdateWrapper();
@@ -226,7 +226,7 @@ void SimpleTournamentImplementation::UpdateDivisionScores(TournamentDivision& di
     tournament.Competitors = static_cast<int32_t>(division.Places.size());
 }
 
-// The next one waits for nobody.
+// A result that the player hasn't seen doesn't keep the next tournament waiting.
 bool SimpleTournamentImplementation::HasResultToSee() const {
     return CurrentState() == EndNoReward && !_owner.GetEventToStart();
 }
@@ -236,7 +236,7 @@ void SimpleTournamentImplementation::OnRatingSeen() {
 }
 
 void SimpleTournamentImplementation::EventFinishActions() {
-    ApplyEntryReward();  // nobody can ask for it afterwards
+    ApplyEntryReward();  // it can't be claimed after the end
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).UpdateLeague(*TournamentWrapper());
     _owner.SetVanityRank(PlayerRank());
     GameState::Instance().Get<CloudController>().UpdatePlayerInfo();

@@ -1,5 +1,5 @@
-// A league tournament: what counts is its target, and there are three kinds of reward, one for taking part, some for what
-// the whole division has reached, and one for the rank.
+// The league tournament. Points are counted for its target, and there are three types of rewards: for taking
+// part, for the division's common score, and for the rank.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentImplementation.h"
@@ -17,11 +17,11 @@ public:
                                    float receiveScoreCooldown, float updateInterval, bool enableDebug);
 
     const char* TournamentType() const override { return TournamentTypeName; }
-    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {  // none without a tournament
+    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {  // null without a tournament
         return std::static_pointer_cast<Zadodir::TournamentWrapper>(Wrapper());
     }
 
-    // ---- The division's score, and what it is worth. Levels are places in the league's list; -1 is none.
+    // ---- The division's score and its rewards. Levels are indices in the league's list; -1: none.
     int32_t MaxGroupTarget() const;
     int32_t TotalGroupScore() const;
     int32_t GetAvailableGroupRewardLevel() const;
@@ -29,15 +29,15 @@ public:
     Rewards GetGroupRewardByLevel(int32_t level) const;
     bool HasUnreceivedGroupReward() const;
     Rewards GetCombinedUnclaimedGroupReward() const;
-    bool ApplyGroupReward();  // all levels that are reached
+    bool ApplyGroupReward();  // grants all reached levels
 
-    // ---- For the least score
+    // ---- The entry reward, for the least score
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     Rewards GetEntryReward() const;
     bool ApplyEntryReward();
 
-    // ---- For the rank
+    // ---- The reward for the rank
     Rewards GetIndividualRewardForRank(int32_t rank) const override;
 
     bool HasUnrewardedProgress() const override {

@@ -1,4 +1,4 @@
-// The players among whom somebody competes, as this device saw them last.
+// The players of a division, as this device has loaded them last.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -11,24 +11,26 @@ struct TournamentDivision {
     using Player = std::shared_ptr<PlayerInfo>;
 
     std::string DivisionId;
-    Engine::DateTime UpdateTime;  // when the scores came; the first moment of all until then
-    Engine::OrderedMap<std::string, Player> Players;  // by their ids
-    std::vector<Player> Places;                       // the same, by rank
+    Engine::DateTime UpdateTime;  // when the scores were requested; the earliest possible date until then
+    Engine::OrderedMap<std::string, Player> Players;
+    std::vector<Player> Places;  // the same players, ordered by rank
 
-    Player Find(const std::string& playerId) const;  // or none
-    bool Add(PlayerInfo player);                     // as the last; false for who is there already
-    // The document holds each row twice. Afterwards both are one again, and what names nobody is gone.
+    Player Find(const std::string& playerId) const;  // null if there is none
+    // Adds the player as the last one; false if they are in the division already.
+    bool Add(PlayerInfo player);
+    // To be called after loading: the document holds each row twice. Joins the two, and removes null rows.
     void Relink();
 
     static void Describe(Engine::Fields<TournamentDivision>& f);
 };
 
-// What the two kinds of tournament keep on the device alone.
+// The data of tournaments that are only saved on the device.
 class TournamentLocalStorage : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::shared_ptr<TournamentDivision>> Divisions;
 
-    std::shared_ptr<TournamentDivision> GetDivisionInfo(const std::string& divisionId) const;  // or none
+    // Null if there is none.
+    std::shared_ptr<TournamentDivision> GetDivisionInfo(const std::string& divisionId) const;
     void TryClearDivisionData(const std::string& divisionId) { Divisions.Erase(divisionId); }
 
     void PostLoad() override;

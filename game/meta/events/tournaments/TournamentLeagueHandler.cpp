@@ -6,7 +6,7 @@ namespace Zadodir {
 
 using enum LeagueMoveDirection;
 
-// What a config lacks leaves one league.
+// Clamps `number` to 1 … `most`. Without a value in the config there is one league.
 static int32_t FromOneTo(int32_t most, int32_t number) {
     return std::clamp(number, 1, std::max(most, 1));
 }
@@ -20,7 +20,7 @@ void TournamentLeagueHandler::TrySetDefaultLeagueForNewPlayer() {
 void TournamentLeagueHandler::UpdateLeague(TournamentWrapper& tournament) {
     const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
     if (!division) return;
-    const bool isKnown = !division->Places.empty();  // else another phone has read the ranks
+    const bool isKnown = !division->Places.empty();  // false if another device has read the ranks
     const size_t players =
         isKnown ? division->Places.size() : static_cast<size_t>(tournament.LeagueState().Competitors);
     const int32_t rank = tournament.PlayerRank();

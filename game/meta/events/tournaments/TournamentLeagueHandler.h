@@ -1,4 +1,4 @@
-// Whether a player goes up or down a league after a tournament.
+// Decides whether the player is promoted or relegated after a tournament.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -17,9 +17,9 @@ public:
 
     void TrySetDefaultLeagueForNewPlayer();
     void UpdateLeague(TournamentWrapper& tournament);
-    // With the league in which the tournament began, and so many in the division.
+    // `league` is the one in which the tournament began, `players` their number in the division.
     LeagueMoveDirection GetPlayerLeagueMoveDirection(int32_t league, int32_t rank, size_t players) const;
-    // 100 for the best; 50 when nobody knows the rank.
+    // 100 for the first rank, 50 for an unknown one.
     static float GetRatingPercent(int32_t rank, size_t players);
 
 private:

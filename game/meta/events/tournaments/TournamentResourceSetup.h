@@ -1,4 +1,4 @@
-// How a tournament looks, by what its players collect. Each bundle of a target has one.
+// The pictures of a tournament. There is one such asset in the bundle of each target.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -13,8 +13,8 @@ public:
     using Picture = std::shared_ptr<const Engine::Sprite>;
     using View = std::shared_ptr<const Engine::Template>;
 
-    View WindowBackground;  // normally with a TournamentBackground
-    View HintWindow;        // explains it
+    View WindowBackground;  // usually a template with a `TournamentBackground`
+    View HintWindow;        // explains the tournament
     Picture TargetIcon, TitleImage, StartWindowImage;
 
     static void Describe(Engine::Fields<TournamentResourceSetup>& f) {
@@ -26,7 +26,7 @@ public:
     }
 };
 
-// In two layers; each window shows those that it has room for.
+// A background of two layers. Each window shows those for which it has room.
 class TournamentBackground final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> MainBackground, FrontLayer;

@@ -36,7 +36,7 @@ void TournamentServiceHandler::IncreaseJoinDivisionCooldown() {
     _nextJoinDivisionAttemptTime += 5 * _postScoreCooldown;
 }
 
-// The mark outlasts whatever the caller does with the answer.
+// The mark is only cleared after the caller has handled the answer.
 template <class T>
 Promise<T> TournamentServiceHandler::Begin(Mark<T> mark, const Promise<T>& answer,
                                            const std::function<void(const std::exception*)>& afterwards) {
@@ -59,7 +59,7 @@ Promise<T> TournamentServiceHandler::Begin(Mark<T> mark, const Promise<T>& answe
     return result;
 }
 
-// ---- Where the player competes -----------------------------------------------------------------------
+// ---- Divisions ---------------------------------------------------------------------------------------
 
 Promise<TournamentServiceHandler::Division> TournamentServiceHandler::ReceiveDivisionLeaderboardId() {
     _nextJoinDivisionAttemptTime = Now() + _postScoreCooldown;
@@ -89,14 +89,14 @@ Promise<TournamentServiceHandler::Division> TournamentServiceHandler::ReceiveDiv
 
 // ---- Scores ------------------------------------------------------------------------------------------
 
-// What was won at the very end still belongs to the tournament.
+// Points that are posted after the end are dated a second before it, so that they count.
 static DateTime TimeOfScores(const BaseTournamentWrapper& tournament) {
     const DateTime now = GameState::Instance().Get<TimeController>().CleanInterpolatedTime(),
                    end = tournament.EventEndTime();
     return now > end && end > DateTime() ? end - Engine::TicksPerSecond : now;
 }
 
-// Pending is what the board lacks.
+// Sets the pending score to the points that are missing on the leaderboard.
 Promise<> TournamentServiceHandler::LookAtOwnScore(const Tournament& tournament) const {
     const auto compare = [tournament](const PlayerLeaderboard& board) {
         const auto own =

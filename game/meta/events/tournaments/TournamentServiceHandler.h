@@ -1,8 +1,8 @@
-// A tournament's talk with the cloud: where the player competes, what they have won since, and how all others stand. Ask
-// only when nothing of the kind is in progress and its cooldown has passed; both are for the caller to look at.
+// Sends the requests of a tournament to the cloud: joins a division, posts points and loads scores. Before
+// each request the caller must check that none of its kind is in progress and that its cooldown is over.
 //
-// A request that nobody answers fails in the end. A post may have arrived though nothing is heard of it: the next one looks
-// first at what the board has, so that nothing counts twice.
+// An unanswered request fails after `LongestWait`. As its post may have arrived, the next one first compares
+// the board's score, so that no points count twice.
 #pragma once
 
 #include <functional>
@@ -16,20 +16,21 @@ class BaseTournamentWrapper;
 
 class TournamentServiceHandler final : public Engine::Referable {
 public:
-    static constexpr float LongestWait = 30;  // seconds; no answer until then means that none will come
+    static constexpr float LongestWait = 30;  // seconds
 
-    // What is asked for keeps its tournament: the config may change before the answer comes.
+    // The requests hold their tournament, because the config may change before the answer comes.
     using Tournament = std::shared_ptr<BaseTournamentWrapper>;
     struct Division {
         std::string LeaderboardId;
-        int32_t LeaderboardVersion = 0;  // the newest
+        int32_t LeaderboardVersion = 0;  // the newest version
     };
     struct Scores {
         TournamentServiceHandler::Tournament Tournament;
         std::vector<PlayerLeaderboardScore> Players;  // the best first
     };
 
-    // The cooldowns are seconds, and the function names the set of divisions in which the player is to compete.
+    // Cooldowns are in seconds. `getDivisionIdFunc` returns the set of divisions in which the player
+    // competes.
     TournamentServiceHandler(const Tarvik::IJsonSerializer& serializer, float postScoreCooldown,
                              float receiveScoreCooldown, std::function<std::string()> getDivisionIdFunc,
                              std::string tournamentTemplateName);
@@ -41,12 +42,12 @@ public:
     bool CanPassPostCooldown() const { return Now() > _nextPostTime; }
     bool CanPassJoinDivisionCooldown() const { return Now() > _nextJoinDivisionAttemptTime; }
     void ResetPostScoreCooldown() { _nextPostTime = 0; }
-    void ForceUpdateInfo();               // all three may be asked for at once
-    void IncreaseJoinDivisionCooldown();  // there may be no tournament for a while
+    void ForceUpdateInfo();               // ends all three cooldowns
+    void IncreaseJoinDivisionCooldown();  // after the cloud had no tournament
 
-    // The player joins a division when they are in none.
+    // Joins a division if the player isn't in one yet.
     Engine::Promise<Division> ReceiveDivisionLeaderboardId();
-    // Whoever hears of the scores does so before the tournament's pending score is taken off.
+    // The promise is resolved before the posted points are subtracted from the pending score.
     Engine::Promise<Scores> PostScores(const Tournament& tournament);
     Engine::Promise<Scores> UpdateDivisionScores(const Tournament& tournament);
 
@@ -55,7 +56,8 @@ private:
     using Mark = std::optional<Engine::Promise<T>> TournamentServiceHandler::*;
 
     static double Now();  // real seconds since the start
-    // Tells the caller how it ends, does the rest, with the failure or none, and ends the mark.
+    // Stores the promise in `mark` while the request runs. Resolves it, calls `afterwards` with the failure
+    // or null, and clears `mark`.
     template <class T>
     Engine::Promise<T> Begin(Mark<T> mark, const Engine::Promise<T>& answer,
                              const std::function<void(const std::exception* failure)>& afterwards);
@@ -71,7 +73,7 @@ private:
     std::function<std::string()> _getDivisionIdFunc;
     std::optional<Engine::Promise<Division>> _joinDivisionPromise;
     std::optional<Engine::Promise<Scores>> _postScoresPromise, _updatePromise;
-    std::string _certainBoard;  // where the last post was answered: it has all that isn't pending
+    std::string _certainBoard;  // the board whose last post was answered: its score is known to be complete
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// How far a tournament is for the player.
+// The states of a tournament for the player.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,4 +1,4 @@
-// What the players of a tournament collect.
+// The things that can be collected in a tournament.
 #pragma once
 
 #include "engine/data/Enum.h"

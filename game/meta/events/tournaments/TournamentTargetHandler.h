@@ -1,4 +1,4 @@
-// What a league tournament can be about. After each level that the player wins, its row says what that brings.
+// The rules for each target of a league tournament: whether it can start, and the points of a won level.
 #pragma once
 
 #include <string>
@@ -11,11 +11,11 @@ class GameState;
 
 struct TournamentTargetHandler {
     TournamentTarget Target;
-    const char* ContentBundle;  // its pictures; empty for none
+    const char* ContentBundle;  // has the pictures; empty if there is none
     bool (*CanStartTournament)(const GameState& game);
-    int32_t (*OnLevelWon)();  // called while the level's scene is still there
+    int32_t (*OnLevelWon)();  // returns the points; called while the level's scene still exists
 
-    // For what nobody knows there is one, too: it never starts and brings nothing.
+    // An unknown target has a handler, too, which never starts and brings no points.
     static const TournamentTargetHandler& Of(TournamentTarget target);
 };
 

@@ -1,4 +1,4 @@
-// A league tournament that runs, in its league.
+// A running league tournament with its league.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentWrapper.h"
@@ -20,7 +20,7 @@ public:
     int32_t MinScore() const override { return EventInfo().MinScore; }
 };
 
-// Without a cloud: the player competes with five who are made up.
+// Used without a cloud: the player competes with five made-up players.
 class DebugTournamentWrapper final : public TournamentWrapper {
 public:
     DebugTournamentWrapper(std::shared_ptr<TournamentState> state,
@@ -30,7 +30,7 @@ public:
     std::string FakeDivisionId() const { return "fake_" + Info->Id; }
     Division GetOrCreateDivisionInfo() override;
     void ForgetDivision() override { LocalState->TryClearDivisionData(FakeDivisionId()); }
-    void Cheat_GenerateFakeCompetitor();  // who is a little better than the best
+    void Cheat_GenerateFakeCompetitor();  // adds one who is a little better than the best
 
 private:
     static void PseudoUpdateDivision(TournamentDivision& division);

@@ -1,4 +1,4 @@
-// The league tournaments that there are, and what their leagues pay.
+// The league tournaments, and the rewards of the leagues.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -8,7 +8,7 @@
 namespace Zadodir {
 
 struct TournamentRewardSet {
-    int32_t Index = 0;  // says nothing: places in the lists count
+    int32_t Index = 0;  // unused; the index in the list counts
     std::vector<RewardItemInfo> Rewards;
 
     static void Describe(Engine::Fields<TournamentRewardSet>& f);
@@ -22,7 +22,7 @@ struct TournamentGroupRewardSet : TournamentRewardSet {
 
 struct TournamentLeagueInfo {
     int32_t Index = 0;
-    int32_t GroupScore = 0;                              // what a division is to reach together
+    int32_t GroupScore = 0;                              // the target for the division's common score
     std::vector<RewardItemInfo> EntryReward;             // for the least score
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank
     std::vector<TournamentGroupRewardSet> GroupRewards;  // for parts of the group score
@@ -32,11 +32,12 @@ struct TournamentLeagueInfo {
 
 struct TournamentEventInfo : BaseEventInfo {
     TournamentTarget Target = TournamentTarget::Unknown;
-    int32_t MinScore = 0;                       // from here on the player takes part
-    int32_t GroupSize = 0;                      // of a division; the cloud has its own
-    std::vector<TournamentLeagueInfo> Leagues;  // the first one is for nobody: leagues are numbered from 1
+    int32_t MinScore = 0;                       // the score from which on the player takes part
+    int32_t GroupSize = 0;                      // players in a division; the cloud has its own value
+    std::vector<TournamentLeagueInfo> Leagues;  // the first entry is unused: leagues are numbered from 1
 
-    const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;  // the nearest there is; or nullptr
+    // Clamped to the list; null if it is empty.
+    const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;
 
     void TakeMissing(const TournamentEventInfo& model);
     static void Describe(Engine::Fields<TournamentEventInfo>& f);
@@ -47,13 +48,14 @@ struct TournamentsConfig final : BaseEventConfig<TournamentsConfig, TournamentEv
     using TournamentGroupRewardSet = Zadodir::TournamentGroupRewardSet;
     using LeagueInfo = TournamentLeagueInfo;
 
-    // How good a rank has to be to go up a league, and how bad to go down: 100 is the best.
+    // The limits for promotion and relegation, in per cent of the ranking: 100 is the first rank.
     int32_t LeagueUpPercent = 0, LeagueDownPercent = 0;
     int32_t MaxLeague = 0, MaxSubleague = 0, StartLeague = 0;
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    Tarvik::TimeDelta StartMarginTime;  // so much earlier players may begin, and nobody begins so late
-    int32_t MinLeaguePlayerCount = 0;   // smaller divisions move nobody to another league
-    std::vector<TournamentRewardSet> CommonIndividualRewards;  // of no use
+    // Players can start a tournament this much earlier, and not any more this much before its end.
+    Tarvik::TimeDelta StartMarginTime;
+    int32_t MinLeaguePlayerCount = 0;  // players of smaller divisions stay in their league
+    std::vector<TournamentRewardSet> CommonIndividualRewards;  // unused
 
     static void Describe(Engine::Fields<TournamentsConfig>& f);
 };

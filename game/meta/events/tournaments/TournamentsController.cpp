@@ -21,7 +21,7 @@ Engine::Ref<SimpleTournamentImplementation> TournamentsController::Implementatio
     return _implementation.get();
 }
 
-// ---- The one that runs -------------------------------------------------------------------------------
+// ---- The running tournament --------------------------------------------------------------------------
 
 bool TournamentsController::IsUnlocked() const {
     return BaseEventController::IsUnlocked() && Owner().Get<DefsController>().FeaturesInfo().Tournaments;
@@ -137,7 +137,7 @@ bool TournamentsController::ApplyFinalReward() {
     return _implementation->ApplyFinalReward();
 }
 
-// ---- What the player has seen of it ------------------------------------------------------------------
+// ---- What the player has seen ------------------------------------------------------------------------
 
 bool TournamentsController::IsEventIntroduced() const {
     return State->EventState && State->EventState->HasIntroduced;
@@ -160,7 +160,7 @@ std::vector<std::string> TournamentsController::GetBundlesForEvent() const {
     return bundles;
 }
 
-// ---- Its course --------------------------------------------------------------------------------------
+// ---- Start and end -----------------------------------------------------------------------------------
 
 void TournamentsController::ChangeState(TournamentStateEnum newState) {
     if (newState == Active) State->HasStartedAnyTournament = true;
@@ -196,13 +196,13 @@ void TournamentsController::TryStartEvent() {
 void TournamentsController::HandOverRewards() {
     ApplyEntryReward();
     if (CurrentState() == Active)
-        ApplyGroupReward();  // there are no final ranks
+        ApplyGroupReward();  // granted now, because there won't be final ranks
     else
         ApplyFinalReward();
     LocalState->Divisions.clear();
 }
 
-// When the tournament ended, the player was moved to another league. Take that back.
+// Restores the league from before the tournament's end, which had changed it.
 void TournamentsController::OnEventTakenUp() {
     if (CurrentState() == Completed) {
         State->CurrentLeague = State->EventState->LeagueIndex;
@@ -228,7 +228,7 @@ void TournamentsController::ReloadCurrentConfig() {
     _implementation->UpdateWrapper();
 }
 
-// The config's record is saved with the event, so only the player's own league is kept in it.
+// Only keeps the player's own league, because the record is saved with the event.
 void TournamentsController::UpdateEventInfo() {
     BaseEventController::UpdateEventInfo();
     if (!CurrentEventInfo()) return;
@@ -243,7 +243,7 @@ void TournamentsController::CheckCurrentEvent(bool canCleanup) {
     if (age > OldTournamentThresholdDays * Engine::TicksPerDay) _implementation->FinishOldEvent();
 }
 
-// ---- As GameState drives it --------------------------------------------------------------------------
+// ---- Called by GameState -----------------------------------------------------------------------------
 
 void TournamentsController::MakeImplementation() {
     _implementation.reset(new SimpleTournamentImplementation(
@@ -252,7 +252,7 @@ void TournamentsController::MakeImplementation() {
 }
 
 void TournamentsController::PostLoad() {
-    MakeImplementation();  // by now with the config's cooldowns, and for the player who was saved
+    MakeImplementation();  // created anew for the loaded config and the loaded player
     BaseEventController::PostLoad();
     SaveCurrentTarget();
     Updater->Start();

@@ -1,5 +1,5 @@
-// The league tournaments: one after the other, each from one time to another. Levels that the player wins count for the
-// one that runs, against the others of the same division, and at the end the best go up a league.
+// The league tournaments. The player's won levels bring points in the running one and are compared with those
+// of the same division; at the end, the best players are promoted to the next league.
 #pragma once
 
 #include "game/meta/events/BaseEventController.h"
@@ -28,28 +28,28 @@ public:
 
     static constexpr int64_t OldTournamentThresholdDays = 15;
 
-    int32_t LastPlayerScoreChange = 0;  // by the last level that was won
+    int32_t LastPlayerScoreChange = 0;  // the points of the last won level
 
     explicit TournamentsController(GameState& owner);
     ~TournamentsController() override;
 
-    // ---- The one that runs. Without one all is 0, none or false.
+    // ---- The running tournament. Without one, all return 0, null or false.
     bool IsUnlocked() const override;
     bool IsEventActive() const override { return BaseEventController::IsEventActive(); }
     bool CanEarnScores() const override;
     bool IsTimeEnded() const override { return IsEventTimeEnded(); }
     TournamentStateEnum CurrentState() const override;
     TournamentTarget CurrentTarget() const { return State->CurrentTournamentTarget; }
-    int32_t MinScore() const override;  // from here on the player takes part
+    int32_t MinScore() const override;  // the score from which on the player takes part
     static Tarvik::TimeDelta GracePeriodDuration();
 
     // ---- The player
     int32_t PlayerRank() const;
     int32_t SeenRank() const;  // as the player saw it last
     int32_t PlayerLocalScore() const;
-    int32_t PlayerScore() const;  // as the others see it
+    int32_t PlayerScore() const;  // according to the division
     int32_t LeagueIndex() const { return State->CurrentLeague; }
-    // In the last one in which they took part; 0 for none.
+    // The rank in the last tournament in which the player took part; 0 if there is none.
     int32_t VanityRank() const { return State->VanityRank; }
     void SetVanityRank(int32_t rank);
     void UpdateSeenRank();
@@ -58,19 +58,19 @@ public:
     // ---- The division
     std::shared_ptr<TournamentDivision> GetDivisionInfo() const;
     void RequestScoreUpdate();
-    void OnRatingSeen();  // the player has left it
+    void OnRatingSeen();  // called when the player has closed the ranking
     int32_t GroupScore() const;
     int32_t GroupScoreTarget() const;
     float Progress() const;           // of the group score, in whole percent
     std::string GetProgress() const;  // for the publisher's statistics
 
-    // ---- Rewards. Whoever gets something is answered true.
+    // ---- Rewards. The methods that grant some return whether they have.
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     bool CanClaimIndividualReward() const;
     bool HasUnreceivedGroupReward() const;
     bool HasUnrewardedProgress() const;
-    int32_t AvailableGroupRewardLevel() const;  // -1 for none
+    int32_t AvailableGroupRewardLevel() const;  // -1 if there is none
     Rewards GetEntryReward() const;
     Rewards GetIndividualRewardAtRank(int32_t rank) const;
     Rewards GetGroupRewardByLevel(int32_t level) const;
@@ -79,10 +79,10 @@ public:
     bool ApplyGroupReward();
     bool ApplyFinalReward();
 
-    // ---- What the player has seen of it, and its pictures
+    // ---- What the player has seen, and pictures
     bool IsEventIntroduced() const;
     void ApplyEventIntroduction();
-    // A promise of nothing where it has no pictures of its own.
+    // Resolves with null if the tournament has no pictures of its own.
     Engine::Promise<BundleDownloadManager::Bundle> GetContentBundleForCurrentEvent();
 
     // ---- For the tournament itself, and its tests
@@ -99,7 +99,7 @@ public:
     void Cheat_PostScore(int32_t score);
     void Cheat_ForceRefresh();
     void Cheat_ResetLeague();
-    void Cheat_AddTestPlayer();  // only without a cloud
+    void Cheat_AddTestPlayer();  // only works without a cloud
 
     EventInfoRef GetEventToStart() const override;
     std::vector<std::string> EventBundles() const override { return {"windows_optional"}; }
@@ -123,7 +123,7 @@ private:
     void MakeImplementation();
     void OnLevelFinished(const LevelFinished& e);
 
-    Engine::Owned<SimpleTournamentImplementation> _implementation;  // always there
+    Engine::Owned<SimpleTournamentImplementation> _implementation;  // never null
     Tarvik::Subscriptions _subscriptions;
 };
 

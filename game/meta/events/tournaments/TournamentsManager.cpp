@@ -50,7 +50,7 @@ void Manager::OnScoresUpdated(const Tournament_ScoresUpdated& e) {
     if (e.TournamentType == SimpleTournamentImplementation::TournamentTypeName) OnRatingUpdated.Fire();
 }
 
-// ---- How it stands -----------------------------------------------------------------------------------
+// ---- State -------------------------------------------------------------------------------------------
 
 bool Manager::HasActiveEventInState() const {
     return Tc().HasActiveEventInState();
@@ -78,7 +78,7 @@ TournamentTarget Manager::TournamentTarget() const {
     return Tc().CurrentTarget();
 }
 
-// ---- The player in it
+// ---- The player
 
 bool Manager::CanEarnScores() const {
     return Tc().CanEarnScores();
@@ -108,7 +108,7 @@ Manager::Player Manager::CreateLocalPlayerInfo(int32_t rank) const {
     return std::make_shared<PlayerInfo>(PlayerInfo::CreateLocalPlayerInfo(rank, PlayerScore()));
 }
 
-// ---- What there is to win
+// ---- Prizes
 
 bool Manager::CanClaimEntryReward() const {
     return Tc().CanClaimEntryReward();
@@ -152,7 +152,7 @@ int32_t Manager::AvailableGroupRewardLevel() const {
     return Tc().AvailableGroupRewardLevel();
 }
 
-// ---- Its windows -------------------------------------------------------------------------------------
+// ---- Windows -----------------------------------------------------------------------------------------
 
 bool Manager::ShowTournamentStartWindow() {
     return IsEventActive() && CommonWindowsHelper::TryShowTournamentStartWindow();
@@ -226,7 +226,7 @@ bool Manager::TryGetFinalReward() {
     return true;
 }
 
-// ---- Its pictures ------------------------------------------------------------------------------------
+// ---- Pictures ----------------------------------------------------------------------------------------
 
 Promise<Manager::Setup> Manager::LoadSpriteSetup() {
     const Zadodir::TournamentTarget target = TournamentTarget();
@@ -243,7 +243,7 @@ Promise<Manager::Setup> Manager::LoadSpriteSetup() {
     return Tc().GetContentBundleForCurrentEvent().Then(keep);
 }
 
-// One of them, as soon as all are here.
+// Resolves with a part of the tournament's pictures when all are loaded.
 template <class T>
 static Promise<T> PartOf(const Promise<Manager::Setup>& setup, T TournamentResourceSetup::*part) {
     return setup.Then([part](const Manager::Setup& loaded) { return loaded ? (*loaded).*part : T(); });

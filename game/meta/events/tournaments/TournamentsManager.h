@@ -1,4 +1,5 @@
-// The league tournament that runs, as the windows of a scene see it. Where there is none, every answer is a neutral one.
+// The running league tournament for the windows of a scene. Without a tournament, all methods return neutral
+// values.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -38,57 +39,59 @@ public:
     TournamentsManager();
     void DeInit() override;
 
-    // ---- How it stands
-    virtual bool HasActiveEventInState() const;  // though nobody may know how it stands
+    // ---- State
+    virtual bool HasActiveEventInState() const;  // true even while the time isn't known
     virtual bool IsEventActive() const;
     virtual bool IsContentReady() const;
-    virtual bool IsEventIntroduced() const;  // the player has seen it
+    virtual bool IsEventIntroduced() const;  // the player has seen the introduction
     virtual TournamentStateEnum EventStateEnum() const;
     virtual Engine::DateTime StartTime() const;
     virtual Tarvik::TimeDelta RemainingTime() const;
     virtual Zadodir::TournamentTarget TournamentTarget() const;
 
-    // ---- The player in it
-    virtual bool CanEarnScores() const;  // levels count for it now
+    // ---- The player
+    virtual bool CanEarnScores() const;  // whether levels bring points now
     virtual int32_t PlayerScore() const;
     virtual int32_t PlayerLocalScore() const;
-    virtual int32_t MinScore() const;  // from here on the player takes part
+    virtual int32_t MinScore() const;  // the score from which on the player takes part
     virtual int32_t PlayerRank() const;
-    virtual int32_t SeenRank() const;  // when the list was last looked at; 0 for none
+    // The rank when the player last looked at the ranking; 0 if there was none.
+    virtual int32_t SeenRank() const;
     virtual void UpdateSeenRank();
     virtual Division GetDivisionInfo() const;
     virtual Player CreateLocalPlayerInfo(int32_t rank) const;
 
-    // ---- What there is to win
+    // ---- Prizes
     virtual bool CanClaimEntryReward() const;
     virtual bool IsEntryRewardClaimed() const;
     virtual bool CanClaimIndividualReward() const;
     virtual bool HasUnreceivedGroupReward() const;
     virtual bool HasUnrewardedProgress() const;
-    bool HasRewardToTake() const;  // for who has taken part; before the ranks are final only what all get
+    // For players who have taken part; before the ranks are final, only group rewards count.
+    bool HasRewardToTake() const;
     virtual Rewards GetEntryReward() const;
     virtual Rewards GetIndividualRewardAtRank(int32_t rank) const;
     virtual Rewards GetGroupRewardByLevel(int32_t level) const;
     virtual int32_t GetGroupRewardScoreForLevel(int32_t level) const;
     virtual int32_t GroupScore() const;
-    virtual int32_t ClaimedGroupReward() const;  // the highest level; -1 for none
+    virtual int32_t ClaimedGroupReward() const;  // -1 if there is none
     virtual int32_t AvailableGroupRewardLevel() const;
 
-    // ---- Its windows. False when they can't open now.
+    // ---- Windows. The methods return false if theirs can't open now.
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow();
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
     void ShowStartLevelWindow();
     void OnTournamentUIClick();
-    void OnRatingWindowLeft();              // whoever leaves takes along what is due
-    virtual void ApplyEventIntroduction();  // the player sees it
+    void OnRatingWindowLeft();              // claims the rewards that are due
+    virtual void ApplyEventIntroduction();  // called when the player has seen the introduction
 
-    // ---- Claiming. False when nothing is due; what was granted stays so, whether or not a window can show it.
+    // ---- Claiming. False if no reward is due. A reward is granted even if no window can show it.
     bool TryGetEntryReward();
     bool TryGetGroupReward();
     bool TryGetFinalReward();
 
-    // ---- Its pictures; none where there aren't any
+    // ---- Pictures. The promises resolve with null if there are none.
     Engine::Promise<View> GetCustomBackground();
     Engine::Promise<View> GetCustomHintWindow();
     Engine::Promise<Icon> GetTargetIcon();
@@ -106,7 +109,7 @@ private:
     void OnEventStateChanged(const TournamentStateEnum& state);
     void OnScoresUpdated(const Tournament_ScoresUpdated& e);
 
-    Setup _setup;  // from the first load on, for tournaments of this target
+    Setup _setup;  // loaded when first needed, for the present target
     Zadodir::TournamentTarget _setupTarget = Zadodir::TournamentTarget::Unknown;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -1,4 +1,4 @@
-// How far a won level has brought the strike event and the subscribers event.
+// Show the progress of the strike event and the subscribers event after a won level.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 class SubscribersEventAssetsHolder;
 class SubscribersEventUI;
 
-// Levels won in a row.
+// The levels won in a row.
 class StrikeEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     static constexpr int32_t Steps = 5;
@@ -18,7 +18,7 @@ public:
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
 };
 
-// Wins on the way to the next subscriber, whose reward flies to the event in the HUD.
+// The wins towards the next subscriber. Its reward flies to the event's icon in the HUD.
 class SubscribersEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     Engine::Ref<Engine::Image> SubscriberImage;
@@ -31,7 +31,7 @@ public:
     static void Describe(Engine::Fields<SubscribersEventCustomRewardItemView>& f);
 
 private:
-    bool TakeNewReward();  // once for each step
+    bool TakeNewReward();  // true once for each step
     void FlyReward(const Engine::Sequence& flight, const Engine::Ref<SubscribersEventUI>& hud,
                    bool autoHideTarget);
 

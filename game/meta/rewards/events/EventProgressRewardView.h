@@ -1,4 +1,5 @@
-// What the views of events among the rewards have in common: a bar that fills when they have come out.
+// Base of the views that show an event's progress beside the rewards: a bar that fills up after the rewards
+// have appeared.
 #pragma once
 
 #include <optional>
@@ -14,7 +15,7 @@ class UiSkeletonWrapper;
 
 class EventProgressRewardView : public EventRewardItemView {
 public:
-    Engine::Ref<Engine::Object> RootTransform;  // all that it shows
+    Engine::Ref<Engine::Object> RootTransform;  // the parent of all parts
     Engine::Ref<SliderWrapper> ProgressBar;
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
@@ -28,13 +29,14 @@ protected:
         return of > 0 ? static_cast<float>(value) / static_cast<float>(of) : 0;
     }
     void SetBar(float value);
-    // A fifth of the bar in a second, but never longer than this. Answers it, for what follows.
+    // Fills a fifth of the bar in a second, but takes at most `atMost` seconds. Returns the sequence, so that
+    // more can follow.
     Engine::Sequence FillBar(float value, float atMost);
-    void WhenShown(Engine::Callback<> action);  // when it has come out
+    void WhenShown(Engine::Callback<> action);  // `action` runs when the view has appeared
 
     Engine::Sequence PrepareFlight(float startDelay);
     void ShrinkAway(const Engine::Sequence& flight);
-    // From where the picture is to an icon in the HUD, as this view's settings say.
+    // Flies the picture to an icon in the HUD, with the given settings.
     Engine::Sequence FlyTo(const Engine::Ref<Engine::Object>& picture, const BaseUI& hud,
                            const Engine::Object& icon, const FlyingRewardBehaviour& settings);
 
@@ -42,7 +44,7 @@ private:
     Engine::Sequence _showProgressSeq;
 };
 
-// Steps on the way to a reward, with a mark when it is reached.
+// An event's progress in steps. A mark appears when the next step is reached.
 class EventStepsRewardView : public EventProgressRewardView {
 public:
     Engine::Ref<Engine::Image> RewardImage;

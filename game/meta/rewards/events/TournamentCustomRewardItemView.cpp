@@ -42,7 +42,7 @@ bool View::IsEventActive() const {
     return tournament && tournament->CanEarnScores() && LastChange() != 0;
 }
 
-// ---- What it shows
+// ---- Content
 
 void View::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     EventProgressRewardView::Init(rewardItem);
@@ -57,7 +57,7 @@ void View::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     const bool isNew = before < needed;
     IntroProgressText->Owner().SetActive(isNew);
     TournamentProgressRoot->SetActive(!isNew);
-    ProgressBar->Owner().SetActive(isNew);  // behind a score it would always be empty
+    ProgressBar->Owner().SetActive(isNew);  // the bar is only used before the player takes part
     RewardView->SetActive(isNew && score >= needed);
     isNew ? ShowIntro(before, score, needed) : ShowScore(before, score);
 }
@@ -127,7 +127,7 @@ Sequence View::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
 
 void View::FlyReward(const Sequence& flight, const Ref<TournamentUI>& hud) {
     Ref<Object> icon = &hud->TimerView->StateIcon->Owner();
-    icon->SetActive(false);  // until it arrives
+    icon->SetActive(false);  // shown again when the flight ends
     flight.Append(FlyTo(RewardView, *hud, *icon, RewardFlySettings ? *RewardFlySettings : *FlySettings))
         .Call({this, [this, icon] {
                    RewardView->SetLocalPosition(*_rewardLocalPos);

@@ -1,4 +1,4 @@
-// What a level has brought in the league tournament: how much is missing to take part, or the new score.
+// The points of a level in the league tournament: the new score, or how many are missing to take part.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"
@@ -10,13 +10,14 @@ class TournamentUI;
 
 class TournamentCustomRewardItemView final : public EventProgressRewardView {
 public:
-    Engine::Ref<Engine::Image> TargetImage;  // what the players collect
+    Engine::Ref<Engine::Image> TargetImage;  // the things that the players collect
     Engine::Ref<TextWrapper> IntroProgressText;
-    Engine::Ref<Engine::Object> TournamentProgressRoot;  // for who takes part already, with the counters
+    // With the counters; shown once the player takes part.
+    Engine::Ref<Engine::Object> TournamentProgressRoot;
     Engine::Ref<AnimatedCounter> ScoreCounter, DeltaScoreCounter;
     Engine::Ref<Engine::Object> DeltaScoreRoot;
     Engine::Ref<FlyingRewardBehaviour> RewardFlySettings;
-    Engine::Ref<Engine::Object> RewardView;  // for taking part
+    Engine::Ref<Engine::Object> RewardView;  // the reward for taking part
     int32_t FlyingScoreIconsAmount = 3;
     float FlyingIconsInterval = 0.4f;  // in seconds
 

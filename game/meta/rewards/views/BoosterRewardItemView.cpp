@@ -34,7 +34,7 @@ void BoosterRewardItemView::SetupPrefab(Ref<RewardItemView> rewardPrefab) {
     const bool isNew = !BaseRewardView;
     CustomRewardItemView::SetupPrefab(rewardPrefab);
     if (!isNew || !BaseRewardView) return;
-    // The part flies with the view, and stands where the whole booster will.
+    // The part flies with the view and takes the place of the whole booster's picture.
     Object& part = BoosterPartImage->Owner();
     part.SetParent(&BaseRewardView->Owner(), Keep::Local);
     part.SetSiblingIndex(BaseRewardView->RewardImage->Owner().SiblingIndex() + 1);
@@ -76,7 +76,7 @@ void BoosterRewardItemView::ResetViews() {
         animation->SetOnCompleteAction({});
 }
 
-// ---- The parts on their way to a whole one
+// ---- Parts becoming a booster
 
 void BoosterRewardItemView::ShowParts(int32_t value) {
     ProgressBar->Init(_boosterType);
@@ -89,7 +89,7 @@ void BoosterRewardItemView::ShowParts(int32_t value) {
     animation->SetOnCompleteAction({this, &BoosterRewardItemView::PlayProgress});
 }
 
-// Over like a card: about x or about y.
+// Turns the object over like a card, about its x or y axis.
 static Tween Flip(const Ref<Object>& object, float Vec3::*axis, float degrees, float seconds) {
     const auto get = [axis](Object& card) { return card.LocalRotation().*axis; };
     const auto set = [axis](Object& card, float angle) {
@@ -138,7 +138,7 @@ void BoosterRewardItemView::ShowWhole() {
 
 // ---- Flying
 
-// Who collects while the parts still turn sees the whole booster fly all the same.
+// If the player collects the rewards while the parts still turn, the whole booster flies nevertheless.
 Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
     constexpr float Hurry = 0.5f;
     Sequence flight = CustomRewardItemView::GetFlyingAnimation(startDelay, autoHideTarget);

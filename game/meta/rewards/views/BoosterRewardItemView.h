@@ -1,4 +1,4 @@
-// Parts of a booster: they fill a bar, and those that make it full turn into a whole booster.
+// Parts of a booster. They fill a bar, and turn into a whole booster when it is full.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"
@@ -11,13 +11,13 @@ class TextWrapper;
 class BoosterRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> BoosterPartImage;
-    Engine::Ref<Engine::Object> ViewsRoot;  // holds all that follow
+    Engine::Ref<Engine::Object> ViewsRoot;  // the parent of the parts below
     Engine::Ref<BoosterPartProgressBar> ProgressBar;
     Engine::Ref<Engine::Object> CheckmarkView, PlusOneView;
     Engine::Ref<TextWrapper> PlusOneText;
 
     bool IsFullBooster() const { return _isFullBooster; }
-    // For those who explain it meanwhile.
+    // For tutorials that explain the parts in the meantime.
     void PauseProgressAnimation() { _showSeq.Pause(); }
     void UnPauseProgressAnimation() { _showSeq.Play(); }
 
@@ -38,7 +38,7 @@ private:
 
     BoosterType _boosterType = BoosterType::None;
     bool _isFullBooster = false;
-    bool _gotNewBooster = false;  // these parts have made one
+    bool _gotNewBooster = false;  // the new parts have completed a booster
     Engine::Sequence _showSeq;
 };
 

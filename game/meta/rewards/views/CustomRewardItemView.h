@@ -1,4 +1,4 @@
-// Views of their own for some rewards. Each wraps the usual view and adds to it.
+// Special views for some rewards. Each wraps the usual view and adds to it.
 #pragma once
 
 #include <deque>
@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// For which rewards it stands: of a type, and of one name unless that is empty.
+// The rewards for which a view is used: those of a type, and if `Name` is set, only that one.
 struct CustomRewardItemInfo {
     RewardItemType Type = RewardItemType::Unknown;
     std::string Name;
@@ -19,7 +19,7 @@ class CustomRewardItemView : public BaseRewardItemView {
 public:
     CustomRewardItemInfo CustomViewInfo;
     Engine::Ref<FlyingRewardBehaviour> FlySettings;
-    bool OverrideSettings = false;  // it flies by its own settings
+    bool OverrideSettings = false;  // uses its own settings for the flight
     Engine::Ref<RewardItemView> BaseRewardView;
 
     bool IsOfType(const Zadodir::RewardItemInfo& info) const { return Fits(info.Type, info.Name); }
@@ -39,21 +39,23 @@ public:
     static void Describe(Engine::Fields<CustomRewardItemView>& f);
 
 protected:
-    // What grows as the reward comes out, instead of its picture.
+    // Lets `part` grow when the reward appears, instead of its picture.
     void ShowBy(Engine::Ref<Engine::Object> part);
-    void LetFly();  // when the parts round the picture have gone: full-sized, and behind the usual rewards
+    // Called when the parts around the picture are gone: restores its size, and puts it behind the usual
+    // rewards.
+    void LetFly();
 
 private:
     bool Fits(RewardItemType type, const std::string& name) const;
 };
 
-// Shows how far an event has come, beside the rewards.
+// Shows an event's progress beside the rewards.
 class EventRewardItemView : public CustomRewardItemView {
 public:
-    virtual bool IsEventActive() const = 0;  // it takes part this time
+    virtual bool IsEventActive() const = 0;  // whether the view is shown
 };
 
-// All the views that were made for one custom template.
+// The views that were created from one custom template.
 class CustomRewardViewsContainer {
 public:
     CustomRewardViewsContainer(Engine::Ref<Engine::Object> owner, Engine::Ref<RewardItemView> viewPrefab,
@@ -61,7 +63,7 @@ public:
         : _owner(owner), _viewPrefab(viewPrefab), _customViewPrefab(customViewPrefab) {}
 
     Engine::Ref<CustomRewardItemView> GetAvailableItem();
-    void ResetActiveItems();  // all are free again
+    void ResetActiveItems();  // makes all views available again
     bool IsOfType(const RewardItemInfo& info) const { return _customViewPrefab->IsOfType(info); }
     bool IsOfType(const CustomRewardItemView& view) const { return _customViewPrefab->IsOfType(view); }
 

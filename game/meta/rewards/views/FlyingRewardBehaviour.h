@@ -1,5 +1,5 @@
-// Lets the picture of a reward fly in a bow to where it counts. It grows on the way, to its own size or, by its curve, to
-// that of the picture there.
+// Flies a reward's picture along an arc to its counter. On the way it grows to its own size, or with
+// `ScaleEase` to that of the counter's picture.
 #pragma once
 
 #include <vector>
@@ -20,12 +20,12 @@ public:
     float RewardMoveDuration = 0.7f;
     Engine::Curve MovementEase = Engine::Curve::Line();
     Engine::Curve ScaleEase = Engine::Curve::Line();
-    Engine::Curve PathCurve = Engine::Curve::Line();  // how far up the way it is, from side to side
+    Engine::Curve PathCurve = Engine::Curve::Line();  // the sideways offset along the path
     Engine::PathType PathType = Engine::PathType::CatmullRom;
-    bool RandomizePath = false;  // a bow of chance instead
-    float Variation = 0.05f;     // its height, as a part of the way
+    bool RandomizePath = false;  // uses a random arc instead
+    float Variation = 0.05f;     // the arc's height, as a share of the distance
 
-    // None without a target.
+    // Empty if `target` is null.
     Engine::Sequence GetFlyingAnimation(Engine::Ref<FlyingRewardTarget> target);
     Engine::Sequence GetFlyingAnimation(Engine::Ref<Engine::Object> target);
     Engine::Sequence CreateFlyingSequence(const Path& path);

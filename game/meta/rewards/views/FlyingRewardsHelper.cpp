@@ -20,7 +20,7 @@ Ref<FlyingRewardTarget> FlyingRewardsHelper::GetRewardTarget(const RewardItemInf
     return targets.empty() ? Ref<FlyingRewardTarget>() : targets.front();
 }
 
-// Every point inside the circle is equally likely.
+// A random point with an even distribution in the circle.
 static Vec3 PointInCircle(float radius) {
     const float angle = Random::Current().Float(0, 2 * Pi);
     const float distance = radius * std::sqrt(Random::Current().Float(0, 1));
@@ -37,13 +37,13 @@ Ref<BaseRewardItemView> FlyingRewardsHelper::SpawnFlyIcon(const RewardItemInfo& 
     if (!_viewsHolder) _viewsHolder = Get<RewardItemViewsHolder>();
     auto item = RewardsController::ConvertRewardInfoToRewardItem(info);
     if (!item || !_viewsHolder) return {};
-    // Others may still be on their way.
+    // Only resets the holder if no other picture is flying.
     const auto& views = _viewsHolder->ActiveItems();
     if (std::ranges::none_of(views, [](const auto& view) { return view && view->ActiveInHierarchy(); }))
         _viewsHolder->Init();
     Ref<BaseRewardItemView> view = _viewsHolder->AddReward(item);
     const Vec3 place = basePosition + PointInCircle(maxVariation);
-    view->Owner().SetLocalScale({1, 1, 1});  // its last flight has left it small
+    view->Owner().SetLocalScale({1, 1, 1});  // the last flight has scaled it down
     view->Owner().SetPosition({place.X, place.Y, Owner().Position().Z});
     return view;
 }

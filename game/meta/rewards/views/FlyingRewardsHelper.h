@@ -1,5 +1,5 @@
-// Finds where rewards fly to and which way, and makes pictures that fly by themselves. Sits beside a
-// RewardItemViewsHolder.
+// Finds the targets and paths of flying rewards, and creates separate pictures that fly. Belongs beside a
+// `RewardItemViewsHolder`.
 #pragma once
 
 #include <vector>
@@ -16,12 +16,12 @@ struct RewardItemInfo;
 
 class FlyingRewardsHelper final : public Engine::Component {
 public:
-    // The first place in the HUD that takes it, if there is any.
+    // The first target in the HUD for this reward; null if there is none.
     static Engine::Ref<FlyingRewardTarget> GetRewardTarget(const RewardItemInfo& info);
-    // Past a point of chance near the middle.
+    // A path through a random point near its middle.
     static std::vector<Engine::Vec3> GetRandomizedPath(Engine::Vec3 start, Engine::Vec3 end, float variation);
 
-    // A picture of its own near this place of the world, up to `maxVariation` away.
+    // Creates a picture near `basePosition`, at most `maxVariation` away.
     Engine::Ref<BaseRewardItemView> SpawnFlyIcon(const RewardItemInfo& info, Engine::Vec3 basePosition,
                                                  float maxVariation);
 

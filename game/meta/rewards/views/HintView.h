@@ -1,4 +1,4 @@
-// A small bubble beside what the player has tapped. The next tap anywhere closes it.
+// A small bubble beside a tapped object. The next touch closes it.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -14,11 +14,11 @@ class TextWrapper;
 class HintView : public GameComponent {
 public:
     bool NoAutoHide = false;
-    bool HideOnPointerUp = false;  // not already when the finger comes down
-    Engine::Callback<> OnHidden;   // after each time
+    bool HideOnPointerUp = false;  // true: closes at the end of the touch instead of its start
+    Engine::Callback<> OnHidden;   // called each time
 
     bool IsShown() const { return _isShown; }
-    void Init();  // as it was in its file, and hidden
+    void Init();  // restores the template's state and hides the bubble
     void Show() override;
     void Hide() override { Hide(false); }
     void Hide(bool force);
@@ -37,7 +37,6 @@ private:
     bool _init = false, _isShown = false;
 };
 
-// Says what a booster does.
 class BoosterHintView final : public HintView {
 public:
     Engine::Ref<TextWrapper> BoosterDescription;

@@ -1,4 +1,4 @@
-// Stars with a trail, and what the player wears or collects: visitors on their cards, faces, and frames round a face.
+// Views for stars, visitors' cards, avatars and avatar frames.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"
@@ -23,7 +23,7 @@ private:
 class VisitorRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> VisitorBack;
-    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;  // for those who are sold
+    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;  // for visitors that are sold
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 
@@ -33,7 +33,6 @@ private:
     std::shared_ptr<const Engine::Sprite> _defaultBackSprite;
 };
 
-// In a bubble, beside frames.
 class AvatarHintRewardItemView final : public CustomRewardItemView {
 public:
     float RewardImageScale = 0.96f;
@@ -43,7 +42,7 @@ public:
     static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
 };
 
-// In a pack that is sold: instead of a count, a word about it.
+// An avatar in a pack that is sold: shows a text instead of the amount.
 class AvatarShopRewardView final : public CustomRewardItemView {
 public:
     Engine::Ref<TextWrapper> Words;
@@ -55,7 +54,7 @@ public:
 
 class VanityFrameRewardItemView final : public CustomRewardItemView {
 public:
-    Engine::Ref<Engine::Object> EmptyAvatar;  // the face that nobody has
+    Engine::Ref<Engine::Object> EmptyAvatar;  // the placeholder in the frame
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 

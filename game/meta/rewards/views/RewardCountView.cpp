@@ -60,7 +60,7 @@ void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>
     f.Value("grouped", &RewardCountViewFormatted::IsGrouped);
 }
 
-// Whole ones, unless there are parts left over: those show as parts.
+// The count of whole boosters, or that of the parts if there is a rest.
 static int32_t CountBoosters(const RewardItemInfo& info) {
     const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);

@@ -1,4 +1,5 @@
-// How much of a reward there is. Each view shows the kinds of rewards that its file lists, in its own form.
+// The amount of a reward. Each view is for the types of rewards that its template lists, and has its own
+// format.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -10,7 +11,8 @@ class RewardCountView : public BaseCountView {
 public:
     std::vector<RewardItemType> RewardItemTypes;
 
-    virtual void Setup(const RewardItemInfo& info);  // shows it, or hides when it is of another kind
+    // Shows the amount, or hides the view if it is for other types.
+    virtual void Setup(const RewardItemInfo& info);
     virtual bool CheckInfo(const RewardItemInfo& info) const;
 
     bool IsShown() const { return _isShown; }
@@ -18,24 +20,24 @@ public:
     void Hide() override { SetActive(false); }
     void SetActive(bool active) override;
 
-    // Counts up to what is shown, if there is one and this is a plain number.
+    // The counter that animates the number. Null if there is none, or the amount is shown as a text.
     Engine::Ref<Zadodir::AnimatedCounter> AnimatedCounter();
 
     static void Describe(Engine::Fields<RewardCountView>& f);
 
 protected:
-    void ShowAs(int value, std::string_view text);  // instead of the number
+    void ShowAs(int value, std::string_view text);  // shows the text instead of the number
 
 private:
     bool _isShown = false, _isNumber = true;
     Engine::Ref<Zadodir::AnimatedCounter> _animatedCounter;
 };
 
-// In the form that fits each kind: "x2", "+10", "30m", "New avatar!".
+// Uses the format that fits the reward's type: "x2", "+10", "30m", "New avatar!".
 class RewardCountViewFormatted final : public RewardCountView {
 public:
-    bool ShowWholeBoosterCount = true;  // otherwise their parts
-    bool IsGrouped = false;             // money is written as 7 000
+    bool ShowWholeBoosterCount = true;  // false: shows their parts
+    bool IsGrouped = false;             // writes money as 7 000
 
     void Setup(const RewardItemInfo& info) override;
 
@@ -47,14 +49,14 @@ public:
     bool CheckInfo(const RewardItemInfo& info) const override;
 };
 
-// Minutes as "1h 30m", like the timers of endless boosters.
+// Shows minutes as "1h 30m", like the timers of endless boosters.
 class TimeCountView : public RewardCountView {
 public:
     void SetupText(int value) override;
 };
 class RewardTimeView final : public TimeCountView {};
 
-// Whole boosters where there are no parts left over, parts otherwise.
+// Shows whole boosters if the parts make some without a rest, else the parts.
 class BoosterPartCountView final : public RewardCountView {
 public:
     void Setup(const RewardItemInfo& info) override;

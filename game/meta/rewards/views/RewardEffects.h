@@ -1,4 +1,4 @@
-// What flashes as a reward comes out, and as it lands in the HUD: a skeletal animation that is there only while it
+// A flash when a reward appears or lands in the HUD: a skeletal animation that is only visible while it
 // plays.
 #pragma once
 
@@ -12,7 +12,7 @@ class UiSkeletonWrapper;
 
 class BaseRewardEffect : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Animation;  // not said: the first one below, if there is any
+    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first one below, if there is any
     std::string AnimationName;
 
     virtual void Play();
@@ -26,7 +26,7 @@ protected:
     virtual void OnCompleteAnimation() { Hide(); }
 };
 
-// On a reward's view: it fades in and out.
+// The flash of a reward's view, which fades in and out.
 class RewardEffect final : public BaseRewardEffect {
 public:
     void Play() override;
@@ -42,10 +42,10 @@ private:
     Engine::Tween _fade;
 };
 
-// On a place in the HUD, which also hops.
+// The flash of a counter in the HUD, which also makes the counter hop.
 class UiRewardCollectEffect final : public BaseRewardEffect {
 public:
-    Engine::Ref<Engine::Object> UiRoot;  // what hops; its own object, unless another is given
+    Engine::Ref<Engine::Object> UiRoot;  // the part that hops; default: the effect's own object
     float PunchDuration = 0.1f;
     bool PlayPunchPosition = true, PlayPunchScale = false;
     Engine::Vec2 PunchDirection{0, 3};
@@ -53,7 +53,7 @@ public:
     float ScalePunchOffset = 0.1f;
 
     void Play() override;
-    // Ends the animation early, for this time; below 0 it plays to its end.
+    // Ends the animation after `duration` seconds the next time. Below 0 it plays to its end.
     void SetupDuration(float duration) { _duration = duration < 0 ? -1 : duration; }
 
     static void Describe(Engine::Fields<UiRewardCollectEffect>& f);

@@ -1,4 +1,4 @@
-// A hint that lists rewards in rows, and a holder that has one for each thing that can be tapped.
+// A hint bubble that lists rewards in rows, and a holder that creates one for each tapped object.
 #pragma once
 
 #include "game/meta/rewards/views/HintView.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class RewardHint final : public RewardItemViewsHolder {
 public:
-    Engine::Ref<Engine::Object> RewardRawPrefab;  // a sample of a row
+    Engine::Ref<Engine::Object> RewardRawPrefab;  // the template of a row
     Engine::Ref<Engine::Object> RawsParent;
     Engine::Ref<Zadodir::HintView> HintView;
 
@@ -22,17 +22,17 @@ public:
     static void Describe(Engine::Fields<RewardHint>& f);
 
 private:
-    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;  // they only grow more
+    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;  // grows and is never cleared
     Items _rewards;
 };
 
 class RewardHintsHolder final : public Engine::Component {
 public:
     Engine::Ref<RewardHint> RewardHintPrefab;
-    bool InFront = true;                 // of all that stands beside
-    Engine::Ref<Engine::Object> Within;  // no hint sticks out of it to the sides; may be absent
+    bool InFront = true;                 // shows the hints above the other objects
+    Engine::Ref<Engine::Object> Within;  // hints stay between its left and right edges; may be absent
 
-    // Beside what was tapped. The others close.
+    // Shows the hint beside `rewardView` and closes the others.
     void ShowRewardHint(Engine::Ref<Engine::Object> rewardView, const RewardHint::Items& rewards);
     void Hide(bool force);
 

@@ -57,7 +57,7 @@ void RewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     for (const Ref<RewardCountView>& view : CountViews) view->Setup(RewardItemInfo);
     _isShowGlow = RewardItemInfo.Type == RewardItemType::UpgradePoint || ShowGlowForAllTypes;
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(RewardItemInfo.DifficultyGrade);
-    if (ShowRewardAnimation) ShowRewardAnimation->ShowAtOnce();  // its last flight has faded it
+    if (ShowRewardAnimation) ShowRewardAnimation->ShowAtOnce();  // the last flight has faded it out
     Show();
 }
 

@@ -1,4 +1,4 @@
-// Shows one reward: its picture, how much of it there is, and how it flies to where it counts.
+// Shows a reward with its picture and amount, and flies it to its counter.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,16 +21,17 @@ class ShowRewardAnimation;
 
 class BaseRewardItemView : public GameComponent {
 public:
-    static constexpr float FadeTime = 0.5f;  // in which all but the picture goes before it flies
+    // The time in which everything but the picture fades before the flight.
+    static constexpr float FadeTime = 0.5f;
 
-    Zadodir::RewardItemInfo RewardItemInfo;  // what it shows
-    Engine::Ref<Engine::Canvas> Canvas;      // its own, if it has one
+    Zadodir::RewardItemInfo RewardItemInfo;
+    Engine::Ref<Engine::Canvas> Canvas;  // the view's own canvas; may be absent
 
     virtual Engine::Ref<RewardCountView> ActiveCountView() const = 0;
     virtual void Init(const std::shared_ptr<RewardItem>& rewardItem) = 0;
     virtual void ShowGlow() = 0;
     virtual void HideGlow() = 0;
-    // None when there is no place for such a reward in the HUD.
+    // Empty if the HUD has no counter for the reward.
     virtual Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) = 0;
     virtual Engine::Ref<ShowRewardAnimation> GetShowRewardAnimation() const = 0;
     virtual Engine::Ref<RewardEffect> GetRewardEffect() const = 0;
@@ -38,10 +39,10 @@ public:
 
 class RewardItemView final : public BaseRewardItemView {
 public:
-    Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // not said: that of its own object
+    Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: that of the view's own object
     Engine::Ref<Engine::Image> RewardImage;
-    Engine::Ref<Engine::Object> GlowView;  // may be absent, like all that follow
-    bool ShowGlowForAllTypes = false;      // not only for stars
+    Engine::Ref<Engine::Object> GlowView;  // this and all that follow may be absent
+    bool ShowGlowForAllTypes = false;      // false: only for stars
     std::vector<Engine::Ref<RewardCountView>> CountViews;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Zadodir::ShowRewardAnimation> ShowRewardAnimation;
@@ -55,7 +56,7 @@ public:
     Engine::Ref<Zadodir::ShowRewardAnimation> GetShowRewardAnimation() const override;
     Engine::Ref<Zadodir::RewardEffect> GetRewardEffect() const override;
 
-    // The beginning of a flight: the parts round the picture go.
+    // Fades the parts around the picture out, as the beginning of a flight.
     Engine::Sequence PrepareFlyingAnimation(float startDelay);
     static void DoRewardCounterAction(FlyingRewardTarget& target);
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);
@@ -70,7 +71,8 @@ private:
 
     Engine::Sequence _flyingSeq;
     bool _isShowGlow = false;
-    std::shared_ptr<RewardItem> _shown;  // pictures of earlier ones may still come
+    // The present reward; the pictures of earlier ones may still be loading.
+    std::shared_ptr<RewardItem> _shown;
 };
 
 }  // namespace Zadodir

@@ -46,7 +46,7 @@ void RewardItemViewsHolder::Init(const Items& rewardItems) {
     FitIntoRoom();
 }
 
-// In as many lines as show them largest.
+// Chooses the count of lines with which the rewards are largest.
 void RewardItemViewsHolder::FitIntoRoom() {
     constexpr int MostLines = 4;
     const Ref<Engine::Lines> lines = Get<Engine::Lines>();

@@ -1,4 +1,4 @@
-// Lays out a view for each reward of a list. It keeps the views and hands them out again.
+// Shows a list of rewards, each in a view. Views are kept and used again.
 //
 //     Rewards  size=1100,320  + Lines spacing=30 + RewardItemViewsHolder ItemView=RewardItem
 #pragma once
@@ -14,19 +14,19 @@ public:
     using Items = std::vector<std::shared_ptr<RewardItem>>;
     using View = Engine::Ref<BaseRewardItemView>;
 
-    // The usual view: a template, or a sample below, which is then hidden.
+    // The usual view: a template, or an object below that is used as one and hidden.
     Engine::Ref<RewardItemView> ItemView;
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;
 
-    // In the order in which they are shown.
+    // In the order of their display.
     const std::vector<View>& ActiveItems() const { return _activeItems; }
 
     virtual void Init(const Items& rewardItems);
     void Init() { ResetHolderItems(); }
     void Init(const std::shared_ptr<RewardItem>& rewardItem) { Init(Items{rewardItem}); }
     View AddReward(const std::shared_ptr<RewardItem>& item);
-    // Shows the new amount where there is such a reward already.
+    // Updates the amount if the list has such a reward already.
     void AddOrUpdateReward(const std::shared_ptr<RewardItem>& item);
     void AddOrUpdateReward(const RewardItemInfo& info);
     View GetCurrentRewardView(RewardItemType type, const std::string& rewardName) const;
@@ -43,7 +43,7 @@ private:
     void ShowEvents();
     void FitIntoRoom();
 
-    std::vector<View> _activeItems;  // events come last
+    std::vector<View> _activeItems;  // the views of events are at the end
     size_t _activeEventsAmount = 0;
     std::vector<Engine::Ref<RewardItemView>> _defaultViews;
     size_t _activeDefaultViewsAmount = 0;

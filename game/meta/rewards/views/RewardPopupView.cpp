@@ -9,7 +9,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 static std::vector<Ref<RewardPopupView>>& Instances() {
-    static std::vector<Ref<RewardPopupView>> instances;  // those that are switched on
+    static std::vector<Ref<RewardPopupView>> instances;  // all enabled bubbles
     return instances;
 }
 
@@ -29,7 +29,7 @@ void RewardPopupView::Disabled() {
     std::erase(Instances(), Ref<RewardPopupView>(this));
     TweenHelper::ResetSequence(_showHideSequence, false);
     _isShown = _isInProgress = false;
-    Owner().SetActive(false);  // it doesn't come back with the window that it was in
+    Owner().SetActive(false);  // the bubble must not reappear with its window
 }
 
 void RewardPopupView::Init(const std::vector<std::shared_ptr<RewardItem>>& items, bool instantShow) {
@@ -58,7 +58,7 @@ void RewardPopupView::DeInit() {
     InstantHide();
 }
 
-// ---- Coming and going --------------------------------------------------------------------------------
+// ---- Showing and hiding ------------------------------------------------------------------------------
 
 void RewardPopupView::SetShown(bool isShown) {
     TweenHelper::ResetSequence(_showHideSequence, false);

@@ -1,4 +1,4 @@
-// A bubble that lists rewards. There is at most one to be seen.
+// A bubble that lists rewards. Only one is visible at a time.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -9,13 +9,14 @@ namespace Zadodir {
 
 class RewardPopupView final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> Layout, Holder;  // where the rewards lie, and the bubble that grows with them
-    Engine::Ref<RewardItemView> ItemViewFab;     // a sample of their views
+    // The parent of the rewards, and the bubble that grows with it.
+    Engine::Ref<Engine::Object> Layout, Holder;
+    Engine::Ref<RewardItemView> ItemViewFab;
     Engine::Vec2 MinSize{175, 160}, ElementSize{95, 115};
     int32_t MaxColCount = 5;
 
     bool IsShown() const { return _isShown; }
-    bool IsInProgress() const { return _isInProgress; }  // comes or goes
+    bool IsInProgress() const { return _isInProgress; }  // while it appears or disappears
 
     void Init(const std::vector<std::shared_ptr<RewardItem>>& items, bool instantShow);
     void Show();

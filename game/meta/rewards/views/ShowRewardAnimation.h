@@ -1,4 +1,4 @@
-// How the view of a reward appears: its parts fade and grow by keys that the file lists.
+// Animates the appearance of a reward's view with the keys of its template.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -15,15 +15,15 @@ namespace Zadodir {
 
 class ShowRewardAnimation final : public Engine::Component {
 public:
-    Engine::Ref<Engine::CanvasGroup> AlphaItem;  // what fades; may be absent
+    Engine::Ref<Engine::CanvasGroup> AlphaItem;  // the parts that fade in; may be absent
     Engine::Ref<Engine::Object> RewardImageTransform;
     std::vector<FloatAnimationFrames> FadeAnimations, RewardImageScaleAnimations;
     Engine::Curve Ease = Engine::Curve::Line();
     float Fps = 30;
 
     Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);
-    void Hide();        // as it is before it appears
-    void ShowAtOnce();  // as it is afterwards
+    void Hide();        // sets the state before the animation
+    void ShowAtOnce();  // sets the state after the animation
     void SetOnCompleteAction(Engine::Callback<> action) { _onCompleteAction = std::move(action); }
 
     static void Describe(Engine::Fields<ShowRewardAnimation>& f);

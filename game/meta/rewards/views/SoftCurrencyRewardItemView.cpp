@@ -102,7 +102,7 @@ Sequence SoftCurrencyRewardItemView::GetFlyingAnimation(const Ref<FlyingRewardTa
                                    }});
 }
 
-// Each leaves the pile by itself; those that wait still lie there.
+// Flies one coin to the counter; the others stay in the pile until their turn.
 Sequence SoftCurrencyRewardItemView::FlyCoin(SoftCurrency_CoinView& coin,
                                              const Ref<FlyingRewardTarget>& target) {
     Ref<Object> picture = &coin.Owner();
@@ -124,7 +124,7 @@ Sequence SoftCurrencyRewardItemView::FlyCoin(SoftCurrency_CoinView& coin,
         .Call({target.Get(), land});
 }
 
-// The first coin is there.
+// Called when the first coin has arrived.
 void SoftCurrencyRewardItemView::Land(FlyingRewardTarget& target) {
     BaseRewardView->Hide();
     RewardItemView::DoRewardCounterAction(target);

@@ -1,4 +1,4 @@
-// Money: a pile of coins that fly to the wallet one after the other.
+// A pile of coins that fly to their counter one after the other.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -9,11 +9,11 @@ namespace Zadodir {
 
 class UiSkeletonWrapper;
 
-// One coin, which finds back to its place in the pile.
+// A coin that can be put back to its place in the pile.
 class SoftCurrency_CoinView final : public GameComponent {
 public:
     void ResetPlace();
-    void RememberPlace();  // from now on it belongs where it is
+    void RememberPlace();  // takes the present position as that place
 
     void Created() override;
 
@@ -25,18 +25,18 @@ class SoftCurrencyRewardItemView final : public CustomRewardItemView {
 public:
     using CoinViews = std::vector<Engine::Ref<SoftCurrency_CoinView>>;
 
-    Engine::Ref<UiSkeletonWrapper> Animation;  // the pile as it lies: it grows from one size to the other
+    Engine::Ref<UiSkeletonWrapper> Animation;  // the animation of the growing pile
     Engine::Ref<Engine::Object> CoinsRoot;
     CoinViews Coins, DoubleCoins;
     Engine::Curve CoinRotationEase = Engine::Curve::Line(), CoinScaleEase = Engine::Curve::Line();
     float DelayBetweenFlyingCoins = 0.1f;  // in seconds
     bool DoubleCoinsByDefault = false;
 
-    void SetupDoubleCoins();  // there is more of it now
+    void SetupDoubleCoins();  // after the amount was doubled
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
-    // To a place that is no part of the HUD.
+    // To a target that isn't part of the HUD.
     Engine::Sequence GetFlyingAnimation(const Engine::Ref<FlyingRewardTarget>& target, float startDelay,
                                         bool autoHideTarget);
 

@@ -109,7 +109,7 @@ void BaseRewardWindow::PopIn(const Ref<ButtonWrapper>& button) {
     Engine::ScaleTo(&button->Owner(), 1, 0.25f).Ease(Engine::Ease::OutBack);
 }
 
-// ---- They come out
+// ---- The rewards appear
 
 static int PriorityOf(const RewardItemInfo& info) {
     using enum RewardItemType;
@@ -179,7 +179,7 @@ void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
         RewardsSequence.Call({this, [] { EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{}); }});
 }
 
-// ---- They fly
+// ---- The rewards fly to their counters
 
 void BaseRewardWindow::ShowTargets() {
     Ref<UiManager> hud = UiManager::Instance();
@@ -196,8 +196,8 @@ void BaseRewardWindow::ShowTargets() {
         }
 }
 
-// The window may go while rewards still fly: their counters then show at once what the player has. One that was open
-// before, such as the shop, has them as it likes by then.
+// Ends the counting and hides the counters. If this window has closed (`isOpen` is false) and another one is
+// open, such as the shop, that decides which counters are shown.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
     TweenHelper::ResetSequence(_leaveSequence, false);
@@ -211,7 +211,7 @@ void BaseRewardWindow::LeaveTargets(bool isOpen) {
 
 void BaseRewardWindow::EndFlights(bool fireEndEvent) {
     if (fireEndEvent) EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
-    // The last counter still counts, whether the window stays or not.
+    // Leaves the last counter some time to finish.
     TweenHelper::ReplaceSequence(this, _leaveSequence, false).Wait(0.4f).Call({this, [this] {
                                                                                    LeaveTargets(true);
                                                                                }});

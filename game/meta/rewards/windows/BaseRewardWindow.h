@@ -1,5 +1,5 @@
-// Windows that hand out rewards. What is due is credited as they open; then the rewards come out one after the other,
-// and when the player collects them they fly to where they count.
+// Base of the windows that grant rewards. Rewards that are due are credited when the window opens. Then they
+// appear one after the other, and fly to their counters when the player collects them.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,15 +21,15 @@ public:
     float DelayBetweenFlyingRewards = 0.15f;  // in seconds
     float DelayBetweenShowRewards = 0.1f;
     SoundId ShowRewardsSound{"Rewards"}, StartRewardingSound{"Reward_music"};
-    Engine::Sequence RewardsSequence;  // what moves just now
+    Engine::Sequence RewardsSequence;  // the running animation
 
-    Engine::Ref<RewardItemViewsHolder> RewardHolder() const;  // may be absent
+    Engine::Ref<RewardItemViewsHolder> RewardHolder() const;  // null if there is none
 
     void Init() override;
     void DeInit() override;
-    // They come out. With `fireEndEvent` it is announced when all have.
+    // Lets the rewards appear. `fireEndEvent` fires an event at the end.
     virtual void ShowRewardsAnimation(bool fireEndEvent);
-    // They fly. Without `replaceSequence` after what moves just now.
+    // Lets the rewards fly to their counters. Without `replaceSequence`, after the running animation.
     virtual void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent);
     virtual void ReceiveRewards();
     virtual void OnShow() {}
@@ -40,12 +40,12 @@ public:
     void Destroyed() override;
 
 protected:
-    void PrepareRewards();              // they are in their places, and not to be seen yet
-    void ArrangeRewards(bool arrange);  // the row places them, or lets them fly
+    void PrepareRewards();              // places the rewards, still invisible
+    void ArrangeRewards(bool arrange);  // true: the layout places the rewards; false: they can fly
     void HideWindow();
-    void LeaveOnlyRewards();  // the rest fades at once, while they fly
+    void LeaveOnlyRewards();  // fades everything else at once while the rewards fly
     void PopIn(const Engine::Ref<ButtonWrapper>& button);
-    // In front of the windows, until this one has gone.
+    // Shows the HUD element in front of the windows until this one is closed.
     void RaiseHud(const Engine::Object& target) { _hudInFront.Raise(target, Owner()); }
     void LowerHud() { _hudInFront.Lower(); }
 
@@ -56,12 +56,12 @@ private:
     void EndFlights(bool fireEndEvent);
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
-    std::vector<Engine::Ref<BaseUI>> _targets;  // that are shown for the rewards on their way
-    Engine::Sequence _leaveSequence;            // until they aren't needed any more
+    std::vector<Engine::Ref<BaseUI>> _targets;  // shown while rewards fly to them
+    Engine::Sequence _leaveSequence;            // waits until they are hidden again
     HudInFront _hudInFront;
 };
 
-// A list of rewards and a button to collect them.
+// A window with a list of rewards and a button to collect them.
 class CommonRewardWindow : public BaseRewardWindow {
 public:
     static constexpr std::string_view UsualTitleId = "Windows.BaseRewardWindow.Title";
@@ -69,8 +69,9 @@ public:
     Engine::Ref<LocaleText> Title;
     Engine::Ref<ButtonWrapper> CollectRewardButton;
 
-    void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);  // shows these instead
-    void SetupHideAction(Engine::Callback<> action);  // runs when this opening has ended
+    // Shows these instead of the rewards that are due.
+    void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
+    void SetupHideAction(Engine::Callback<> action);  // runs once, when the window is closed
 
     void Init() override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;

@@ -73,7 +73,7 @@ void BoxRewardWindow::OnHidden() {
     OnHideWindow.Fire(this);
 }
 
-// ---- It opens
+// ---- Opening
 
 void BoxRewardWindow::OpenBox() {
     Engine::ScaleTo(&CollectRewardButton->Owner(), 0, 0.15f).Ease(Engine::Ease::InBack);
@@ -100,7 +100,7 @@ void BoxRewardWindow::AllowCollecting() {
     OfferButton("Windows.BaseRewardWindow.Collect");
 }
 
-// ---- What was in it flies
+// ---- The rewards fly to their counters
 
 void BoxRewardWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
     CollectRewardButton->Hide();

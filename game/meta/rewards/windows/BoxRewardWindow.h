@@ -1,4 +1,4 @@
-// A gift that the player taps open; what is in it then comes out.
+// A reward window with a box that the player taps open.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 NAMED_ENUM(GiftBoxType, Small = 0, Medium = 1, Big = 2)
 
-// The title of a reward window: "Reward" where the text has no translation.
+// The title of a reward window, which is "Reward" if the text has no translation.
 class RewardItemTitleView final : public Engine::Component {
 public:
     static constexpr const char* DefaultTitle = "Windows.BaseRewardWindow.Title";
@@ -22,14 +22,14 @@ public:
 class BoxRewardWindow : public BaseRewardWindow {
 public:
     SoundId BoxRewardSound{"Package"};
-    Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;  // once, at the end of this opening
+    Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;  // fired once, when the window is closed
     Engine::Ref<Engine::Object> BoxAnimationRoot;
-    Engine::Ref<ButtonWrapper> CollectRewardButton;  // opens the box, and then collects
+    Engine::Ref<ButtonWrapper> CollectRewardButton;  // opens the box, and then collects the rewards
     Engine::Ref<Zadodir::RewardItemTitleView> RewardItemTitleView;
     std::string CurrentSkin;
 
     void Init() override;
-    virtual void Setup(const std::string& localeId, GiftBoxType boxType);  // after Init
+    virtual void Setup(const std::string& localeId, GiftBoxType boxType);  // call it after `Init`
     void ShowRewardsAnimation(bool fireEndEvent) override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;

@@ -1,4 +1,4 @@
-// Gifts on the way to a goal: not reached yet, ready to be opened, or empty.
+// Gifts on a progress bar: not reached yet, ready to be opened, or empty.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -29,10 +29,10 @@ private:
 class AnimatedGiftboxView final : public BaseGiftboxView {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
-    std::string IdleState, AvailableState;            // the names of its animations
-    bool PlayIdleAnimation = false;                   // also moves before it is reached
-    Engine::Ref<Engine::Object> EarnedMark;           // while it waits to be opened; may be absent
-    Engine::Ref<Engine::Object> ReceivedStateObject;  // what is left of it
+    std::string IdleState, AvailableState;            // names of animations
+    bool PlayIdleAnimation = false;                   // also plays an animation before the gift is reached
+    Engine::Ref<Engine::Object> EarnedMark;           // shown while the gift can be opened; may be absent
+    Engine::Ref<Engine::Object> ReceivedStateObject;  // shown after the gift was opened
 
     void Setup(GiftboxState state, Engine::Callback<> onClickAction) override;
 

@@ -1,4 +1,4 @@
-// A card that sells something.
+// Base of the cards that sell goods.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"

@@ -1,4 +1,4 @@
-// Sells a pack of one booster for gems, and tells its owner whether it was bought.
+// A card that sells a pack of boosters for gems, and tells its owner whether the pack was bought.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -20,13 +20,13 @@ public:
     Engine::Ref<Zadodir::HardPriceButtonView> HardPriceButtonView;
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<LocaleText> Header, Description;
-    Engine::Ref<TextWrapper> Amount;            // in the pack
-    Engine::Ref<BoosterAmountView> AmountView;  // what the player has; may be absent
-    Engine::Ref<HintView> DescriptionHint;      // says what it does, at a tap on the sign; both may be absent
+    Engine::Ref<TextWrapper> Amount;            // the count in the pack
+    Engine::Ref<BoosterAmountView> AmountView;  // the player's boosters; may be absent
+    Engine::Ref<HintView> DescriptionHint;      // opened by a tap on `HintIcon`; both may be absent
     Engine::Ref<ButtonWrapper> HintIcon;
 
     void Init() override {}
-    // In a moment of need the pack and its price are others.
+    // `momentOfNeed` sells another pack at another price.
     void Init(BoosterType boosterType, BuyFinishAction buyFinishAction, bool fromShopWindow,
               bool momentOfNeed);
     void DeInit() override;

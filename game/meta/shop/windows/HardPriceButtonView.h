@@ -1,4 +1,4 @@
-// A price in gems on a button, which looks locked while the player can't pay it.
+// A price in gems on a button, which looks locked if the player can't pay it.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -18,11 +18,12 @@ class TextWrapper;
 class HardPriceButtonView final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> Image;
-    Engine::Ref<TextWrapper> Text;                                    // none: somebody else writes the price
-    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // none: the button keeps its own
-    // The same for all letters on it.
+    // Null: another component shows the price.
+    Engine::Ref<TextWrapper> Text;
+    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // null: keeps the button's own sprite
+    // The materials of the button's texts; null: keeps their own.
     std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial;
-    Zadodir::TextId TextId;  // of words round the price; may be empty
+    Zadodir::TextId TextId;  // a text that contains the price; may be empty
 
     void Setup(int32_t price);
 

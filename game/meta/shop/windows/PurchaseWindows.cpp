@@ -25,7 +25,7 @@ void PurchaseResultWindow::ReceiveRewards() {
     RewardHolder()->Init(GameState::Instance().Get<RewardsController>().ReceiveRewards(true));
 }
 
-// ---- Gems for coins ----------------------------------------------------------------------------------
+// ---- Paying coins with gems --------------------------------------------------------------------------
 
 void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
     f.Value("ConfirmButton", &PurchaseConfirmWindow::ConfirmButton).Required();
@@ -49,7 +49,7 @@ void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyP
     ShowTexts();
     _subscriptions.When<Settings_LanguageChanged>(this, &PurchaseConfirmWindow::ShowTexts);
     _subscriptions.When<CurrencyChanged>(this, [this](const CurrencyChanged& e) {
-        if (e.ChangeAmount > 0) ShowTexts();  // gems bought meanwhile may suffice
+        if (e.ChangeAmount > 0) ShowTexts();  // the player may have bought enough gems meanwhile
     });
 }
 
@@ -59,12 +59,12 @@ void PurchaseConfirmWindow::DeInit() {
     _subscriptions.End();
 }
 
-// What could not be paid has opened another window.
+// If the price can't be paid, `_confirmAction` has opened another window, so this one stays.
 void PurchaseConfirmWindow::OnConfirm() {
     const std::function<bool()> pay = _confirmAction;
     if (!pay) return;
     if (pay()) {
-        _confirmAction = {};  // a second tap pays nothing
+        _confirmAction = {};  // prevents a second payment
         return Controller()->HideWhenSeen();
     }
     ConfirmButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
@@ -92,7 +92,7 @@ void PurchaseConfirmWindow::ShowTexts() {
     ConfirmButton->Get<HardPriceButtonView>()->Setup(_price.PriceHard);
 }
 
-// ---- What has gone wrong -----------------------------------------------------------------------------
+// ---- Errors ------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -134,7 +134,8 @@ void PurchaseErrorWindow::Describe(Engine::Fields<PurchaseErrorWindow>& f) {
     f.Value("default_image", &PurchaseErrorWindow::DefaultFailImage).Required();
 }
 
-// A tap meant for the payment must not close it before it was read.
+// The window can't be closed by a tap on the background until it has appeared, because that tap may have been
+// meant for the payment.
 void PurchaseErrorWindow::InitWindow() {
     ++_opening;
     PackImage->Hide();
@@ -152,7 +153,7 @@ void PurchaseErrorWindow::DeInitWindow() {
     Controller()->BackgroundHide = _backgroundHideFlag;
 }
 
-// Also for something that the shop doesn't know any more: the player still wants to know what has happened.
+// Works without `info`, too, so that the player learns about the failure of an unknown purchase.
 void PurchaseErrorWindow::Setup(const SharedPurchase& info, PurchaseFailReason failReason) {
     const FailTexts texts = TextsOf(failReason);
     Title->SetupText(Translated(texts.Title));

@@ -1,4 +1,4 @@
-// What surrounds a purchase: paying missing coins with gems, what was bought, and what has gone wrong.
+// The windows around a purchase: paying missing coins with gems, the result of a purchase, and its failure.
 #pragma once
 
 #include <functional>
@@ -13,20 +13,20 @@ namespace Zadodir {
 class ImageWrapper;
 class TextWrapper;
 
-// Hands out what was bought.
+// Grants the purchased rewards.
 class PurchaseResultWindow final : public CommonRewardWindow {
 public:
     void ReceiveRewards() override;
 };
 
-// Asks before gems stand in for coins.
+// Asks before missing coins are paid with gems.
 class PurchaseConfirmWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton;
     Engine::Ref<TextWrapper> CoinsInfo, Description, SoftText, HardText, ButtonText;
     Engine::Ref<TextWrapper> Title;  // may be absent
 
-    // `price` is that of the thing; `confirmAction` pays and answers whether it could.
+    // `confirmAction` pays the price and returns whether that was possible.
     void Setup(const std::string& localeNode, const CurrencyPrice& price,
                const std::function<bool()>& confirmAction);
     void DeInit() override;
@@ -38,7 +38,7 @@ private:
     void OnConfirm();
 
     std::string _localeRootId;
-    CurrencyPrice _price{0, 0};  // with gems for the missing coins
+    CurrencyPrice _price{0, 0};  // includes the gems for the missing coins
     int32_t _fullSoftPrice = 0;
     std::function<bool()> _confirmAction;
     Tarvik::Subscriptions _subscriptions;
@@ -62,7 +62,7 @@ private:
     void OnSupportClick();
 
     bool _backgroundHideFlag = false;
-    int _opening = 0;  // pictures of earlier ones may still come
+    int _opening = 0;  // counts openings, since the picture of an earlier one may still be loading
 };
 
 }  // namespace Zadodir

@@ -16,7 +16,7 @@ using Engine::Ref;
 
 static constexpr auto Chest = AdPlacementType::SponsorChest;
 
-// A partner's shop has none.
+// A partner's version of the game has no adverts.
 static bool HasAdverts() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     return publisher && !publisher->GetChannel("partner");
@@ -55,7 +55,7 @@ void ShopAdItem::ShowAdButton() {
 
 void ShopAdItem::OnAdClick() {
     if (!_info) return;
-    // What was watched counts, wherever the player is by then.
+    // The reward is granted even if the shop was closed during the advert.
     const auto pay = [name = _info->Name, offer = _offer ? _offer->Name : ""] {
         GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
         return true;
@@ -101,7 +101,7 @@ void ShopAdView::Refresh() {
     Chests().Refresh({this, &ShopAdView::ShowButton});
 }
 
-// In a lesson it is a present.
+// The chest is free during a tutorial.
 void ShopAdView::ShowButton() {
     if (!_isOnShelf) return;
     const bool isPresent = PopupHandler::TutorialActive();

@@ -1,4 +1,5 @@
-// What the shop gives for an advert: some gems or coins, and a chest. Each has its own number of adverts a day.
+// Goods that are paid with adverts: packs of gems and coins, and a chest. Each has its own number of adverts
+// a day.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -16,15 +17,15 @@ namespace Zadodir {
 class ImageWrapper;
 class TextWrapper;
 
-// The button of a pack of money that is paid with an advert. While there is none, the card isn't there either.
+// The button of a currency pack that is paid with an advert. The card is hidden if no advert is available.
 class ShopAdItem final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> AdButton;
-    Engine::Ref<TextWrapper> AdText;  // how many are left today
+    Engine::Ref<TextWrapper> AdText;  // the adverts that are left today
     AdKind Kind = AdKind::Hard;
     int32_t AdCount = 15;  // a day
 
-    // None: no longer for an advert.
+    // Null: the pack isn't paid with an advert.
     void InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo);
     void OnAdClick();
 
@@ -38,16 +39,18 @@ private:
     SharedOffer _offer;
 };
 
-// The sponsor's chest.
+// The chest that is opened with an advert.
 class ShopAdView final : public BaseShopItem {
 public:
     Engine::Ref<ImageWrapper> PackImage;
     Engine::Ref<TextWrapper> Count;
-    Engine::Ref<Engine::Object> AdIcon;                                // not while it is a present
-    Engine::Ref<Engine::Object> RewardEffect;                          // once the player has what was in it
-    std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;  // by how many were watched today
+    Engine::Ref<Engine::Object> AdIcon;  // hidden while the chest is free
+    // Plays after the player has got the reward.
+    Engine::Ref<Engine::Object> RewardEffect;
+    // By the count of adverts watched today.
+    std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
 
-    static bool IsOffered();  // there are such chests for this player, if perhaps none any more today
+    static bool IsOffered();  // true for a player with such chests, even if none is left today
     static AdAllowance Chests() { return {AdKind::Shop, ChestsADay, AdPlacementType::SponsorChest}; }
 
     void Init() override;
@@ -65,7 +68,7 @@ private:
     static bool Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
 
     std::vector<RewardItemInfo> _reward;
-    bool _isOnShelf = false;  // answers may come later
+    bool _isOnShelf = false;  // false: answers that arrive later are ignored
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -29,7 +29,7 @@ void ShopButton::OnClick() {
         wallet->ShowCurrencyStoreWindow(CurrencyType::Prestige, -1);
 }
 
-// ---- Its mark ----------------------------------------------------------------------------------------
+// ---- The mark ----------------------------------------------------------------------------------------
 
 void ShopWindowAttention::Describe(Engine::Fields<ShopWindowAttention>& f) {
     f.Value("Mark", &ShopWindowAttention::Mark).Required();
@@ -50,7 +50,7 @@ void ShopWindowAttention::Destroyed() {
 
 void ShopWindowAttention::ResetAttentionInfo() {
     _lastShownRewardLevel = NothingShown;
-    ShopAdView::Chests().Refresh({});  // the next day has new ones
+    ShopAdView::Chests().Refresh({});  // checks whether a new day has brought more chests
 }
 
 void ShopWindowAttention::Init() {
@@ -65,7 +65,7 @@ void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
     _asyncUpdater.Stop();
 }
 
-// The chest that is due only later counts as new then.
+// A chest that becomes available after that counts as new.
 void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
     _lastShownRewardLevel = NothingShown;
@@ -75,7 +75,7 @@ void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     _asyncUpdater.Start();
 }
 
-// ---- Nothing yet -------------------------------------------------------------------------------------
+// ---- Empty so far ------------------------------------------------------------------------------------
 
 void PlaceholderHudButton::Describe(Engine::Fields<PlaceholderHudButton>& f) {
     f.Base<BaseUI>();

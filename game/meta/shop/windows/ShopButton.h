@@ -1,4 +1,4 @@
-// The room's way into the shop, and the mark that tells of its free chest.
+// The room's button for the shop, and its mark for a free chest.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -22,7 +22,7 @@ private:
     static void OnClick();
 };
 
-// Shows while there is a chest that the player hasn't seen in the shop.
+// Shown while there is a chest that the player hasn't seen in the shop.
 class ShopWindowAttention final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Mark;
@@ -46,7 +46,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// Keeps a place in the HUD until the first purchase has ended.
+// An empty place in the HUD until the first purchase has ended.
 class PlaceholderHudButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<ButtonWrapper> Button;

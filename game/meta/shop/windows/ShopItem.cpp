@@ -156,7 +156,7 @@ void ShopItem::TryBuyItem() {
         BuyButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
 }
 
-// Some things can be had once, and others have something that comes after them.
+// After the purchase the card shows the next variant, if there is one.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     if (!e.Result || e.Product != _info || !purchases) return;

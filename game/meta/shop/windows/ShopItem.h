@@ -1,6 +1,6 @@
-// Cards that sell what the catalogue has, for money. An offer's window shows the same ones.
+// Cards that sell the catalogue's purchases for money, in the shop and in the windows of offers.
 //
-//     card.Init(purchase, view, offer);     until DeInit, then again for another purchase
+// sells this purchase until DeInit
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -19,7 +19,7 @@ class RewardItemViewsHolder;
 class TextWrapper;
 struct Purchase_Finished;
 
-// An amount of money in groups of digits; nothing for nothing.
+// An amount of money in groups of digits; empty for 0.
 class CurrencyText final : public Engine::Component {
 public:
     void SetText(std::string_view textFormat, int32_t currencyAmount);
@@ -28,7 +28,7 @@ public:
     static void Describe(Engine::Fields<CurrencyText>&) {}
 };
 
-// The one thing that is special about a purchase: what it is, or else its discount, or else its profit.
+// The badge of a purchase: its label, or else its discount, or else its profit.
 class ShopItemBadge final : public GameComponent {
 public:
     struct Resources {
@@ -54,7 +54,7 @@ private:
     void ShowText(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
 };
 
-// A bundle's title on its colour.
+// The title of a bundle with a background in the bundle's colour.
 class PurchaseItemHeader final : public GameComponent {
 public:
     struct Resources {
@@ -79,8 +79,8 @@ class ShopItem : public BaseShopItem {
 public:
     Engine::Ref<TextWrapper> PriceText;
     Engine::Ref<ShopItemBadge> Badge;     // may be absent
-    Engine::Ref<ImageWrapper> PackImage;  // the same
-    Engine::Ref<Engine::Object> Gold;     // the same; behind what has a label
+    Engine::Ref<ImageWrapper> PackImage;  // may be absent
+    Engine::Ref<Engine::Object> Gold;     // behind purchases with a label; may be absent
 
     const SharedPurchase& Info() const { return _info; }
     const SharedOffer& SpecialOfferInfo() const { return _offer; }
@@ -94,7 +94,7 @@ public:
     static void Describe(Engine::Fields<ShopItem>& f);
 
 protected:
-    SharedPack Pack() const;  // none while it sells nothing
+    SharedPack Pack() const;  // null if the card sells nothing
 
 private:
     void ShowPrice();
@@ -108,13 +108,13 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// Several things together, all of them to be seen.
+// A bundle of several goods, all of which are shown.
 class ShopBundleView : public ShopItem {
 public:
     Engine::Ref<PurchaseItemHeader> Header;  // may be absent
-    Engine::Ref<TextWrapper> PackTitle;      // the same
+    Engine::Ref<TextWrapper> PackTitle;      // may be absent
     Engine::Ref<RewardItemViewsHolder> Rewards;
-    // That this card is made for, among those of an offer.
+    // The size of pack for which an offer uses this card.
     Zadodir::PackSize PackSize = Zadodir::PackSize::Unknown;
 
     using ShopItem::Init;
@@ -125,11 +125,11 @@ public:
     static void Describe(Engine::Fields<ShopBundleView>& f);
 };
 
-// For peace from adverts, alone or with a chest of gems.
+// A bundle that removes adverts, alone or with a chest of gems.
 class NoAdsBundleView final : public ShopBundleView {
 public:
     Engine::Ref<Engine::Object> ChestView, NotChestView;
-    Engine::Ref<Engine::Object> NoAdsText;  // when there is nothing else
+    Engine::Ref<Engine::Object> NoAdsText;  // shown if nothing else is in the bundle
 
     using ShopBundleView::Init;
     void Init(const SharedPurchase& info, const SharedView& view,
@@ -138,11 +138,10 @@ public:
     static void Describe(Engine::Fields<NoAdsBundleView>& f);
 };
 
-// So much of one currency.
 class ShopCurrencyPackView final : public ShopItem {
 public:
     Engine::Ref<CurrencyText> PackTitle;
-    Engine::Ref<Engine::Object> HardAddPanel;  // how much of it is a present; may be absent
+    Engine::Ref<Engine::Object> HardAddPanel;  // shows the bonus part of the amount; may be absent
     Engine::Ref<CurrencyText> HardAddText;
 
     using ShopItem::Init;

@@ -31,7 +31,7 @@ using Engine::Ref;
 
 static constexpr int Any = std::numeric_limits<int32_t>::max();
 
-// ---- How things appear -------------------------------------------------------------------------------
+// ---- ShopAppearAnim ----------------------------------------------------------------------------------
 
 void ShopAppearAnim::Play(Ref<Engine::Component> owner) {
     TweenHelper::ReplaceSequence(owner, _sequence);
@@ -95,7 +95,7 @@ static int ShownIn(const Engine::Object& parent) {
     return static_cast<int>(std::ranges::count_if(parent.Children(), &Engine::Object::IsActiveSelf));
 }
 
-// A card for an advert comes and goes while one looks.
+// Cards for adverts may appear or disappear while the page is open.
 void ShopSubWindow::Step() {
     if (ShownIn(*PacksContainer) != _arrangedPacks) ArrangePacks();
 }
@@ -104,8 +104,8 @@ void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
-// Beside bundles in all the lines that there are, by themselves in as many as show them largest, and as wide as the shelf
-// allows.
+// Arranges the packs in all lines beside bundles. Without bundles, uses the count of lines with which the
+// packs are largest, and widens them to fill the room.
 void ShopSubWindow::ArrangePacks() {
     _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();
@@ -134,7 +134,7 @@ void ShopSubWindow::ArrangePacks() {
 void ShopSubWindow::DeactivateAllItems() {
     for (const Item& item : _cacheItems) {
         if (!item.Card) continue;
-        item.Card->DeInit();  // also of one that waits for an advert
+        item.Card->DeInit();  // even for a hidden card that waits for an advert
         item.Card->Owner().SetActive(false);
     }
 }
@@ -293,7 +293,7 @@ void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
     AppendBestBundles(purchases, PlacementType::Shop, 0, BestBundleCount);
     const bool hasChest = ShopAdView::IsOffered();
     if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
-    // Two in each line, and no line with a gap.
+    // The main page has two packs in each line, without gaps.
     const int coins = std::min(2, LineCount() - hasChest), gems = 2 * LineCount() - hasChest - coins;
     AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Hard, 0, gems, gems), CurrencyType::Hard);
     AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Soft, 0, coins, coins), CurrencyType::Soft);
@@ -304,7 +304,7 @@ void ShopMainWindow::OnBuyFinish(bool isComplete) {
     if (const auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseResultWindow();
 }
 
-// ---- The page for whoever lacks gems -----------------------------------------------------------------
+// ---- The page for missing gems -----------------------------------------------------------------------
 
 void ShopMomentOfNeedWindow::Describe(Engine::Fields<ShopMomentOfNeedWindow>& f) {
     f.Base<ShopSubWindow>();
@@ -324,7 +324,7 @@ void ShopMomentOfNeedWindow::Init(ShopWindow& shopWindow) {
 void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
     AppendBestBundles(purchases, PlacementType::MomentOfNeed, _neededHardCount, MaxBundleCount);
     Purchases packs = purchases.GetCurrencyPacks(CurrencyType::Hard, _neededHardCount, MaxHardPackCount);
-    if (packs.empty()) {  // more than any pack holds
+    if (packs.empty()) {  // no pack has that many gems
         packs = purchases.GetCurrencyPacks(CurrencyType::Hard, 1, Any);
         const auto gems = [&](const SharedPurchase& pack) {
             return -purchases.GetRewardPackForPurchase(pack)->HardCurrencyCount();

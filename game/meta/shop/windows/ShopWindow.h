@@ -1,4 +1,5 @@
-// The shop: a page with a tab for each kind of goods, and one for whoever lacks gems just now.
+// The shop: a main page with a tab for each kind of goods, and a page for players who need more gems right
+// now.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -25,21 +26,21 @@ class SoftByHardCurrencyShopItem;
 class TextWrapper;
 struct Purchase_Finished;
 
-// Lets things come one after the other.
+// Lets objects appear one after the other.
 class ShopAppearAnim {
 public:
     void Append(const Engine::Ref<Engine::Object>& part) { _parts.push_back(part); }
     static constexpr float HolderAnimDuration = 0.25f;
 
     void Play(Engine::Ref<Engine::Component> owner);
-    void End();  // all are there
+    void End();  // shows all objects at once
 
 private:
     std::vector<Engine::Ref<Engine::Object>> _parts;
     Engine::Sequence _sequence;
 };
 
-// A page: bundles side by side, and the small cards in two lines behind them. Its cards are used again.
+// A page with bundles side by side, followed by small cards in lines. The cards are kept and used again.
 class ShopSubWindow : public GameComponent {
 public:
     Engine::Ref<ShopBundleView> BundlePackFab;
@@ -60,9 +61,9 @@ protected:
     virtual void SetupItems(PurchaseManager& purchases) = 0;
 
     static Purchases GetSpecialOffersPurchases(const PurchaseManager& purchases);
-    // False for what isn't sold at that place.
+    // False if the purchase isn't sold in that place.
     bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
-    // Those on offer for that place, and as many more as make the most.
+    // Appends the special offers, and fills up with other bundles until there are `most`.
     void AppendBestBundles(const PurchaseManager& purchases, PlacementType placement, int32_t neededHard,
                            int most);
     void AppendPacks(const Purchases& packs, CurrencyType currency);
@@ -80,7 +81,7 @@ private:
     };
 
     void DeactivateAllItems();
-    static constexpr float MostSpare = 180;  // by which a pack gets wider
+    static constexpr float MostSpare = 180;  // the most by which a pack is widened
 
     void ArrangePacks();
     void SetPackWidth(float width);
@@ -116,9 +117,9 @@ public:
     Engine::Ref<BoosterShopItem> BoosterShopItemFab;
     Engine::Ref<SoftByHardCurrencyShopItem> SoftByHardCurrencyShopItemFab;
 
-    Engine::Ref<ShopAdView> Chest() const;  // absent while none is on the shelf
+    Engine::Ref<ShopAdView> Chest() const;  // null while there is none
     void SelectFilter(ShopFilter::SectionType section);
-    void SelectFilter(CurrencyType currency);  // where that is sold
+    void SelectFilter(CurrencyType currency);  // selects the section that sells the currency
 
     void Init(ShopWindow& shopWindow) override;
     void DeInit() override;
@@ -155,13 +156,14 @@ class ShopWindow final : public BaseManagedWindow {
 public:
     Engine::Ref<ShopMainWindow> MainPage;
     Engine::Ref<ShopMomentOfNeedWindow> NeedPage;
-    Engine::Ref<Engine::Object> LoadingAnim;  // while somebody pays
+    Engine::Ref<Engine::Object> LoadingAnim;  // shown during a payment
 
     int32_t RequiredHardCount() const { return _requiredHardCount; }
 
     void Init() override { Init(0); }
-    void Init(int32_t requiredHardCount);      // the gems that are missing; 0 or less opens the main page
-    void ShowCurrency(CurrencyType currency);  // its section of the main page
+    // Opens the page for this count of missing gems; 0 or less opens the main page.
+    void Init(int32_t requiredHardCount);
+    void ShowCurrency(CurrencyType currency);  // selects its section on the main page
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override {}

@@ -1,4 +1,4 @@
-// Sells coins for gems, and tells its owner whether they were bought.
+// A card that sells coins for gems, and tells its owner whether they were bought.
 #pragma once
 
 #include "game/core/configs/DefsConfig.h"

@@ -84,7 +84,7 @@ void SpecialOfferIcon::OnVisibleChanged() {
     Owner().SetActive(IsShown());
 }
 
-// The countdown begins only now, too.
+// Shows the offer, whose countdown needs the time.
 void SpecialOfferIcon::OnTimeBecomeAvailable() {
     if (TimerView) TimerView->Setup(_specialOfferInfo);
     if (!IsOffered()) return Hide(false);
@@ -129,7 +129,7 @@ void SpecialOfferIcon::Destroyed() {
     StopTimer();
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- SpecialOffersIconsScrollView --------------------------------------------------------------------
 
 void SpecialOffersIconsScrollView::Init() {
     ScrollLayoutUI::Init();
@@ -164,7 +164,7 @@ int32_t SpecialOffersIconsScrollView::GetPriority(TimeDelta duration,
     return band == offerInfos.end() ? -1 : band->Priority;
 }
 
-// Those that the player should see first stand in front.
+// Sorts the icons by their priority for the player.
 void SpecialOffersIconsScrollView::SpawnTemplates() {
     const Ref<SpecialOffersSubManager> offers = Offers();
     if (!offers) return;

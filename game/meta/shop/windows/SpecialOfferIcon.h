@@ -1,4 +1,4 @@
-// The running offers in the room's HUD, each with the time that is left. A tap shows the offer once more.
+// The icons of active offers in a room's HUD, each with its remaining time. A tap opens the offer's window.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -11,11 +11,11 @@ class ButtonWrapper;
 class SpecialOfferTimerView;
 struct Purchase_Finished;
 
-// There from when the offer's window was first seen until the offer is over or bought.
+// Shown after the offer's window was first seen, until the offer is over or bought.
 class SpecialOfferIcon final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<ButtonWrapper> Button;             // not said: that of its own object
-    Engine::Ref<SpecialOfferTimerView> TimerView;  // not said: the first one below
+    Engine::Ref<ButtonWrapper> Button;             // default: that of its own object
+    Engine::Ref<SpecialOfferTimerView> TimerView;  // default: the first one below
 
     using BaseLayoutElementUI::Init;
     void Init(const SharedOffer& offer);
@@ -23,7 +23,7 @@ public:
     void Show(bool force) override;
     void OnVisibleChanged() override;
 
-    // As the publisher's statistics know a purchase; empty when they don't.
+    // The id of the purchase in the publisher's statistics; empty if there is none.
     static std::string PayIdOf(const std::string& purchaseName);
     static void Describe(Engine::Fields<SpecialOfferIcon>& f);
 
@@ -45,7 +45,7 @@ public:
     void Init() override;
 
     static void Describe(Engine::Fields<SpecialOffersIconsScrollView>& f) { f.Base<ScrollLayoutUI>(); }
-    // Of the first span of time that it reaches; -1 for none.
+    // The priority of the first entry whose `MinDuration` is reached; -1 if there is none.
     static int32_t GetPriority(Tarvik::TimeDelta duration, const std::vector<RoomOfferIconInfo>& offerInfos);
 
 private:

@@ -34,7 +34,7 @@ void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
     f.Value("BackColor", &SpecialOfferWindow::BackColor).Required();
 }
 
-// It hears of a purchase before its cards do, which then show something else.
+// Subscribes to purchases before the cards do, which change their purchase after it was bought.
 void SpecialOfferWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
     _isPurchaseComplete = false;
@@ -52,7 +52,7 @@ void SpecialOfferWindow::Init(const SharedOffer& offer) {
 void SpecialOfferWindow::OnTemplateLoaded(const SharedOffer& offer,
                                           const Ref<BaseSpecialOfferSubWindow>& loaded) {
     if (!_specialOfferInfo || _specialOfferInfo != offer)
-        return;  // closed meanwhile, or open for another one
+        return;  // the window was closed meanwhile, or shows another offer
     if (loaded)
         ShowPage(*loaded);
     else
@@ -99,7 +99,7 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     if (!_specialOfferSubWindow) return;
     LoadingAnim->SetActive(false);
     if (!_specialOfferSubWindow->IsBundleExists(e.Product)) return;
-    // What comes only once isn't gone with a payment that failed.
+    // A one-time offer stays open if its payment has failed.
     if (e.Result || !_specialOfferInfo->IsOneTimeOffer()) {
         _isPurchaseComplete = true;
         Controller()->HideWhenSeen();
@@ -133,7 +133,7 @@ void OfferClosingConfirmationWindow::DeInit() {
     if (offer && !_isConfirm && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
 }
 
-// ---- How long it lasts -------------------------------------------------------------------------------
+// ---- The countdown -----------------------------------------------------------------------------------
 
 void SpecialOfferTimerView::Describe(Engine::Fields<SpecialOfferTimerView>& f) {
     f.Value("TimerText", &SpecialOfferTimerView::TimerText).Required();
@@ -234,7 +234,7 @@ void BaseSpecialOfferSubWindow::SetupBySize(const std::vector<SharedPurchase>& p
     }
 }
 
-// ---- Nothing but cards -------------------------------------------------------------------------------
+// ---- SpecialOfferSubWindow ---------------------------------------------------------------------------
 
 void SpecialOfferSubWindow::Init(const SharedOffer& offer) {
     BaseSpecialOfferSubWindow::Init(offer);
@@ -276,7 +276,7 @@ void StarterPackOfferSubWindow::TryShowNoAdsIcon() {
     StarsIcon->SetActive(!hasNoAds);
 }
 
-// ---- Somebody who tells of it ------------------------------------------------------------------------
+// ---- RegularSpecialOfferSubWindow --------------------------------------------------------------------
 
 void RegularSpecialOfferSubWindow::Describe(Engine::Fields<RegularSpecialOfferSubWindow>& f) {
     f.Base<BaseSpecialOfferSubWindow>();

@@ -1,5 +1,5 @@
-// Where a special offer is seen: a window that hosts the offer's own page, a template with its cards, and asks once more
-// before an offer that comes only once is given up.
+// The window of a special offer. It loads the offer's own page, a template with its cards. Before a one-time
+// offer is declined, it asks once more.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -18,8 +18,8 @@ struct Purchase_Finished;
 
 class SpecialOfferWindow final : public BaseWindow {
 public:
-    Engine::Ref<Engine::Object> LoadingAnim;  // lies over everything while something is on its way
-    Engine::Ref<Engine::Object> BackColor;    // lies under everything
+    Engine::Ref<Engine::Object> LoadingAnim;  // covers the window while the page loads or a payment runs
+    Engine::Ref<Engine::Object> BackColor;    // lies behind the page
 
     using BaseWindow::Init;
     void Init(const SharedOffer& offer);
@@ -38,11 +38,11 @@ private:
 
     Engine::Ref<BaseSpecialOfferSubWindow> _specialOfferSubWindow;
     SharedOffer _specialOfferInfo;
-    bool _isPurchaseComplete = false;  // or has failed
+    bool _isPurchaseComplete = false;  // also true after a failure that closes the window
     Tarvik::Subscriptions _subscriptions;
 };
 
-// An offer that comes only once is gone when this is confirmed, and back when it isn't.
+// Confirming ends a one-time offer; closing the window in another way shows the offer again.
 class OfferClosingConfirmationWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton, BackButton;
@@ -60,11 +60,11 @@ private:
     bool _isConfirm = false;
 };
 
-// ---- How long it lasts
+// ---- The countdown
 
 class SpecialOfferTimerView final : public Engine::Component {
 public:
-    Tarvik::EventBus<Engine::Ref<SpecialOfferTimerView>> OnTimeUpdate;  // each second
+    Tarvik::EventBus<Engine::Ref<SpecialOfferTimerView>> OnTimeUpdate;  // fired every second
     Engine::Ref<TextWrapper> TimerText;
 
     void Setup(const SharedOffer& offer);
@@ -89,13 +89,13 @@ class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
     Engine::Ref<TextWrapper> Title;  // may be absent
-    // Of those for a purchase's size, or for any, the first free one takes it.
+    // A purchase takes the first free card for its size, or for any size.
     std::vector<Engine::Ref<ShopBundleView>> BundleViews;
     Engine::Ref<SpecialOfferWindow> Window;
 
     virtual void Init(const SharedOffer& offer);
     virtual void DeInit();
-    bool IsBundleExists(const SharedPurchase& purchase) const;  // it can be bought here
+    bool IsBundleExists(const SharedPurchase& purchase) const;  // true if this page sells the purchase
 
     static void Describe(Engine::Fields<BaseSpecialOfferSubWindow>& f);
 
@@ -107,7 +107,7 @@ protected:
     void SetupBySize(const std::vector<SharedPurchase>& purchases, const SharedOffer& offer);
 };
 
-// Nothing but cards.
+// A page that only has cards.
 class SpecialOfferSubWindow : public BaseSpecialOfferSubWindow {
 public:
     void Init(const SharedOffer& offer) override;
@@ -116,10 +116,10 @@ public:
     static void Describe(Engine::Fields<SpecialOfferSubWindow>& f) { f.Base<BaseSpecialOfferSubWindow>(); }
 };
 
-// That no adverts come any more is shown large, and not among the other things.
+// A page that shows the removal of adverts as a large icon instead of as one of the rewards.
 class StarterPackOfferSubWindow : public SpecialOfferSubWindow {
 public:
-    Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;  // one or the other
+    Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;  // one of them is shown
 
     void Init(const SharedOffer& offer) override;
 
@@ -130,10 +130,10 @@ private:
 };
 class NoAdsOfferSubWindow final : public StarterPackOfferSubWindow {};
 
-// One of the people or things of which a page shows those that its offer names.
+// A character or decoration of the page, shown if the offer names it.
 class RegularSpecialOfferWindowElement final : public Engine::Component {
 public:
-    std::string ElementName;  // not said: that of its object
+    std::string ElementName;  // default: the object's name
 
     static void Describe(Engine::Fields<RegularSpecialOfferWindowElement>& f) {
         f.Value("name", &RegularSpecialOfferWindowElement::ElementName);
@@ -144,16 +144,16 @@ public:
     }
 };
 
-// Somebody who says what it is about, and how long it lasts.
+// A page with a character who presents the offer, and its countdown.
 class RegularSpecialOfferSubWindow final : public BaseSpecialOfferSubWindow {
 public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;
 
-    Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer of one purchase
-    // The same, with a face or a frame in it; may be absent.
+    Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer with one purchase
+    // The same for a purchase with an avatar or a frame; may be absent.
     Engine::Ref<ShopBundleView> BundleViewWithAvatar;
     Elements Characters, Decors;
-    Engine::Ref<Engine::Object> DialogBubbleRoot;  // may be absent, like all that follow
+    Engine::Ref<Engine::Object> DialogBubbleRoot;  // this and all that follow may be absent
     Engine::Ref<TextWrapper> DialogText;
     bool UseTimer = true;
     Engine::Ref<SpecialOfferTimerView> DefaultTimerView, OnlyNowTimerView;

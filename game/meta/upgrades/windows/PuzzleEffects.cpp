@@ -17,7 +17,7 @@ using Engine::Ref;
 using Engine::Vec2;
 using Engine::Vec3;
 
-// ---- The edge ----------------------------------------------------------------------------------------
+// ---- The revealing edge ------------------------------------------------------------------------------
 
 void PuzzleImageRevealAnimation::Describe(Engine::Fields<PuzzleImageRevealAnimation>& f) {
     f.Value("Image", &PuzzleImageRevealAnimation::Image).Required();
@@ -70,7 +70,7 @@ float PuzzleImageRevealAnimation::Shown() const {
     return _effectMaterial->GetFloat("_Value");
 }
 void PuzzleImageRevealAnimation::SetShown(float value) {
-    // The window may still move.
+    // The area is set anew each time, because the window may still be moving.
     const Rect area = Image->Owner().LocalRect();
     const Vec2 low = Image->Owner().PointToWorld({area.Left(), area.Bottom()}).XY();
     const Vec2 high = Image->Owner().PointToWorld({area.Right(), area.Top()}).XY();
@@ -82,7 +82,7 @@ void PuzzleImageRevealAnimation::Destroyed() {
     TweenHelper::ResetSequence(_seq);
 }
 
-// ---- The sparks along it -----------------------------------------------------------------------------
+// ---- The sparks --------------------------------------------------------------------------------------
 
 void ParticleAssemblePuzzleEffect::Describe(Engine::Fields<ParticleAssemblePuzzleEffect>& f) {
     f.Value("width", &ParticleAssemblePuzzleEffect::EffectWidth);
@@ -169,12 +169,13 @@ Engine::Task PartialImage::SetupTextureNextFrame() {
     Image->SetSprite(_partialSprite);
 }
 
-// Both may have been scaled by what is above them, and the picture may be shown in any size.
+// Both objects may be scaled by their parents, and the picture may be shown in any size.
 Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& fullImage) {
     const Engine::Object& whole = fullImage.Owner();
     const Engine::Sprite& sprite = *fullImage.GetSprite();
     const Vec3 wholeScale = whole.Scale(), pieceScale = piece.ParentScale();
-    const Vec2 pixels{sprite.Size.X / whole.Size().X, sprite.Size.Y / whole.Size().Y};  // to a unit of it
+    // Pixels for a unit of the object.
+    const Vec2 pixels{sprite.Size.X / whole.Size().X, sprite.Size.Y / whole.Size().Y};
     const Rect pieceRect = piece.LocalRect();
     const Vec2 middle =
         whole.PointFromWorld(piece.PointToWorld(Vec3(pieceRect.Center()))).XY() - whole.LocalRect().Center();
@@ -187,7 +188,7 @@ Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& f
             height};
 }
 
-// ---- Stamps ------------------------------------------------------------------------------------------
+// ---- Emojis ------------------------------------------------------------------------------------------
 
 void PuzzleEmojiAppearAnimation::Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f) {
     f.Value("Image", &PuzzleEmojiAppearAnimation::Image).Required();

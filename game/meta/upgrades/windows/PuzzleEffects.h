@@ -1,5 +1,5 @@
-// What makes a finished picture appear: an edge that runs over it, sparks along that edge, and stamps that pop up. And
-// an image that shows the piece of a larger picture under it.
+// Effects of the upgrades puzzle: the finished picture appears along an edge with sparks, and emojis pop up.
+// `PartialImage` shows a piece of the whole picture.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -22,9 +22,9 @@ NAMED_ENUM(ImageRevealDirection, TopToBottom = 0, BottomToTop = 1, RightToLeft =
 class PuzzleImageRevealAnimation final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
-    std::shared_ptr<const Engine::Material> MaterialFab;  // its effect is "wavy reveal"
+    std::shared_ptr<const Engine::Material> MaterialFab;  // has the effect "wavy reveal"
     float Duration = 2;
-    float EffectWidth = 0.05f;  // of the soft edge, as a part of the way
+    float EffectWidth = 0.05f;  // of the soft edge, as a share of the way
     ImageRevealDirection Direction = ImageRevealDirection::LeftToRight;
 
     void ShowAppearAnimation();
@@ -42,20 +42,21 @@ private:
     void SetShown(float value);
 
     Engine::Sequence _seq;
-    std::shared_ptr<Engine::Material> _effectMaterial;  // this image's own
+    std::shared_ptr<Engine::Material> _effectMaterial;  // a copy of `MaterialFab` for this image
 };
 
-// Sweeps a band of particles over its rectangle, from the left to the right.
+// Moves a band of particles over its object, from left to right.
 class ParticleAssemblePuzzleEffect final : public Engine::Component {
 public:
-    float EffectWidth = 0.1f;  // of the band, as a part of the picture's width
+    float EffectWidth = 0.1f;  // of the band, as a share of the picture's width
     float EffectDuration = 1.5f;
-    Engine::Ref<Engine::ParticleEffect> Particles;  // from a box of one unit to each side
+    Engine::Ref<Engine::ParticleEffect> Particles;  // emits from a box that reaches one unit to each side
     Engine::Curve Ease = Engine::Curve::Line();
 
     void StartEffect();
 
-    // The part of the band that lies on a picture, from its middle, when the band's right end has come so far.
+    // The visible part of the band, relative to the picture's middle, while the band's right end is at a
+    // given position.
     struct Band {
         float Left, Right;
         float Middle() const { return (Left + Right) / 2; }
@@ -84,9 +85,9 @@ public:
     Engine::Ref<Engine::Image> Image;
 
     void SetupFullImage(Engine::Ref<Engine::Image> fullImage);
-    void SetupImage();  // cut out once, when everything has its place
+    void SetupImage();  // cuts the piece out; call it once the layout is done
 
-    // The pixels of the picture that lie under the piece, moved back where they would leave it.
+    // The pixels of the whole picture behind the piece, shifted where they would leave it.
     static Engine::Rect FindPiece(const Engine::Object& piece, const Engine::Image& fullImage);
 
     static void Describe(Engine::Fields<PartialImage>& f);
@@ -105,7 +106,7 @@ public:
     float Duration = 1;
     Engine::Curve ScaleEase = Engine::Curve::Line(), FadeEase = Engine::Curve::Line();
 
-    Engine::Sequence GetAnimation();  // it is there from now on, and too small to be seen
+    Engine::Sequence GetAnimation();  // shows the emoji at once, with a scale of 0
 
     static void Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f);
 

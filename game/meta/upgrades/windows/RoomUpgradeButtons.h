@@ -1,4 +1,4 @@
-// The way to the upgrades in a room's HUD, and beside it the one that arrives next.
+// The HUD's buttons for the upgrades window, and for the next delivery.
 #pragma once
 
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -13,10 +13,11 @@ class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryTick;
 struct Upgrade_DeliveryTimerComplete;
 
-// There when the restaurant has upgrades.
+// Shown if the restaurant has upgrades.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<AttentionMark> Attention;  // while one is recommended; it calls when there are coins for it
+    // While an upgrade is recommended; red if the player can pay for it.
+    Engine::Ref<AttentionMark> Attention;
 
     void Init() override;
     void UpdateAttention();
@@ -33,15 +34,15 @@ private:
 class UpgradeDeliveryUI final : public BaseUI {
 public:
     Engine::Ref<UpgradeDeliveryTimer> Timer;
-    Engine::Ref<ImageWrapper> UpgradeImage;  // what comes; may be absent
-    Engine::Ref<Engine::Object> CheckMark;   // it is here
+    Engine::Ref<ImageWrapper> UpgradeImage;  // the upgrade that is delivered; may be absent
+    Engine::Ref<Engine::Object> CheckMark;   // shown when it has arrived
     Engine::Ref<Engine::Image> ProgressFill;
     Engine::Ref<Zadodir::ButtonWrapper> ButtonWrapper;
 
     void Init() override;
-    void Show(bool force) override;  // only while something is on its way
+    void Show(bool force) override;  // only during a delivery
     void ForceUpdate();
-    UpgradeManager::Info GetDeliverableUpgrade() const;  // the nearest; none when there is none
+    UpgradeManager::Info GetDeliverableUpgrade() const;  // the next one; null if there is none
     void UpdateTimer();
 
     static void Describe(Engine::Fields<UpgradeDeliveryUI>& f);

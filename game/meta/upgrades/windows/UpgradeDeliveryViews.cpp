@@ -44,7 +44,7 @@ void UpgradeDeliveryTimer::ForceUpdate() {
     UpdateTime(upgrades ? upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name) : TimeDelta::Zero);
 }
 
-// What is still on its way takes a second at least.
+// Rounds up to seconds, so that a running delivery never shows 0.
 static TimeDelta RoundUp(TimeDelta time) {
     return TimeDelta::FromSec(std::ceil(time.Sec()));
 }
@@ -120,7 +120,7 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
     if (price == 0) SetActive(AdSpeedupButton, false);
 }
 
-// The price is that of this moment, whatever the label still says.
+// Uses the present price, since the label may be outdated.
 void UpgradeDeliveryButtons::TryCompleteDelivery() {
     auto upgrades = UpgradeManager::Instance();
     auto wallet = CurrencyManager::Instance();
@@ -138,7 +138,7 @@ void UpgradeDeliveryButtons::TryCompleteDelivery() {
     wallet->ShowCurrencyStoreWindow(CurrencyType::Hard, missing);
 }
 
-// ---- By advert
+// ---- Adverts
 
 bool UpgradeDeliveryButtons::IsUpgradeSkipFeatureAvailable() const {
     auto adverts = AdvertisementManager::Instance();
@@ -173,7 +173,7 @@ void UpgradeDeliveryButtons::ShowAds() {
     auto adverts = AdvertisementManager::Instance();
     if (!adverts) return;
     auto upgrades = UpgradeManager::Instance();
-    // Nobody watches one for what is free.
+    // No advert is offered while ending the delivery is free.
     const bool isFree =
         _upgradeInfo && upgrades && GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name)) == 0;
     SetActive(AdSpeedupButton, !isFree && Adverts().IsOffered());
@@ -192,7 +192,7 @@ void UpgradeDeliveryButtons::RefreshCount() {
     AdCounterText->SetupText(Adverts().Left());
 }
 
-// Who has watched it gets what was promised, also when the buttons are gone by then.
+// The time is shortened even if the buttons are gone after the advert.
 void UpgradeDeliveryButtons::OnClickAdSpeedup() {
     Ref<UpgradeManager> here = UpgradeManager::Instance();
     if (!_upgradeInfo || !here) return;

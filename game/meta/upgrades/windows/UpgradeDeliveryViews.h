@@ -1,4 +1,4 @@
-// An upgrade on its way: how long it still takes, and how to have it sooner.
+// Views of an upgrade's delivery: its remaining time, and the buttons that shorten it.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -15,14 +15,15 @@ class TimerView;
 class UpgradeDeliveryButtons;
 struct Upgrade_DeliveryTick;
 
-void ShowUpgradePicture(Engine::Ref<ImageWrapper> image, const UpgradeManager::Info& info);  // when it comes
+// As soon as it is loaded.
+void ShowUpgradePicture(Engine::Ref<ImageWrapper> image, const UpgradeManager::Info& info);
 
-// There while some time is left.
+// Shown while time is left.
 class UpgradeDeliveryTimer final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
-    TextId Words;                                 // round the time; may be none
-    Engine::Ref<UpgradeDeliveryButtons> Buttons;  // that follow it; may be absent
+    TextId Words;                                 // a text with the time in it; may be empty
+    Engine::Ref<UpgradeDeliveryButtons> Buttons;  // updated with the time; may be absent
 
     void Setup(const UpgradeManager::Info& info);
     void ForceUpdate();
@@ -38,17 +39,18 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// In hard currency; the last minute is free.
+// The price in gems. The last minute is free.
 int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
 
-// One ends the wait for hard currency, the other shortens it with an advert, of which there are a few at a time.
+// The buttons of a delivery: one ends it for gems, the other shortens it with an advert. Only a few adverts
+// are available at a time.
 class UpgradeDeliveryButtons final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> SpeedUpButton, AdSpeedupButton;
-    Engine::Ref<ButtonWrapper> FreeButton;  // in the place of SpeedUpButton during the last minute
+    Engine::Ref<ButtonWrapper> FreeButton;  // replaces `SpeedUpButton` during the last minute
     Engine::Ref<TextWrapper> AdCounterText, AdButtonText, SpeedUpPriceText;
-    Engine::Ref<TimerView> AdTimer;  // until adverts can be watched again
-    int32_t AdCount = 6;             // most that are kept
+    Engine::Ref<TimerView> AdTimer;  // the time until more adverts are available
+    int32_t AdCount = 6;             // the most adverts that are available at a time
 
     void Setup(const UpgradeManager::Info& info);
     void UpdateAdView();

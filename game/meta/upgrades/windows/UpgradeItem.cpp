@@ -37,7 +37,7 @@ void UpgradeItem::Init(const UpgradeManager::Info& info) {
     Info = info;
     UpdateItem();
     Button->RemoveAllAndAddListener({this, &UpgradeItem::OnClick});
-    // The lock lies on the item and takes its taps.
+    // The lock covers the item, so it must take the taps itself.
     if (LockView->LockTapButton != Button)
         LockView->LockTapButton->AddListener({this, &UpgradeItem::OnClick});
 }

@@ -1,4 +1,4 @@
-// One upgrade in the list of the upgrades window.
+// An upgrade in the list of the upgrades window.
 #pragma once
 
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -23,7 +23,7 @@ public:
     Engine::Ref<ImageWrapper> BackImage, AttentionImage, SpeedUpImage;
     std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;
     std::shared_ptr<const Engine::Sprite> DefaultAttention, SelectedAttention;
-    Engine::Ref<Engine::Object> NewItemIcon;  // until it was chosen once
+    Engine::Ref<Engine::Object> NewItemIcon;  // shown until the upgrade was selected once
     Engine::Ref<UpgradeLockView> LockView;
     Engine::Ref<ButtonWrapper> Button;
     std::vector<Engine::Ref<UpgradeGroupIcon>> UpgradeGroupIcons;
@@ -32,7 +32,7 @@ public:
 
     void Init(const UpgradeManager::Info& info);
     void UpdateItem();
-    // One that is still locked only says that it was tapped.
+    // A locked upgrade isn't selected; only an event tells that it was tapped.
     void Select(bool force);
     void Unselect() { ShowSelected(false); }
 

@@ -75,7 +75,7 @@ void UpgradePanel::UpdatePanel() {
     UpgradeDeliveryTimer->ForceUpdate();
 
     const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = IsDelivering();
-    // Who taps twice to have this one now doesn't mean to buy the next level, too.
+    // A second tap on the delivery's button must not buy the next level.
     if (!delivers && !UpgradeButton->Owner().IsActiveSelf())
         UpgradeButton->Get<GemGuard>()->GuardsAnything = UpgradeDeliveryButtons->Owner().IsActiveSelf();
     SetActive(UpgradeButton, !isMax && !delivers);
@@ -112,7 +112,7 @@ void UpgradePanel::ShowPortions(bool isMax) {
     NextLevelText->SetupText(Engine::Format("{0}x", next));
 }
 
-// ---- Its picture -------------------------------------------------------------------------------------
+// ---- The picture -------------------------------------------------------------------------------------
 
 void UpgradePanel::UpdateUpgradeImage() {
     if (StateChangeAnimation->IsChanging(Info)) return;
@@ -131,7 +131,7 @@ void UpgradePanel::ShowImage(const UpgradeManager::Sprite& sprite) {
     SetActive(UpgradeImage, sprite != nullptr);
 }
 
-// The old picture turns into the new one, when the player has not seen that yet.
+// Animates the change from the old picture to the new one, if the player has not seen it yet.
 void UpgradePanel::ShowNewImage(const UpgradeManager::Sprite& sprite) {
     if (StateChangeAnimation->IsChanging(Info)) return;
     if (!UpgradeManager::Instance() || !StateChangeAnimation->CanShowAnimation()) return ShowImage(sprite);

@@ -1,4 +1,4 @@
-// The upgrade that was chosen: what its next level changes and costs, or how long it still takes.
+// The selected upgrade, with the effects and the price of its next level, or the time until its delivery.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -28,10 +28,11 @@ public:
     Engine::Ref<ButtonWrapper> UpgradeButton;
     Engine::Ref<Zadodir::UpgradeDeliveryButtons> UpgradeDeliveryButtons;
     Engine::Ref<TextWrapper> SoftPrice, HardPrice;
-    Engine::Ref<TextWrapper> DeliveryTime;  // how long it will take; may be absent
+    Engine::Ref<TextWrapper> DeliveryTime;  // the duration of the delivery; may be absent
     Engine::Ref<ImageWrapper> UpgradeButtonImage;
     std::shared_ptr<const Engine::Sprite> PayableSprite, LackingSprite;
-    Engine::Ref<Engine::Object> LevelView;  // places of a machine, now and then; may be absent
+    // The places of a machine now and with the next level; may be absent.
+    Engine::Ref<Engine::Object> LevelView;
     Engine::Ref<TextWrapper> CurrentLevelText, NextLevelText;
     Engine::Ref<Engine::Object> FullUpgradeIndicator;
     UpgradeManager::Info Info;

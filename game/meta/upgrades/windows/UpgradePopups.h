@@ -1,4 +1,5 @@
-// What offers itself in a room: the window in which upgrades arrive, and that in which the player buys them.
+// The popups for upgrades in a room: the window in which they are delivered, and the one in which they are
+// bought.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -9,7 +10,7 @@ namespace Zadodir {
 struct Scene_LoadCompleted_Post;
 struct Upgrade_DeliveryTick;
 
-// Speaks up as soon as one has arrived, when the player looks at nothing else.
+// Opens as soon as an upgrade has arrived and no other window is open.
 class UpgradeDeliveryPopupHandler final : public PopupHandler {
 public:
     PopupEventType EventTypeFlags() const override { return PopupEventType::ByEvent; }
@@ -29,6 +30,6 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-std::unique_ptr<PopupHandler> RecommendedUpgradePopup();  // when another one can be paid for
+std::unique_ptr<PopupHandler> RecommendedUpgradePopup();  // due when the player can pay for another upgrade
 
 }  // namespace Zadodir

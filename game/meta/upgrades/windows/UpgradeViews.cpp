@@ -16,7 +16,7 @@ using Engine::Ref;
 using Info = UpgradeManager::Info;
 using Group = UpgradesGroup;
 
-// ---- What the next level brings ----------------------------------------------------------------------
+// ---- Effects of the next level -----------------------------------------------------------------------
 
 void UpgradeGroupIcon::Describe(Engine::Fields<UpgradeGroupIcon>& f) {
     f.Value("group", &UpgradeGroupIcon::UpgradesGroup);
@@ -94,7 +94,7 @@ void UpgradeValueBar::FillUpdate() {
     Fill->SetAnchoredPosition(Fill->AnchoredPosition() + Engine::Vec2{wanted - present, 0});
 }
 
-// ---- How far it has come -----------------------------------------------------------------------------
+// ---- Progress ----------------------------------------------------------------------------------------
 
 namespace {
 
@@ -182,7 +182,7 @@ void UpgradePortionsView::Setup(const Info& upgradeInfo) {
     Text->SetupText(Engine::Format("{0}x", portions));
 }
 
-// ---- Its lock ----------------------------------------------------------------------------------------
+// ---- The lock ----------------------------------------------------------------------------------------
 
 void UpgradeLockView::Describe(Engine::Fields<UpgradeLockView>& f) {
     f.Base<LockView>();
@@ -208,7 +208,7 @@ void UpgradeLockView::SetShownAnimation() {
 }
 
 void UpgradeLockView::Init(const Info& upgradeInfo) {
-    TweenHelper::ResetSequence(_sequence, false);  // it may have been another one's
+    TweenHelper::ResetSequence(_sequence, false);  // it may belong to another upgrade
     SetupLockedState();
     if (!UpgradeManager::Instance()) return;
     _upgradeInfo = upgradeInfo;
@@ -229,7 +229,7 @@ void UpgradeLockView::SetActive(bool active) {
 void UpgradeLockView::TryPlayOpeningAnimation() {
     if (!Owner().IsActiveSelf() || !CanPlayAnimation()) return;
     PlayUnlockAnimation();
-    CanvasGroup->SetBlocksTouches(false);  // what is open can be tapped at once
+    CanvasGroup->SetBlocksTouches(false);  // the item below can be tapped at once
     TweenHelper::ReplaceSequence(this, _sequence)
         .Append(Engine::FadeTo(CanvasGroup, 0, 1.2f))
         .Call({this, &UpgradeLockView::HideOpened});

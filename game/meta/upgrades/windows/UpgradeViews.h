@@ -1,5 +1,5 @@
-// The parts that windows show an upgrade with: what its next level changes, how far it has come, and its lock. Each reads
-// the scene's upgrades whenever it is set up, and shows nothing where there are none.
+// Parts of windows that show an upgrade: the effects of its next level, its progress, and its lock. Each
+// reads the scene's `UpgradeManager` when it is set up, and is empty if there is none.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -18,7 +18,7 @@ namespace Zadodir {
 class TextWrapper;
 class UiSkeletonWrapper;
 
-// Says that the next level brings more money, saves time or is recommended.
+// An icon for the group of the next level: more money, less time, or recommended.
 class UpgradeGroupIcon : public Engine::Component {
 public:
     Zadodir::UpgradesGroup UpgradesGroup{};
@@ -29,10 +29,10 @@ public:
     static void Describe(Engine::Fields<UpgradeGroupIcon>& f);
 };
 
-// How near a value is to its best one.
+// Shows how close a value is to its best one.
 class UpgradeValueBar final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> Fill;  // as wide as the bar, and pushed out to the left by what is missing
+    Engine::Ref<Engine::Object> Fill;  // as wide as the bar, and moved to the left by the missing part
     float Value = 0;                   // 0 to 1
 
     void Setup(const UpgradeManager::Info& upgradeInfo, UpgradesGroup group);
@@ -41,10 +41,11 @@ public:
     static void Describe(Engine::Fields<UpgradeValueBar>& f);
 };
 
-// A price or a cooking time, now and with the next level. Of a time the new value is the left one.
+// A price or a cooking time, with the present and the next value. For a time, the next value is on the left.
 class UpgradeValueView final : public UpgradeGroupIcon {
 public:
-    Engine::Ref<Engine::Object> ProgressRoot, FullProgressRoot;  // two values, or one that can't get better
+    // For two values, and for one that can't be improved.
+    Engine::Ref<Engine::Object> ProgressRoot, FullProgressRoot;
     Engine::Ref<Zadodir::UpgradeValueBar> UpgradeValueBar;
     std::vector<Engine::Ref<TextWrapper>> LeftValueTexts;
     Engine::Ref<TextWrapper> RightValueText;
@@ -56,17 +57,18 @@ public:
     static void Describe(Engine::Fields<UpgradeValueView>& f);
 };
 
-// A point for each level that can be bought, or a sign that all were. For the rows of a list.
+// A point for each level that can be bought, or a sign if all were bought. For the rows of a list.
 class UpgradeLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite, SelectedDefaultSprite;  // to come; on its way
-    std::shared_ptr<const Engine::Sprite> UpgradeSprite, UpgradeSelectedSprite;  // reached
+    // For levels to come, and for the one that is being delivered.
+    std::shared_ptr<const Engine::Sprite> DefaultSprite, SelectedDefaultSprite;
+    std::shared_ptr<const Engine::Sprite> UpgradeSprite, UpgradeSelectedSprite;  // for reached levels
     Engine::Ref<Engine::Image> MaxUpgradeIndicator;
     std::shared_ptr<const Engine::Sprite> MaxUpgradeDefaultSprite, MaxUpgradeSelectedSprite;
 
     void Setup(const UpgradeManager::Info& upgradeInfo);
-    void SetupSelect(bool selected);  // the points follow with the next Setup
+    void SetupSelect(bool selected);  // takes effect with the next `Setup`
     void OnSelected();
 
     static void Describe(Engine::Fields<UpgradeLevelIndicator>& f);
@@ -75,7 +77,7 @@ private:
     bool _selected = false;
 };
 
-// The same for the panel, which says elsewhere that all were bought.
+// The same for the panel, which has another sign for a fully upgraded item.
 class UpgradePanelLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -86,12 +88,13 @@ public:
     static void Describe(Engine::Fields<UpgradePanelLevelIndicator>& f);
 };
 
-// Hangs on an upgrade that can't be had yet, and springs open once when it can.
+// The lock of an upgrade, which opens once with an animation.
 class UpgradeLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
-    Engine::Ref<TextWrapper> Text;  // from when on; may be absent
-    bool InPuzzleChunk = false;     // or in a list, which counts by itself
+    Engine::Ref<TextWrapper> Text;  // the level that unlocks it; may be absent
+    // False: in the list. Each remembers separately whether the opening was shown.
+    bool InPuzzleChunk = false;
 
     void Init(const UpgradeManager::Info& upgradeInfo);
     void TryPlayOpeningAnimation();
@@ -113,7 +116,7 @@ private:
     Engine::Sequence _sequence;
 };
 
-// A badge with the places that a machine has now, when there are several.
+// A badge with the present places of a machine, if there are several.
 class UpgradePortionsView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
@@ -123,18 +126,19 @@ public:
     static void Describe(Engine::Fields<UpgradePortionsView>& f);
 };
 
-// Plays once for each new level. Its light hides the moment in which the old picture gives way to the new one.
+// Played once for each new level. A flash covers the change from the old picture to the new one.
 class UpgradeStateChangeAnimation : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
     Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // may be absent
-    bool UseInPuzzle = false;                            // or in the panel, which counts by itself
+    // False: in the panel. Each remembers separately whether the change was shown.
+    bool UseInPuzzle = false;
     UpgradeManager::Info UpgradeInfo;
 
     void Init(const UpgradeManager::Info& upgradeInfo);
     void Hide();
     virtual bool CanShowAnimation() const;
-    bool IsChanging(const UpgradeManager::Info& upgradeInfo) const {  // the action is still to come
+    bool IsChanging(const UpgradeManager::Info& upgradeInfo) const {  // the picture hasn't changed yet
         return CompleteAction && Owner().IsActiveSelf() && UpgradeInfo == upgradeInfo;
     }
     void TryPlayAnimation(bool loop);
@@ -148,14 +152,14 @@ public:
     void Step() override { RunActionAfter(0.3f); }
 
 protected:
-    Engine::Callback<> CompleteAction;  // once, in the midst of the animation
+    Engine::Callback<> CompleteAction;  // called once, when the picture must change
 
     void RunActionAfter(float seconds);
 
 private:
     void OnAnimationComplete() { _completeAnimationAction(); }
 
-    Engine::Callback<> _completeAnimationAction;  // at its end
+    Engine::Callback<> _completeAnimationAction;  // called at the end
 };
 
 }  // namespace Zadodir

@@ -35,7 +35,7 @@ using Engine::Ref;
 using Engine::Sequence;
 using Tarvik::Contains;
 
-// The next level's button, where new machines are wanted.
+// The targets to which upgrades fly: those of boosters, which is the button of the next level.
 static std::vector<Ref<FlyingRewardTarget>> Goals() {
     auto hud = UiManager::Instance();
     if (!hud) return {};
@@ -117,7 +117,7 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
     f.Value("FlyingRewardBehaviour", &UpgradeDeliveredItem::FlyingRewardBehaviour).Required();
 }
 
-// One line for each thing that this level has changed.
+// A line for each value that this level has improved.
 static std::string WhatIsBetter(const UpgradeManager::Info& info) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const int32_t level = upgrades->GetCurrentUpgradeLevel(info->Name);
@@ -256,7 +256,7 @@ void UpgradesDeliveryWindow::ResetDrone() {
 
 // ---- The bubble
 
-// It takes no time when the bubble is like that already.
+// Takes no time if the bubble has this alpha already.
 Sequence UpgradesDeliveryWindow::FadeBubble(float alpha) {
     const float seconds = BubbleGroup->Alpha() == alpha ? 0 : 0.2f;
     return Sequence::New().Append(Engine::FadeTo(BubbleGroup, alpha, seconds));
@@ -287,7 +287,7 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
     UiExtensions::Hide(Goals());
 }
 
-// ---- The box comes
+// ---- The box
 
 void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
     Controller()->SetCanBeHiddenByPlayer(false);
@@ -298,7 +298,7 @@ void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
     _deliveryAnimationsPlaying = true;
 }
 
-// The drone once; whoever waits for it goes on standing there afterwards.
+// The drone plays the animation once; the character returns to the idle animation after it.
 void UpgradesDeliveryWindow::PlayBoth(const std::string& animation) {
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
     DeliveryAnimation->SetupAnimation(animation, false);
@@ -331,7 +331,7 @@ void UpgradesDeliveryWindow::HideHelp() {
     if (Says) Says->SetActive(false);
 }
 
-// ---- A tap opens it, and others hurry
+// ---- Taps
 
 void UpgradesDeliveryWindow::Step() {
     if (Engine::Input::Current().IsPointerPressed()) OnTap();
@@ -354,7 +354,7 @@ void UpgradesDeliveryWindow::OnTap() {
 }
 
 void UpgradesDeliveryWindow::PlayClick() {
-    TweenHelper::ResetSequence(_bubbleSequence);  // the box may only be on its way
+    TweenHelper::ResetSequence(_bubbleSequence);  // stops the sequence that may still bring the box
     PlayBoth(ClickAnimation);
     DeliveryAnimation->OnCompleteAnimation.Subscribe(this, &UpgradesDeliveryWindow::ShowDeliveredItems);
     PlayBoxSounds();
@@ -368,7 +368,7 @@ void UpgradesDeliveryWindow::PlayBoxSounds() {
     };
     TweenHelper::ReplaceSequence(this, _playBoxSoundsSequence);
     auto fadeDrone = [this] {
-        // Of the sequence, which may have been hurried.
+        // the animation may have been sped up
         const float hurry = DeliveryAnimation->TimeScale() > 1 ? DeliveryAnimation->TimeScale() : 1;
         SoundHelper::StopInPool(this, DroneSoundFadeDuration / hurry);
     };
@@ -378,7 +378,7 @@ void UpgradesDeliveryWindow::PlayBoxSounds() {
         .CallAt(DroneSoundStartFadeTime, {this, fadeDrone});
 }
 
-// ---- What was in it
+// ---- The upgrades
 
 void UpgradesDeliveryWindow::ShowDeliveredItems() {
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
@@ -429,7 +429,8 @@ void UpgradesDeliveryWindow::PlayCollectAnimation() {
         }
         _collectItemsSequence.Wait(0.5f);
     } else {
-        _collectItemsSequence.Wait(1.5f);  // they have nowhere to go, and want to be looked at all the same
+        // The upgrades have no target to fly to, but must be seen for a while.
+        _collectItemsSequence.Wait(1.5f);
     }
     _collectItemsSequence.Call({this, &UpgradesDeliveryWindow::OnCollected});
 }
@@ -444,7 +445,7 @@ void UpgradesDeliveryWindow::OnCollected() {
     ShowUpgradesBubble();
 }
 
-// ---- What happens meanwhile
+// ---- Events
 
 void UpgradesDeliveryWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e) {
     _queue.AddDue(e.UpgradeInfo);
@@ -454,7 +455,7 @@ void UpgradesDeliveryWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimer
 void UpgradesDeliveryWindow::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (_deliveryAnimationsPlaying) {
-        // An advert's reward may come late; what is in the box is not expected any more.
+        // An advert may complete a delivery late. Upgrades in the opened box aren't expected any more.
         if (_queue.IsExpected(e.UpgradeInfo)) _queue.AddDue(e.UpgradeInfo);
         return;
     }

@@ -1,4 +1,5 @@
-// Where upgrades arrive: a bubble lists those on their way, and what is due comes in a box that the player taps open.
+// The window in which upgrades are delivered. A bubble lists the running deliveries; due ones come in a box
+// that opens with a tap.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -26,7 +27,7 @@ class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryComplete;
 struct Upgrade_DeliveryTimerComplete;
 
-// What is on its way, and what of it is due.
+// The running deliveries, and the due ones among them.
 class DeliveryQueue {
 public:
     using Info = UpgradeManager::Info;
@@ -34,9 +35,10 @@ public:
     static constexpr size_t MostInBox = 3;
 
     void Init(const UpgradeManager& upgrades);
-    void FindDue(const UpgradeManager& upgrades);  // anew
-    void AddDue(const Info& upgrade);              // each waits once
-    Infos TakeBox();                               // the next few; they are no longer waited for
+    void FindDue(const UpgradeManager& upgrades);  // looks for due deliveries again
+    void AddDue(const Info& upgrade);              // does nothing if the upgrade is in the list already
+    // Removes the next few due ones from both lists and returns them.
+    Infos TakeBox();
     void Clear();
 
     const Infos& Deliverable() const { return _deliverable; }
@@ -63,12 +65,12 @@ public:
     void Destroyed() override;
 };
 
-// An upgrade that has come out of the box.
+// An upgrade from the opened box.
 class UpgradeDeliveredItem final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> BackImage, UpgradeImage;
     Engine::Ref<UiSkeletonWrapper> GlowAnimation;
-    Engine::Ref<TextWrapper> News;  // what is better now; may be absent
+    Engine::Ref<TextWrapper> News;  // the improvements; may be absent
     Engine::Ref<Zadodir::FlyingRewardBehaviour> FlyingRewardBehaviour;
 
     void Setup(const UpgradeManager::Info& info);
@@ -90,19 +92,20 @@ public:
     Engine::Ref<UpgradeDeliveryItem> UpgradeItemPrefab;
     Engine::Ref<Engine::Object> DeliveredItemsRoot;
     Engine::Ref<UpgradeDeliveredItem> DeliveredItemPrefab;
-    // Somebody, and the drone with its box.
+    // The character, and the drone with the box.
     Engine::Ref<UiSkeletonWrapper> CharacterAnimation, DeliveryAnimation;
     std::string StartAnimation = "start", IdleAnimation = "idle", ClickAnimation = "click";
-    Engine::Ref<Engine::Object> HelpView;  // where to tap, for who hesitates
-    Engine::Ref<Engine::Object> Says;      // what the box is, until it is opened; may be absent
+    Engine::Ref<Engine::Object> HelpView;  // a hint where to tap, shown after a while
+    Engine::Ref<Engine::Object> Says;      // a text about the box, shown until it is opened; may be absent
 
     SoundId DroneSound, BoxPreDropSound, BoxDropSound, BoxOpenSound, ItemAppearSound;
-    float DroneSoundStartFadeTime = 0, DroneSoundFadeDuration = 0;  // all in seconds after the tap
+    // These and the following times are in seconds after the tap.
+    float DroneSoundStartFadeTime = 0, DroneSoundFadeDuration = 0;
     float BoxPreDropStartTime = 0, BoxDropStartTime = 0, BoxOpenStartTime = 0;
 
     void Init() override;
     void DeInit() override;
-    void UpdateUiState(bool isShown) override;  // of the HUD coins and gems stay, to be looked at
+    void UpdateUiState(bool isShown) override;  // keeps the coins and gems visible
 
     static void Describe(Engine::Fields<UpgradesDeliveryWindow>& f);
 

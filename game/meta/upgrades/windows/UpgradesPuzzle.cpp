@@ -30,7 +30,7 @@ static bool IsReadyToTurn(const UpgradeManager& upgrades, const std::string& upg
     return upgrades.IsMaxUpgradeLevel(upgradeName) && upgrades.CanShowPuzzleChunk(upgradeName);
 }
 
-// ---- The invitation ----------------------------------------------------------------------------------
+// ---- The animation of a piece that can be turned -----------------------------------------------------
 
 void UpgradePuzzleChunkCompleteAnimation::Describe(Engine::Fields<UpgradePuzzleChunkCompleteAnimation>& f) {
     f.Base<UpgradeStateChangeAnimation>();
@@ -107,7 +107,7 @@ void UpgradePuzzleChunk::ShowChunk() {
     Ref<UpgradePuzzleChunk> self = this;
     auto show = [self, name](const UpgradeManager::Sprite& sprite) {
         Ref<UpgradeManager> present = UpgradeManager::Instance();
-        // Meanwhile it may have been turned.
+        // The piece may have been turned while the picture was loading.
         if (!self || !present || self->_isUpgradeAnimationStarted) return;
         self->SetupUpgradeImage();
         if (!self->StateChangeAnimation->CanShowAnimation()) {
@@ -172,7 +172,7 @@ void UpgradePuzzleChunk::OnClick() {
     EventManager::Fire(Upgrade_PuzzleChunkClick{_upgradeInfo, isReady});
 }
 
-// ---- It turns like a card
+// ---- Turning a piece
 
 static Engine::Tween TurnAside(Object& object, float degrees) {
     return Engine::TweenTo(Ref<Object>(&object), &Object::LocalRotation, &Object::SetLocalRotation,
@@ -205,7 +205,7 @@ void UpgradePuzzleChunk::PlayCompleteAnimation() {
 
 void UpgradePuzzleChunk::TurnHalf() {
     SetupChunkImage();
-    Mirror(ChunkImage->Owner(), true);  // it is seen from behind
+    Mirror(ChunkImage->Owner(), true);  // mirrored, because the turned piece shows its back
 }
 
 void UpgradePuzzleChunk::EndTurn() {
@@ -273,7 +273,7 @@ void UpgradesPuzzle::ShowPuzzle() {
         return;
     }
     TweenHelper::ResetSequence(_seq);
-    Reward();  // for who was kept from seeing the picture appear
+    Reward();  // in case the player had not seen the picture appear
 }
 
 bool UpgradesPuzzle::IsPlayingAnimation() const {
@@ -289,7 +289,7 @@ void UpgradesPuzzle::TryCompleteChunksAnimation() {
 
 void UpgradesPuzzle::TryPlayShowFullImageAnimation() {
     if (!UpgradeManager::Instance() || !UpgradeManager::Instance()->IsAllPuzzleChunksWasShown()) return;
-    if (!Owner().IsActive()) return Reward();  // nobody looks any more
+    if (!Owner().IsActive()) return Reward();  // the puzzle isn't visible any more
     TweenHelper::ReplaceSequence(this, _seq);
     for (const Ref<UpgradePuzzleChunk>& chunk : Chunks)
         if (!chunk->Upgrade()) chunk->PlayEmptyChunkAnimation(_seq);
@@ -329,7 +329,7 @@ void UpgradesPuzzle::Disabled() {
     TweenHelper::ResetSequence(_seq, true, true);
 }
 
-// ---- Its tab -----------------------------------------------------------------------------------------
+// ---- The tab -----------------------------------------------------------------------------------------
 
 void UpgradesPuzzleTab::Describe(Engine::Fields<UpgradesPuzzleTab>& f) {
     f.Base<BaseTab>();

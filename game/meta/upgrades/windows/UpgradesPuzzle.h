@@ -1,5 +1,5 @@
-// A picture in pieces, one for each upgrade of the restaurant. A piece whose upgrade can't get any better is turned over
-// by a tap; when all are, the whole picture appears, and the player is rewarded.
+// A picture in pieces, one for each upgrade of the restaurant. A tap turns the piece of a fully upgraded one
+// over. When all are turned, the whole picture appears, and the player gets a reward.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -16,11 +16,11 @@ class PartialImage;
 class PuzzleEmojiAppearAnimation;
 class PuzzleImageRevealAnimation;
 
-// Invites to tap a piece that is ready.
+// Shown on a piece that can be turned over.
 class UpgradePuzzleChunkCompleteAnimation final : public UpgradeStateChangeAnimation {
 public:
     bool CanShowAnimation() const override;
-    bool TryPlayClickAnimation();  // false while there is no invitation
+    bool TryPlayClickAnimation();  // false if the animation isn't shown
 
     static void Describe(Engine::Fields<UpgradePuzzleChunkCompleteAnimation>& f);
 
@@ -31,7 +31,7 @@ class UpgradePuzzleChunk final : public Engine::Component {
 public:
     Engine::Ref<PartialImage> ChunkImage;
     Engine::Ref<ImageWrapper> UpgradeImage, UpgradeImageBack;
-    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;  // while it can get better, and then
+    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;  // before and after the last level
     Engine::Ref<Zadodir::UpgradePortionsView> UpgradePortionsView;
     Engine::Ref<UpgradeLockView> LockView;
     Engine::Ref<UpgradeStateChangeAnimation> StateChangeAnimation;
@@ -40,7 +40,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     SoundId TurnSound{"Card_Turn"};
 
-    // Without an upgrade it stays empty until the whole picture appears.
+    // Without an upgrade, the piece stays empty until the whole picture appears.
     void Init(Engine::Ref<Engine::Image> puzzleFullImage, const UpgradeManager::Info& info,
               Engine::Callback<> completeAnimationAction);
     void ShowChunk();
@@ -51,7 +51,7 @@ public:
     void SetupUpgradeImage();
     void UpdateBackSprite();
     void ResetTransform();
-    const UpgradeManager::Info& Upgrade() const { return _upgradeInfo; }  // none on a spare piece
+    const UpgradeManager::Info& Upgrade() const { return _upgradeInfo; }  // null for a piece without one
     bool IsPlayingAnimation() const { return _isTurning; }
 
     static void Describe(Engine::Fields<UpgradePuzzleChunk>& f);
@@ -73,7 +73,7 @@ private:
 
 class UpgradesPuzzle final : public Engine::Component {
 public:
-    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;  // all below it, from `Init` on
+    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;  // all pieces, found by `Init`
     Engine::Ref<TextWrapper> PuzzleTitle;
     Engine::Ref<Engine::Image> PuzzleBack, FullImage, WritingsImage;
     SoundId RevealFullImageSound{"Puzzle_Main"}, RevealWritingsSound{"Sign"}, EmojiAppearSound{"Stamp"};
@@ -81,11 +81,11 @@ public:
     Engine::Ref<ParticleAssemblePuzzleEffect> ParticleEffect;
     std::vector<Engine::Ref<PuzzleEmojiAppearAnimation>> EmojiAnimations;
 
-    bool IsValid() const;  // for the restaurant of this scene
+    bool IsValid() const;  // true if it belongs to the scene's restaurant
     void Init();
     void ShowPuzzle();
     bool IsPlayingAnimation() const;
-    void TryCompleteChunksAnimation();  // a piece has turned
+    void TryCompleteChunksAnimation();  // called when a piece has turned
 
     static void Describe(Engine::Fields<UpgradesPuzzle>& f);
 
@@ -102,7 +102,7 @@ private:
 
 class UpgradesPuzzleTab final : public BaseTab {
 public:
-    Engine::Ref<Engine::Object> Attention;  // while a piece is ready
+    Engine::Ref<Engine::Object> Attention;  // shown while a piece can be turned over
 
     void Select(bool force) override;
     void UpdatePuzzleAttention();

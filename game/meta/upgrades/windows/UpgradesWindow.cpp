@@ -26,11 +26,11 @@ using Engine::Inactive;
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// ---- What it chooses by itself -----------------------------------------------------------------------
+// ---- UpgradesChoice ----------------------------------------------------------------------------------
 
 UpgradeManager::Infos UpgradesChoice::GetList(const UpgradeManager& upgrades) {
     Infos list = upgrades.GetUpgradesInfo();
-    // Of those that come together, a machine helps more than dearer food.
+    // Of upgrades that open at the same level, those that save time come first.
     std::ranges::stable_sort(list, {}, [&](const UpgradeManager::Info& each) {
         return std::pair(each->OpenLevel, !upgrades.CheckGroup(each, UpgradesGroup::Time));
     });
@@ -173,7 +173,7 @@ void UpgradesWindow::ForceSelectFilterTab(UpgradesGroup group) {
     if (tab != UpgradeFilterTabs.end()) (*tab)->Select(true);
 }
 
-// Where the list goes on beyond its edges.
+// Updates the soft edges that show where the list goes on.
 void UpgradesWindow::UpdateListEdges() {
     if (auto edges = Items->Owner().GetAbove<ScrollAreaMask>()) edges->Init();
 }
@@ -246,7 +246,7 @@ void UpgradesWindow::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
     UpdateDeliveredUpgrade(e.UpgradeInfo->Name);
 }
 
-// Who is here already needs no parcel.
+// While this window is open, upgrades arrive without the delivery window.
 void UpgradesWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return;
@@ -282,7 +282,7 @@ void UpgradesWindow::InstantiatePuzzle() {
     upgrades->GetUpgradesPuzzlePrefabAsync().Then(add);
 }
 
-// It may come when the player waits for it already, or twice.
+// The puzzle may be loaded after its tab was opened, or twice.
 void UpgradesWindow::AddPuzzle(const UpgradeManager::TemplateAsset& puzzle) {
     if (!puzzle || UpgradesPuzzleView) return;
     UpgradesPuzzleView = puzzle->Copy(UpgradesPuzzleRoot)->GetBelow<UpgradesPuzzle>(Inactive::Include);
@@ -313,7 +313,7 @@ void UpgradesWindow::OnChunksComplete() {
     UpgradesPuzzleTab->UpdatePuzzleAttention();
 }
 
-// A piece that isn't ready leads to its upgrade.
+// A tap on a piece that can't be turned yet selects its upgrade.
 void UpgradesWindow::OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (e.IsPuzzleChunkUnlocked || !upgrades) return;

@@ -1,5 +1,5 @@
-// Where the player buys upgrades: a list of them under tabs, the chosen one with what its next level changes, and a
-// puzzle of those that can't get any better.
+// The window in which the player buys upgrades: lists under tabs, the selected upgrade with the effects of
+// its next level, and the puzzle of the fully upgraded ones.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -26,14 +26,14 @@ struct Upgrade_DeliveryTimerComplete;
 struct Upgrade_FilterTabSelected;
 struct Upgrade_PuzzleChunkClick;
 
-// What the window chooses by itself.
+// Finds the tab and the upgrade that are selected at the start.
 struct UpgradesChoice {
     using Infos = UpgradeManager::Infos;
 
-    static Infos GetList(const UpgradeManager& upgrades);  // by the levels that open them
-    // The first tab on which something can get better.
+    static Infos GetList(const UpgradeManager& upgrades);  // sorted by the level that opens them
+    // The first tab with an upgrade that is below its last level.
     static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
-    // Of what a tab shows: the latest one that can be bought, or is on its way, or else just the first.
+    // The latest upgrade of a tab that can be bought or is being delivered, or else its first one.
     struct Item {
         size_t Index;
         bool CanBeBought;
@@ -44,7 +44,7 @@ struct UpgradesChoice {
 class UpgradeFilterTab final : public BaseTab {
 public:
     Zadodir::UpgradesGroup UpgradesGroup{};
-    Engine::Ref<Engine::Object> Attention;  // while the player has not seen all of its upgrades
+    Engine::Ref<Engine::Object> Attention;  // shown while the player has not seen all upgrades of the tab
 
     void Select(bool force) override;
     void UpdateTabAttention();
@@ -59,16 +59,16 @@ public:
     Engine::Ref<Zadodir::UpgradeDialogHandler> UpgradeDialogHandler;
     Engine::Ref<UpgradeDialogHandlerTutorialView> TutorialUpgradeDialogHandler;  // may be absent
     std::vector<Engine::Ref<UpgradeFilterTab>> UpgradeFilterTabs;
-    Engine::Ref<Engine::Object> UpgradesRoot, UpgradesPuzzleRoot;  // one of them shows
+    Engine::Ref<Engine::Object> UpgradesRoot, UpgradesPuzzleRoot;  // only one of them is shown
     Engine::Ref<Zadodir::UpgradesPuzzleTab> UpgradesPuzzleTab;
-    Engine::Ref<UpgradesPuzzle> UpgradesPuzzleView;  // when the restaurant's has come
+    Engine::Ref<UpgradesPuzzle> UpgradesPuzzleView;  // null until it is loaded
 
     Engine::Ref<UpgradeFilterTab> SelectedUpgradeFilterTab() const;
     UpgradesGroup SelectedUpgradesGroup() const;
 
     void Init() override;
     void DeInit() override;
-    void UpdateUiState(bool isShown) override;  // of the HUD coins and gems stay
+    void UpdateUiState(bool isShown) override;  // keeps the coins and gems visible
 
     void TrySelectUpgradeItem(const std::string& upgradeName, bool force);
     void ForceSelectFilterTab(UpgradesGroup group);
@@ -99,8 +99,9 @@ private:
     void OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e);
     void OnChunksComplete();
 
-    UpgradeManager::Infos _upgrades;  // those of the chosen tab
-    // Since the window came: what is bought stays under its tab, or the others would move under the finger.
+    UpgradeManager::Infos _upgrades;  // of the selected tab
+    // Set when the window opens: a bought upgrade stays in the list, so that the others don't move under the
+    // finger.
     UpgradeManager::Infos _recommended;
     Tarvik::Subscriptions _subscriptions;
 };

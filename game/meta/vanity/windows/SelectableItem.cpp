@@ -47,7 +47,7 @@ void BaseVanityWindowSelectableItem::SetupLockState(bool locked) {
     if (Back) Zadodir::SetActive(LockBack, locked);
 }
 
-// The cell may have shown something else before.
+// The cell may have shown another item before.
 void BaseVanityWindowSelectableItem::SetupBack(const std::shared_ptr<const Engine::Sprite>& special) {
     if (!Back) return;
     if (!_usualBack) _usualBack = Back->GetSprite();

@@ -1,5 +1,4 @@
-// One of many things in a grid, to be looked at and chosen: an avatar, a frame or a visitor. Each grid says what its own
-// are chosen for.
+// An item in a grid that can be selected: an avatar, a frame or a visitor.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -15,9 +14,9 @@ namespace Zadodir {
 class ButtonWrapper;
 
 struct SelectableItemState {
-    bool Picked = false;    // worn, or invited
+    bool Picked = false;    // worn by the player, or invited as a visitor
     bool IsNew = false;     // the player has not looked at it yet
-    bool Selected = false;  // the one that the window tells more about
+    bool Selected = false;  // shown in detail by the window
     bool Locked = false;
     bool Enabled = true;
 };
@@ -26,10 +25,10 @@ class BaseVanityWindowSelectableItem : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> NewIcon, SelectedIcon;
     Engine::Ref<Engine::Image> SelectionCircle;
-    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // of the circle
+    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // the sprites of the circle
     Engine::Ref<ButtonWrapper> SelectButton;
-    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;  // both may be absent
-    Engine::Ref<Engine::Image> Back, LockBack;          // these, too
+    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;  // may be absent
+    Engine::Ref<Engine::Image> Back, LockBack;          // may be absent
 
     const SelectableItemState& State() const { return _state; }
     virtual void SetSelected(bool selected);
@@ -39,7 +38,7 @@ public:
 
 protected:
     void Setup(const SelectableItemState& state);
-    void SetupBack(const std::shared_ptr<const Engine::Sprite>& special);  // none: as it was drawn
+    void SetupBack(const std::shared_ptr<const Engine::Sprite>& special);  // null: the sprite of the template
     virtual void OnClick();
 
     virtual bool IsPremium() const = 0;
@@ -52,7 +51,7 @@ private:
     std::shared_ptr<const Engine::Sprite> _usualBack;
 };
 
-// T names what it shows, an avatar or a visitor.
+// `T` is the type of the item's id.
 template <class T>
 class SelectableItemOf : public BaseVanityWindowSelectableItem {
 public:

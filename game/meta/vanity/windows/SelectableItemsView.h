@@ -1,5 +1,4 @@
-// Fills the grid of things to choose from, a ListView beside it. What the player has comes first, in the order in which
-// it came.
+// Fills the grid of a `ListView` with items to select. Unlocked items come first, the oldest at the top.
 #pragma once
 
 #include "engine/ui/ListView.h"

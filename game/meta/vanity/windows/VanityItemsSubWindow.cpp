@@ -76,7 +76,7 @@ int32_t VanityItemsScrollView::UnlockIndexOf(const VanityItemId& item) const {
     return GameState::Instance().Get<VanityItemsController>().GetUnlockIndex(item);
 }
 
-// ---- More about one ----------------------------------------------------------------------------------
+// ---- Details of the selected item --------------------------------------------------------------------
 
 void VanityItemInfoView::Describe(Engine::Fields<VanityItemInfoView>& f) {
     f.Value("ApplyButton", &VanityItemInfoView::ApplyButton).Required();
@@ -218,7 +218,7 @@ void VanityItemsSubWindow::OnPickButtonClick() {
     if (looks->IsItemUnlocked(_currentItemId))
         looks->SetNewPlayerItem(_currentItemId);
     else
-        looks->TryBuyItem(_currentItemId);  // of what is not for sale nothing happens
+        looks->TryBuyItem(_currentItemId);  // does nothing if the item isn't for sale
     RefreshViews();
 }
 
@@ -226,7 +226,7 @@ void VanityItemsSubWindow::OnVanityItemPurchased(VanityItemType type) {
     if (type == Type) RefreshViews();
 }
 
-// What was worn until now changes, too.
+// Refreshes all items, because the one that was worn before changes, too.
 void VanityItemsSubWindow::RefreshViews() {
     ScrollView->RefreshItems(_currentItemId);
     InfoView->SetupSelectedItemInfo(_currentItemId);

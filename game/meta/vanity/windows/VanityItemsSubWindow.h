@@ -1,4 +1,4 @@
-// The tabs of avatars and of frames: what there is, how the player gets it, and how it looks on the player.
+// The pages of avatars and frames: a grid, and the selected item with the way to get it and a preview.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -29,7 +29,7 @@ protected:
     Engine::Image& Picture() const override;
 };
 
-// The plain frame has a ground of its own.
+// The default frame has its own background.
 class AvatarFrameSelectableItem final : public VanitySelectableItem {
 public:
     std::shared_ptr<const Engine::Sprite> EmptyFrameBack;
@@ -44,7 +44,7 @@ class VanityItemsScrollView final : public SelectableItemsView<VanitySelectableI
     int32_t UnlockIndexOf(const VanityItemId& item) const override;
 };
 
-// The chosen one, with what the player wears besides.
+// The selected item, together with the player's other current item.
 class VanityItemInfoView final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> ApplyButton;
@@ -85,7 +85,7 @@ private:
     void RefreshViews();
     void OnVanityItemPurchased(VanityItemType type);
 
-    VanityItemId _currentItemId;  // chosen
+    VanityItemId _currentItemId;  // the selected one
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -95,7 +95,7 @@ void VanityItemsWindow::UpdateScrollViewLayout() {
     MessageScroll->SetVerticalPosition(1);
 }
 
-// Arrows say where the list goes on.
+// Shows arrows where the list can be scrolled.
 void VanityItemsWindow::LateStep() {
     if (!_currentSubWindow) return;
     const float content = _currentSubWindow->ScrollLayoutTransform->LocalRect().Height;

@@ -1,4 +1,5 @@
-// Where the player looks through avatars, frames and visitors: a tab for each, a grid, and more about the chosen one.
+// The window with the player's avatars, frames and visitors: a tab and a grid for each, and details of the
+// selected item.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -11,16 +12,16 @@ class ScrollView;
 
 namespace Zadodir {
 
-// What is behind a tab.
+// The page of a tab.
 class BaseVanityItemsSubWindow : public GameComponent {
 public:
-    Engine::Ref<Engine::Object> ScrollLayoutTransform;  // its grid, which the window's list moves
+    Engine::Ref<Engine::Object> ScrollLayoutTransform;  // the page's grid, which the window's list scrolls
     Tarvik::EventBus<> OnItemsRefreshed;
 
     virtual void Init() = 0;
     virtual void DeInit() = 0;
     virtual bool ShouldShowFilterTab() const = 0;
-    virtual bool ShouldShowAttention() const = 0;  // there is something new
+    virtual bool ShouldShowAttention() const = 0;  // true if there are new items
 
     static void Describe(Engine::Fields<BaseVanityItemsSubWindow>& f);
 };
@@ -32,7 +33,7 @@ public:
     Engine::Ref<BaseVanityItemsSubWindow> SubWindow;
     Engine::Ref<Engine::Object> Attention;
 
-    void Init(const Action& onSelected);  // stays away when there is nothing behind it
+    void Init(const Action& onSelected);  // hides the tab if its page has no items
     void DeInit();
     void Select(bool force = false) override;
     void UpdateAttention();
@@ -48,10 +49,10 @@ class VanityItemsWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> UpArrow, DownArrow;
     Engine::Ref<Engine::ScrollView> MessageScroll;
-    std::vector<Engine::Ref<VanityItemsFilterTab>> FilterTabs;  // it opens with the first
+    std::vector<Engine::Ref<VanityItemsFilterTab>> FilterTabs;  // the first one is selected at the start
 
     void Init() override;
-    void ShowWindow(const Engine::Callback<>& hideAction);  // which runs when it has hidden
+    void ShowWindow(const Engine::Callback<>& hideAction);  // `hideAction` runs when the window is closed
     void ChangeFilterTab(const Engine::Ref<VanityItemsFilterTab>& newTab);
     void DeInit() override;
     void UpdateUiState(bool isShown) override;

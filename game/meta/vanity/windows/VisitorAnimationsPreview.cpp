@@ -37,7 +37,7 @@ void VisitorAnimationsPreview::Setup() {
         if (visitor) visitor->SetupAnimationPause(false);
 }
 
-// ---- Who ---------------------------------------------------------------------------------------------
+// ---- The visitor -------------------------------------------------------------------------------------
 
 void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& visitorName) {
     if (!CommonVisitorsManager::Instance()) return;
@@ -56,10 +56,10 @@ void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& v
         if (self) self->Present(self->Create(visitorName()));
     };
     CommonVisitorsManager::Roster().CacheWindowVisitors(false).Finally(end).Then(present).Catch(
-        [](const std::exception&) {});  // who could not be had is named in the log
+        [](const std::exception&) {});  // missing visitors were logged already
 }
 
-// None when he can't be shown, or not yet.
+// Null if the visitor can't be shown, or isn't loaded yet.
 Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName) {
     const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
     Ref<VisitorView>& created = _createdVisitors[visitorName];
@@ -88,7 +88,7 @@ void VisitorAnimationsPreview::Present(const Ref<VisitorView>& visitor) {
     PlayCurrentAnimation();
 }
 
-// ---- His moods ---------------------------------------------------------------------------------------
+// ---- Moods -------------------------------------------------------------------------------------------
 
 void VisitorAnimationsPreview::ReturnToDefaultAnim() {
     _currentAnim = Toggles.front()->Type;

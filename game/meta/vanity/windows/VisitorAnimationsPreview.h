@@ -1,4 +1,4 @@
-// A visitor who shows his moods, and the window that introduces a new one.
+// Shows a visitor's moods, also in the window that introduces a new visitor.
 #pragma once
 
 #include <map>
@@ -10,7 +10,7 @@
 
 namespace Zadodir {
 
-// One of his moods.
+// Selects one of the visitor's moods.
 class VisitorAnimationToggle final : public BaseTab {
 public:
     VisitorEmotionType Type = VisitorEmotionType::idle;
@@ -26,12 +26,14 @@ class VisitorAnimationsPreview final : public GameComponent {
 public:
     using NameGetter = std::function<std::string()>;
 
-    bool ShowOnlyUnlockedVisitors = true;  // and those whom the player can buy
+    bool ShowOnlyUnlockedVisitors = true;  // true: only unlocked visitors and those that the player can buy
     Engine::Ref<Engine::Object> VisitorsHolder;
-    std::vector<Engine::Ref<VisitorAnimationToggle>> Toggles;  // to the first one he always returns
+    // After an animation, the first one is selected again.
+    std::vector<Engine::Ref<VisitorAnimationToggle>> Toggles;
 
     void Setup();
-    // He may have to be fetched first; then it is he whom the getter names by that time.
+    // The visitor may have to be loaded first. `visitorName` is called after that, so that a selection in the
+    // meantime counts.
     void SetupSelectedVisitorAnimation(const NameGetter& visitorName);
 
     static void Describe(Engine::Fields<VisitorAnimationsPreview>& f);

@@ -59,7 +59,7 @@ void VisitorSelectableItem::UpdateEmptyIcon() {
     const bool hasRoom = !Roster().HasMaxVisitors();
     EmptyIcon->SetActive(hasRoom && !State().Picked && !isShown(NewIcon) && !isShown(LockIcon) &&
                          !isShown(PremiumIcon));
-    // Where it can't be used a finger reaches the cell behind it.
+    // A button that can't be used lets taps through to the cell behind it.
     const bool canPick = !State().Locked && (State().Picked || hasRoom);
     PickButton->Button()->SetInteractable(canPick);
     PickButton->Get<Engine::Graphic>()->SetTakesTouches(canPick);
@@ -110,7 +110,7 @@ void VisitorsScrollView::SetupItem(VisitorSelectableItem& cell, const std::strin
     SelectableItemsView::SetupItem(cell, name, current);
 }
 
-// ---- More about one ----------------------------------------------------------------------------------
+// ---- Details of the selected item --------------------------------------------------------------------
 
 void VisitorInfoView::Describe(Engine::Fields<VisitorInfoView>& f) {
     f.Value("AnimationsPreview", &VisitorInfoView::AnimationsPreview).Required();
@@ -251,7 +251,7 @@ void VisitorsSubWindow::FlipVisitorSelection(const std::string& name, bool tryBu
     RefreshViews();
 }
 
-// One more or less changes what can be done with all others.
+// Refreshes all visitors: when one is invited or sent away, the others' buttons may change.
 void VisitorsSubWindow::RefreshViews() {
     ScrollView->RefreshItems(_currentVisitorName);
     InfoView->Refresh();

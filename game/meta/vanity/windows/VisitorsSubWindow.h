@@ -1,4 +1,5 @@
-// The tab of the visitors whom the player has won or can buy. Some of them may be invited to all restaurants.
+// The page of the visitors whom the player has won or can buy. Some of them can be invited to all
+// restaurants.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -14,7 +15,7 @@ struct VisitorInfo;
 class VisitorItemView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // where there is no other
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if there is no other picture
 
     void Setup(const std::string& name);
 
@@ -25,8 +26,8 @@ class VisitorSelectableItem final : public SelectableItemOf<std::string> {
 public:
     Engine::Ref<VisitorItemView> View;
     std::shared_ptr<const Engine::Sprite> PremiumBackSprite;
-    Engine::Ref<Engine::Object> EmptyIcon;  // he could be invited
-    Engine::Ref<ButtonWrapper> PickButton;  // invites him, or no longer
+    Engine::Ref<Engine::Object> EmptyIcon;  // shown if the visitor can be invited
+    Engine::Ref<ButtonWrapper> PickButton;  // invites the visitor, or ends that
 
     void Setup(const std::string& name, const SelectableItemState& state, const Action& onClick) override;
     void SetupPickButtonAction(const Action& action) { _pickButtonAction = action; }
@@ -66,7 +67,7 @@ public:
 
     void Setup(const Engine::Callback<>& applyButtonAction);
     void SetupSelectedVisitorInfo(const std::string& name);
-    void Refresh();  // what changes when somebody was bought or invited
+    void Refresh();  // called after a visitor was bought or invited
 
     static void Describe(Engine::Fields<VisitorInfoView>& f);
 
@@ -100,7 +101,7 @@ private:
     void FlipVisitorSelection(const std::string& name, bool tryBuy);
     void RefreshViews();
 
-    std::string _currentVisitorName;  // chosen
+    std::string _currentVisitorName;  // the selected one
     Tarvik::Subscriptions _subscriptions;
 };
 

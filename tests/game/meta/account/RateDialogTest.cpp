@@ -38,7 +38,7 @@ struct OfRating : PlainGame, Engine::Referable {
         GameState::Instance().Get<DefsController>().TryRefreshConfig();
         Rating().TryRefreshConfig();
     }
-    static bool AsksAfter(const char* levels) {  // "+" is won, "-" lost
+    static bool AsksAfter(const char* levels) {  // "+" is a won level, "-" a lost one
         for (; *levels; ++levels) Tarvik::EventManager::Fire(LevelFinished{.Win = *levels == '+'});
         return Rating().CanShowRateDialog();
     }

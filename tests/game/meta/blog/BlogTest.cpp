@@ -103,7 +103,7 @@ struct OfTheBlog : PlainGame, Engine::Referable {
         for (int i = 0; i < seconds * 10; ++i) Game.Frame(0.1f);
     }
     static const BlogController::Task& Daily(size_t slot = 0) { return Blog().ActiveDailyTasks().at(slot); }
-    // "PlayLevels 3/5, -, WinLevels 0/2"
+    // Such as "PlayLevels 3/5, -, WinLevels 0/2".
     static std::string Texts(const BlogController::Tasks& tasks) {
         std::string text;
         for (const auto& task : tasks)
@@ -150,7 +150,7 @@ TEST_F(OfTheBlog, ExperienceGoesOnLevelByLevel) {
         for (int i = 0; i < 250; ++i) progress.AddBlogXp(1);
     }
     EXPECT_EQ(Blog().CurrentLevelId().FullPercent, 200);
-    // More levels have come: what was left finds its place.
+    // The remaining experience is used when there are more levels.
     progress.AddBlogXp(30);
     Configure("<levels><level max_xp='100'/><level max_xp='150'/><level max_xp='300'/></levels>");
     progress.TryAllocateBlogXp();
@@ -171,7 +171,7 @@ TEST_F(OfTheBlog, GiftsOnTheWayAreGivenOnceThePlayerSawThem) {
     progress->OnBlogProgressShown();
     progress->OnBlogProgressShown();
     EXPECT_FALSE(progress->IsAttention());
-    Reload();  // before a window could show them
+    Reload();  // before a window has shown the rewards
     GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 1 + 2 + 4);
 }
@@ -345,7 +345,7 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
                                      "name='Soft' value='5'/>") +
                                 "</daily_tasks></tasks>");
     BlogTasksSubManager& tasks = *manager.TasksManager();
-    // The second one finds no other type of reward, and no experience to fall back on.
+    // The second task finds no other type of reward, and no experience in the pool.
     EXPECT_TRUE(Console.Has("rewardItemInfo not found"));
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 1);
     const BlogController::Task first = Daily();
@@ -391,7 +391,7 @@ TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
     BlogTasksSubManager& tasks = *Open(config(2)).TasksManager();
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 2);
     for (const size_t slot : {0, 1}) tasks.CollectDailyTaskReward(Daily(slot), false, {});
-    Configure(config(1));  // from now on one of the two slots stays free
+    Configure(config(1));  // only fills one of the two slots
     GameState::Instance().Get<TimeController>().AddDays(-400);
     Run(2);
     GameState::Instance().Get<TimeController>().AddMinutes(59);
@@ -415,7 +415,8 @@ TEST_F(OfTheBlog, AnAdvertDoublesARewardAndReplacesATask) {
     const auto replaced = [&](bool isCooldownSkip, bool byHard) {
         const BlogController::Task before = Daily();
         tasks.SkipTask(before, isCooldownSkip, byHard, true);
-        tasks.SkipTask(before, isCooldownSkip, byHard, true);  // a second tap finds it gone
+        // A second tap, when the task was replaced already.
+        tasks.SkipTask(before, isCooldownSkip, byHard, true);
         return Daily() != before;
     };
     EXPECT_TRUE(replaced(false, false));
@@ -486,7 +487,7 @@ TEST_F(OfTheBlog, OnlyDishesAreAskedForThatCanBeMade) {
             text += target.Episode + "/" + target.TargetItem + " ";
         return text;
     };
-    EXPECT_EQ(dishes(), "Harbour/Soup ");  // air has no name, and fish comes later
+    EXPECT_EQ(dishes(), "Harbour/Soup ");  // "air" has no name text, and "fish" is unlocked later
     GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", 2});
     EXPECT_EQ(dishes(), "Harbour/Soup Harbour/Stew ");
     BlogTaskInfo info;
@@ -526,8 +527,8 @@ TEST_F(OfTheBlog, PrestigeIsAskedForAgainAndAgainOnceThereIsSome) {
 
 // ---- A game that is killed while it pays ---------------------------------------------------------------
 
-// Every task pays a coin, and every level of the blog a gem; the experience for it is added with each task. What was given
-// always matches what was done.
+// Each task earns a coin, and each level of the blog a gem. Experience is added with each task, so the
+// rewards must always match the completed tasks.
 static void BlogForEver(KilledGame& seen) {
     static Engine::Referable owner;
     GameState& state = GameState::Instance();

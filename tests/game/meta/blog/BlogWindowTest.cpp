@@ -39,7 +39,7 @@ constexpr const char* Config =
     "<reward type='Currency' name='Hard' value='1'/></rewards></sub_level></level>"
     "<level max_xp='100'/></levels></root>";
 
-// The real one without its looks: many parts share an object.
+// The parts of the real window without its design; many parts share an object.
 constexpr const char* Window =
     "BlogWindow + BlogWindow Player=Me PlayerButton=Me PlayerName=Me + WindowController + "
     "WindowShowHideAnimation + CanvasGroup\n"
@@ -95,7 +95,7 @@ constexpr const char* Window =
     "          SkipByHardButtonText + Text + TextWrapper\n";
 
 struct OfBlogWindow : RestaurantGame {
-    Engine::ConsoleCapture Console;  // nothing has a picture
+    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
     Services::LocalPublisher Publisher;
     Ref<VelkManager> Bridge;
 
@@ -173,7 +173,7 @@ TEST_F(OfBlogWindow, ThreeAdvertsADayBringOtherTasks) {
     EXPECT_FALSE(Part("SkipByAdButton")->IsActive());
     EXPECT_TRUE(Part("SkipByHardButton")->IsActive());
 
-    Bridge->BrainCloudData.SkipByAdAdTime = "2001-01-01 23:59:59";  // the day has passed
+    Bridge->BrainCloudData.SkipByAdAdTime = "2001-01-01 23:59:59";  // the day is over
     Press("RefreshButton");
     Run(2);
     Press("RefreshButton");
@@ -181,7 +181,7 @@ TEST_F(OfBlogWindow, ThreeAdvertsADayBringOtherTasks) {
     EXPECT_TRUE(Part("SkipByAdButton")->IsActive());
 }
 
-// The day's adverts are for all rows together.
+// All rows share the day's adverts.
 TEST_F(OfBlogWindow, AnAdvertButtonGoesWhenTheLastOneWasWatchedInAnotherRow) {
     OpenBlog();
     Press("RefreshButton");
@@ -192,7 +192,7 @@ TEST_F(OfBlogWindow, AnAdvertButtonGoesWhenTheLastOneWasWatchedInAnotherRow) {
     EXPECT_FALSE(Part("SkipByAdButton")->IsActive());
 }
 
-// Its row may show another task, or be gone, when the answer comes.
+// When the advert has ended, the row may show another task or be gone.
 TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     OpenBlog();
     Finish();
@@ -213,7 +213,7 @@ TEST_F(OfBlogWindow, AnAdvertCountsForTheTaskForWhichItWasWatched) {
     EXPECT_TRUE(Task()->CooldownStarted) << "not watched to its end";
 }
 
-// Not every scene has a blog. The reward waits for the next one.
+// Not every scene has a blog, so the reward waits for the next one that has.
 TEST_F(OfBlogWindow, AnAdvertThatEndsWithoutABlogIsStillPaidFor) {
     OpenBlog();
     Finish();
@@ -257,7 +257,7 @@ TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
     OpenBlog();
     ASSERT_TRUE(works("GetRewardButton"));
 
-    // He leaves with his reward, and comes back the next day.
+    // The player leaves with the reward and comes back on the next day.
     Press("GetRewardButton");
     Windows().CurrentWindow()->Hide();
     GameState::Instance().Get<TimeController>().AddDays(1);
@@ -268,7 +268,7 @@ TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
     EXPECT_TRUE(works("RefreshButton"));
 }
 
-// To pay for another one does it, a moment before it goes.
+// The price for replacing the task completes it just before it is replaced.
 TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
     Task()->TaskType = BlogTaskType::SpendRubies;
     Task()->MaxProgress = Task()->RefreshPrice = 2;
@@ -286,7 +286,7 @@ TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
     EXPECT_EQ(Row()->State, ItemState::Default);
 }
 
-// Likes that come while the player looks elsewhere are shown, and paid for, when he looks again.
+// New experience is only shown and paid for while the window isn't covered.
 TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     OpenBlog();
     const Ref<Engine::Slider> bar = Find("Progress/ProgressSlider")->Get<Engine::Slider>();
@@ -305,7 +305,7 @@ TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     EXPECT_EQ(Money(CurrencyType::Hard), 1) << "the gift on the way";
 }
 
-// Others read these by their names, and in this order.
+// The names and their order are part of the statistics' format.
 TEST_F(OfBlogWindow, StatisticsTellWhatHappensInIt) {
     std::string told;
     Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&](const AnalyticsEvent& e) {
@@ -379,7 +379,7 @@ TEST_F(OfBlogWindow, DishesAreDrawnOnceAndUnknownOnesNotAtAll) {
     EXPECT_NE(soup(), first) << "it looks better now";
 }
 
-// ---- Coins become likes ------------------------------------------------------------------------------
+// ---- Converting coins --------------------------------------------------------------------------------
 
 TEST_F(OfBlogWindow, CoinsAreCountedBeforeTheyBecomeLikes) {
     Ref<Engine::Object> object = Engine::Object::Create("Indicator");

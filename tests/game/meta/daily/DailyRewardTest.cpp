@@ -19,7 +19,7 @@ using Engine::DateTime;
 
 namespace {
 
-// A day's reward is worth its place in the week: 1, 2, 4 … 64 coins.
+// The rewards of a week are 1, 2, 4 … 64 coins.
 std::string Config(int days = 7, bool hasMonth = true) {
     std::string week, month;
     for (int day = 0; day < days; ++day)
@@ -54,7 +54,7 @@ struct OfDailyRewards : PlainGame {
         GameState::TryCreate();
         OpenDaybreak();
     }
-    // The player looks in at this time of their own calendar.
+    // The player opens the game at this local time.
     static void Play(const DateTime& time) {
         GameState::Instance().Get<TimeController>().SetTimeZoneTime(time);
         Daily().UpdateActivity();
@@ -62,7 +62,6 @@ struct OfDailyRewards : PlainGame {
     static void Play(int year, int month, int day, int hour = 12) {
         Play(DateTime({.Year = year, .Month = month, .Day = day, .Hour = hour}));
     }
-    // Nothing has happened yet.
     static void Forget() { Daily().ResetProgress(true, true, true); }
 };
 
@@ -241,7 +240,7 @@ TEST_F(OfDailyRewards, AGiftOfTheMonthWaitsForItsWindowAndItsCrownForTheNextStar
     EXPECT_EQ(level, 0);
     EXPECT_TRUE(Daily().ClaimMonthlyReward(level).empty()) << "only once";
     EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));
-    // It is halted before the player has seen either.
+    // The game is halted before the player has seen either reward.
     ASSERT_TRUE(GameState::Instance().Save(true));
     GameState::Instance().Reload();
     EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));
@@ -266,7 +265,7 @@ TEST_F(OfDailyRewards, AFrameIsAGiftOnlyOnce) {
 
 // ---- A game that is killed while it takes a reward -----------------------------------------------------
 
-// Each day is claimed at once, and is worth its place in the week.
+// Claims each day's reward at once; its amount depends on the day of the week.
 static void ComeBackForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     OpenDaybreak();

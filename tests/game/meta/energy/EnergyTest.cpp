@@ -92,7 +92,7 @@ TEST_F(OfEnergy, WithoutEndCostsNothingAndAddsUp) {
     EXPECT_EQ(Told, "");
     Pass(90);
     EXPECT_FALSE(Energy().IsEndlessEnergy());
-    // It ended half an hour ago, and nobody has cleared it away yet.
+    // The endless energy ended half an hour ago, but its record is still there.
     Energy().AddEndlessEnergy(TimeDelta::FromMin(10));
     EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10);
     Pass(-400 * 24 * 60);
@@ -113,7 +113,8 @@ TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {
 
 // ---- A game that is killed while it buys ---------------------------------------------------------------
 
-// Eight gems for three units; levels take five. What was paid and what was used always match.
+// Buys three units of energy for eight gems, and spends five for each level. What was paid and what was used
+// must always match.
 static void BuyForEver(KilledGame& seen) {
     ShipConfig("Main/DefsConfig", Config);
     GameState& state = GameState::Instance();
@@ -124,7 +125,7 @@ static void BuyForEver(KilledGame& seen) {
     while (true) {
         const int32_t gems = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
         const int32_t first = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
-        if (first == 0) {  // what there is at the very start
+        if (first == 0) {  // only at the very start
             const UnsaveGroup together;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(),
                                                         "test");

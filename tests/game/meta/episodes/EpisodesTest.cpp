@@ -19,11 +19,11 @@ using Tarvik::EventManager;
 
 namespace {
 
-// Four restaurants of one level each, but for the mill, which is still being built. The first has a task.
+// Four restaurants with one level each, except the mill, which has none yet. The first restaurant has a task.
 struct OfEpisodes : PlainGame {
     Engine::Referable Listener;
     std::unique_ptr<EpisodesManager> Episodes;
-    std::string Went;  // the scenes that were asked for, and the changes that were announced
+    std::string Went;  // the requested scenes, and the events for changes
 
     void SetUp() override {
         GameState::TryCreate();
@@ -113,7 +113,7 @@ TEST_F(OfEpisodes, WhatCannotOpenIsNotEnteredAndCostsNothing) {
 
 TEST_F(OfEpisodes, OneThatWasBegunCanBeVisitedAgain) {
     Episodes->StartEpisode("Harbour");
-    Episodes->StartEpisode("Daybreak");  // too late: the other is on its way
+    Episodes->StartEpisode("Daybreak");  // ignored, because the other scene is being loaded
     EXPECT_EQ(Went, "Daybreak>Harbour Room_Harbour Daybreak>Daybreak ");
 }
 
@@ -142,7 +142,7 @@ TEST_F(OfEpisodes, APrestigeLevelStaysUntilItIsWon) {
                 "<levels><level difficulty_grade='Hard'/><level difficulty_grade='Hard'/><level/></levels>");
     const auto current = [] { return Prestige().GetCurrentPrestigeLevelForEpisode("Harbour").ToString(); };
     {
-        ScriptedRandom chance{0, 0.9, 0.1};  // a hard one: not the last, but the one before
+        ScriptedRandom chance{0, 0.9, 0.1};  // a difficult level: not the last one, but the one before
         EXPECT_EQ(current(), "Harbour,1,Prestige");
         EXPECT_EQ(current(), "Harbour,1,Prestige");
     }

@@ -47,8 +47,8 @@ SimpleTournamentImplementation& Tournament() {
     return *League().Implementation();
 }
 
-// Weeks of tournaments: who is first among 30 gets 100, the second 50, all others up to the tenth 10. Taking part is worth 1,
-// and what all of a division reach together 2 and 4.
+// A tournament for each week. Of 30 players the first gets 100, the second 50, and all others up to the tenth
+// 10. Taking part earns 1, and the two group rewards are 2 and 4.
 struct Calendar {
     DateTime Begin;
 
@@ -81,7 +81,7 @@ struct Calendar {
     }
 };
 
-// A phone whose game was just started.
+// A newly started game on a device of its own.
 struct LeagueGame {
     Engine::Runtime Game;
     Engine::ConsoleCapture Console;
@@ -103,7 +103,7 @@ struct LeagueGame {
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
-        // With others who aren't that good.
+        // Adds weaker competitors.
         Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Run(1.5f);
     }
@@ -112,7 +112,7 @@ struct LeagueGame {
         for (int frames = static_cast<int>(std::lround(seconds * 20)); frames > 0; --frames)
             Game.Frame(0.05f);
     }
-    void GoOn(double seconds) {  // the time passes, and the game has a moment for it
+    void GoOn(double seconds) {  // passes the time and lets the game run for a moment
         PassTime(seconds);
         Run(15);
     }
@@ -210,7 +210,7 @@ TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
                                      "again tournament 2 final_reward "));
 }
 
-// Each plays on a phone of their own; the one that is away misses the end.
+// Each player has a device of their own. The player who is away misses the end.
 TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
     const TempFolder cloud, ofAnna, ofBen;
     Services::CloudFolder::Use(cloud.Path);
@@ -258,7 +258,7 @@ TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
     Services::CloudFolder::Use({});
 }
 
-// ---- What can come between ---------------------------------------------------------------------------
+// ---- Interruptions -----------------------------------------------------------------------------------
 
 TEST_F(OfLeague, WhateverBecomesOfAnswersAllThatWasWonCountsOnce) {
     Win(5);
@@ -317,7 +317,7 @@ TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
 }
 
 TEST_F(OfLeague, ADivisionThatIsGoneAfterTheEndKeepsItsRanks) {
-    for (const bool isForgotten : {false, true}) {  // as a whole, or only this week of it
+    for (const bool isForgotten : {false, true}) {  // the whole leaderboard, or only this week's version
         Win(70);
         Run(30);
         const int32_t rank = League().PlayerRank();
@@ -330,7 +330,7 @@ TEST_F(OfLeague, ADivisionThatIsGoneAfterTheEndKeepsItsRanks) {
         EXPECT_EQ(League().CurrentState(), ScoringLocked) << "somebody may still post";
         GoOn(4 * Minute);
         EXPECT_EQ(League().CurrentState(), EndWithReward) << isForgotten;
-        League().TryRefreshConfig();  // in another scene
+        League().TryRefreshConfig();  // as in another scene
         EXPECT_EQ(League().PlayerRank(), rank);
         EXPECT_TRUE(League().ApplyFinalReward());
         GoOn(2 * Hour);
@@ -349,7 +349,7 @@ TEST_F(OfLeague, ALostDivisionIsLookedForAgainAndGetsAllThatWasWon) {
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 0);
 }
 
-// First at the beginning of the week, but not at its end.
+// The player is first at the beginning of the week, but not at its end.
 TEST_F(OfLeague, WhoeverIsAwayAtTheEndIsPaidByTheFinalRanksEvenAfterWeeks) {
     Win(30);
     Run(30);
@@ -405,7 +405,7 @@ TEST_F(OfLeague, WhoeverHasWonNothingCanLookAtTheFinalRanks) {
     EXPECT_FALSE(League().GetCurrentEventState());
 }
 
-// What the second phone knows of the division is of the middle of the week.
+// The second device knows the division as it was in the middle of the week.
 TEST_F(OfLeague, OnASecondPhoneTheRanksCountThatTheFirstOneHasRead) {
     Win(100);
     Run(30);
@@ -458,7 +458,7 @@ TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
         League().LocalStorage()->Divisions.clear();
         const std::string id = League().GetCurrentEventState()->EventId;
         GoToEnd(10);
-        GoOn(2 * Hour);  // the next one can begin
+        GoOn(2 * Hour);  // the next tournament can begin
         EXPECT_TRUE(League().IsEventAlreadyFinished(id)) << Engine::EnumName(state);
         Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
     }
@@ -482,7 +482,7 @@ TEST_F(OfLeague, AnEndThatIsPutOffOpensTheTournamentAgain) {
 TEST_F(OfLeague, NothingComesOfAnAnswerThatIsTooLate) {
     Win(40);
     Cloud.Mood.Delay = 5;
-    Run(3);  // somebody asks for a division
+    Run(3);  // the request for a division is running
     Tournament().FinishEvent();
     Run(30);
     EXPECT_EQ(League().CurrentState(), Invalid);
@@ -504,13 +504,13 @@ TEST_F(OfLeague, OnlyWonLevelsCountAndOnlyWhileItRuns) {
     EXPECT_EQ(League().PlayerLocalScore(), 41);
 }
 
-// Taking part in a tournament is worth 1, what its division reaches 6, and the first rank 100. Nobody else gives any.
+// Taking part in a tournament earns 1, the group rewards 6, and the first rank 100. There are no other gems.
 static void CompeteForEver(KilledGame& seen) {
     ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
     const GameState& game = GameState::Instance();
     game.Get<DefsController>().TryRefreshConfig();
     const Calendar weeks{game.Get<TimeController>().InterpolatedTime().Date()};
-    const auto count = [] {  // that are over
+    const auto count = [] {  // counts the finished tournaments
         const std::vector<std::string>& finished = League().GetState()->FinishedEvents;
         return finished.empty() ? 0 : std::stoi(finished.back()) + 1;
     };
@@ -565,7 +565,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 
-// Nobody but made-up players is there without a cloud.
+// Without a cloud, the competitors are made up.
 struct ALevelOfTheLeague : KitchenLevel {
     void SetUp() override {
         KitchenLevel::SetUp();

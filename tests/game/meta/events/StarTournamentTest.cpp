@@ -28,8 +28,8 @@ StarTournamentController& Stars() {
     return GameState::Instance().Get<StarTournamentController>();
 }
 
-// A star tournament of four days has just begun. In each of its two parts one restaurant counts three times, and everybody
-// gets something at the end.
+// A star tournament of four days that has just begun. In each of its two short tournaments, one restaurant
+// counts three times. All players get a reward at the end.
 struct OfStars : PlainGame {
     Services::LocalCloud Cloud;
     DateTime Begin;
@@ -79,7 +79,7 @@ struct OfStars : PlainGame {
         return prizes;
     }
 
-    // On the cloud's clock; the device is off meanwhile.
+    // Passes the time on the cloud's clock while the device is off.
     void PassDays(double days) {
         Cloud.PassTime(days * 86400);
         GameState::Instance().Get<TimeController>().PassServerTime(days * 86400);
@@ -92,7 +92,7 @@ struct OfStars : PlainGame {
     static StarTournamentStateEnum StateNow() {
         return Stars().GetCurrentEventState() ? Stars().GetCurrentEventState()->CurrentState : Completed;
     }
-    // Between two parts, the next of which is long after the end.
+    // Ends the present short tournament. The next one only begins long after the star tournament.
     void Rest() const {
         Stars().SubTournament()->FinishEvent();
         Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
@@ -101,7 +101,7 @@ struct OfStars : PlainGame {
         const auto part = Stars().GetSubTournamentInfo();
         return part ? part->Id : "";
     }
-    // And takes it.
+    // The sum of the rewards that are due, which this credits.
     static int32_t Due() {
         int32_t sum = 0;
         for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))
@@ -168,16 +168,17 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
     EXPECT_EQ(GlobalScore(), 0);
 }
 
-// The star tournament waits for its last part, and both are waited for when the game was off at the end.
+// The star tournament waits for its last short one. After a start of the game both still load the final
+// ranks.
 TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     Run(60);
     Cloud.Mood.Answers = CloudAnswers::Failing;
-    Stars().Cheat_PostScore(40);  // they leave in a tunnel
+    Stars().Cheat_PostScore(40);  // the player leaves without a network
     Run(30);
     GameState::Instance().Save(true);
     GameState::Instance().Reload();
     Run(1);
-    Stars().Cheat_PostScore(10);  // while nobody knows the time
+    Stars().Cheat_PostScore(10);  // while the time isn't known
     Cloud.Mood.Answers = CloudAnswers::Fine;
     GameState::Instance().Get<CloudController>().EnsureLogin();
     Run(5);
@@ -193,7 +194,7 @@ TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     EXPECT_EQ(Due(), 9);
 }
 
-// A rank counts at the end when it was asked for after the last posts, and came.
+// The rank only counts at the end if it was requested after the last posts, and has arrived.
 TEST_F(OfStars, NobodyIsPaidByAnOldRank) {
     Run(60);
     Rest();
@@ -237,7 +238,7 @@ TEST_F(OfStars, ABoardIsThereAsItWasSeenLast) {
     EXPECT_EQ(board.ScoresDivision()->Players.size(), 2);
 }
 
-// The game ends right after a prize was asked for, before or after it could save.
+// The game ends right after a reward was claimed, before or after it could save.
 TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
     for (const bool isSaved : {false, true}) {
         Run(30);
@@ -250,7 +251,7 @@ TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
         if (isSaved) GameState::Instance().Save(true);
         GameState::Instance().Reload();
         Run(30);
-        Stars().ApplySubTournamentReward();  // unless that is done
+        Stars().ApplySubTournamentReward();  // does nothing if the reward was granted
         EXPECT_EQ(Due(), 2);
         PassUntil(2.1);
     }
@@ -279,7 +280,7 @@ TEST_F(OfStars, WhatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
 }
 
-// Games before this one didn't save what the config had said.
+// Older versions of the game didn't save the event's record from the config.
 TEST_F(OfStars, WhatAnOlderSaveHasLostIsOverAndDoesNotBeginAnew) {
     const auto restart = [this] {
         GameState::Instance().Save(true);
@@ -351,7 +352,8 @@ TEST_F(OfStars, WhatIsNeverCollectedIsHandedOver) {
     EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
 }
 
-// New restaurants have come: whoever is in a star tournament stays, and has to complete them before the next one.
+// After an update with new restaurants, the player can finish the running star tournament, and must complete
+// the restaurants before the next one.
 TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
     Stars().ApplyEventIntroduction();
     ShipKitchen("Harbour", "<levels><level/></levels>");
@@ -388,7 +390,8 @@ TEST_F(OfStars, OneThatIsLikeAnotherHasItsPrizes) {
     EXPECT_EQ(again->Events[0].IndividualRewards.size(), 130u);
 }
 
-// Dishes are points. What is won between two parts counts for everybody's board at once, and for the next part as well.
+// Dishes count as points. Points that are won between two short tournaments count for the leaderboard of all
+// players at once, and also for the next short tournament.
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
         ShipConfig("Events/StarTournamentConfig",
@@ -432,7 +435,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->SubTournamentState->LocalScore, 3 + 5) << "here each dish counts for one and a half";
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 3 + 5);
 
-    // Its end comes while a level is played.
+    // The tournament ends while a level is played.
     TimeController& clock = GameState::Instance().Get<TimeController>();
     const int64_t left = Stars().CurrentEventInfo()->EndTime - clock.InterpolatedTime();
     clock.AddSeconds(static_cast<int>(left / Engine::TicksPerSecond) + 60);

@@ -179,7 +179,7 @@ TEST_F(OfStrikes, TheEncoreIsInAnotherKitchenForThoseWhoKnowIt) {
     EXPECT_EQ(afterPrize(), "none");
 }
 
-// Their introduction would come again.
+// A new player must not count as one who was away, else the events' introductions would be repeated.
 TEST_F(OfStrikes, NobodyWasLongAwayBeforeTheVeryFirstRun) {
     EXPECT_EQ(GameState::Instance().Get<TimeController>().DaysFromLastLogin(), 0);
 }

@@ -114,7 +114,7 @@ TEST_F(OfSubscribers, WhatWasReachedInTimeCanBeCollectedAfterTheEnd) {
 
 TEST_F(OfSubscribers, AStepThatIsNoneIsBeforeTheFirst) {
     Win(3);
-    Subscribers().GetCurrentEventState()->RewardStep = -1000;  // in a damaged save
+    Subscribers().GetCurrentEventState()->RewardStep = -1000;  // as in a damaged save
     ASSERT_TRUE(GameState::Instance().Save(true));
     GameState::Instance().Reload();
     EXPECT_TRUE(Subscribers().ApplyReward());
@@ -135,10 +135,10 @@ TEST_F(OfSubscribers, NobodyWithoutAStepGetsAnythingAndTheNextEventCanStart) {
 
 TEST_F(OfSubscribers, GiftsThatNobodyOpensAreHandedOverWhenTheNextEventNeedsThePlace) {
     Win(4);
-    ShipEvents(Event("second", 50, 90));  // the first one goes on without the config
+    ShipEvents(Event("second", 50, 90));  // the first event goes on without its config
     Win(3);
     PassHours(48);
-    Subscribers().OnEventWindowShown();  // and is closed again
+    Subscribers().OnEventWindowShown();  // the window was closed again
     Subscribers().TryRefreshConfig();
     EXPECT_EQ(StateNow(), RewardsAwaitingAfterEnd) << "there is time";
     EXPECT_FALSE(Subscribers().CountsWins());
@@ -211,7 +211,7 @@ TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTi
     ShipEvents(Event("first", -1, 47) + Event("next", 50, 95) + Event("far", later - 1, later + 47));
     const auto after = [](int hours) {
         PassHours(hours);
-        Subscribers().TryFinishEvent();  // the one before
+        Subscribers().TryFinishEvent();  // finishes the event before
         PassHours(0);
         const auto& event = Subscribers().GetCurrentEventState();
         return event ? event->EventId : "none";

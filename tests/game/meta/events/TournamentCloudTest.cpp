@@ -19,7 +19,7 @@ using Services::CloudFolder;
 
 namespace {
 
-// A tournament that has begun an hour ago, and the board for everybody that belongs to it.
+// A tournament that began an hour ago, with a leaderboard for all players.
 struct OfTournamentCloud : PlainGame {
     static constexpr int64_t Hour = 3600 * 1000;
     static constexpr const char *Board = "st_lb_global", *Division = "S^1";
@@ -68,7 +68,7 @@ struct OfTournamentCloud : PlainGame {
                                          .StartTime = Tarvik::TimeUtils::ConvertFromUnixMsTimestamp(Begin)});
     }
 
-    // What a board has of the player.
+    // The player's score on a leaderboard in the cloud.
     static int64_t ScoreOn(const char* board) {
         const Json record = CloudFolder::Read("boards", board);
         const Json* own = record.Find("versions")
@@ -116,7 +116,7 @@ TEST_F(OfTournamentCloud, TheFirstScoreGoesToTheDivisionThatWasFound) {
         EXPECT_EQ(std::ranges::count(scores.Players, id, &PlayerLeaderboardScore::playerId), 1);
         pendingWhenTold = State->PendingScore;
     });
-    Win(7);  // meanwhile
+    Win(7);  // while the first post is running
     Run(1);
     EXPECT_EQ(pendingWhenTold, 57);
     EXPECT_EQ(ScoreOn(Division) + State->PendingScore, 57);
@@ -135,7 +135,7 @@ TEST_F(OfTournamentCloud, TheFirstScoreGoesToTheDivisionThatWasFound) {
     EXPECT_TRUE(handler->CanPassUpdateScoresCooldown() && handler->CanPassJoinDivisionCooldown());
 }
 
-// Whatever becomes of an answer, what was won arrives once.
+// Points arrive exactly once, whatever happens to the answers.
 TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceInADivision) {
     auto handler = Handler();
     Join(*handler);
@@ -227,7 +227,7 @@ TEST_F(OfTournamentCloud, WithoutATournamentOneWaitsLonger) {
     EXPECT_TRUE(handler->CanPassJoinDivisionCooldown()) << "after six cooldowns";
 }
 
-// ---- The board for everybody -------------------------------------------------------------------------
+// ---- The leaderboard of all players ------------------------------------------------------------------
 
 TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceOnTheBoardForEverybody) {
     auto board = Global();
@@ -243,7 +243,7 @@ TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceOnTheBoardForEverybody) {
     };
     const auto expectAll = [&](const char* why) {
         board->UpdateAndPostPending();
-        Run(11);  // so that the next post may go out at once
+        Run(11);  // until the next post is allowed
         EXPECT_EQ(ScoreOn(Board), all) << why;
         EXPECT_EQ(board->Score(), all) << why;
         EXPECT_EQ(board->PendingScore(), 0) << why;
@@ -269,7 +269,7 @@ TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceOnTheBoardForEverybody) {
     expectAll("in the next game");
 
     board->AddScore(5, true, true);
-    board->AddScore(6, true, true);  // too soon for a post of its own
+    board->AddScore(6, true, true);  // too early for a post of its own
     all += 11;
     Run(2);
     EXPECT_EQ(board->PendingScore(), 6);
@@ -300,7 +300,7 @@ TEST_F(OfTournamentCloud, ThePlayerIsShownWhereverTheyAre) {
     EXPECT_EQ(board->ScoresDivision()->Places.size(), 50) << "as it was known last";
 }
 
-// One competitor's odd entry is nobody else's trouble.
+// An invalid entry of one competitor must not affect the others.
 TEST_F(OfTournamentCloud, OddEntriesAreSkipped) {
     struct OddCloud final : Services::Cloud {
         void Initialize(const Services::CloudSettings&) override {}
@@ -344,9 +344,9 @@ TEST_F(OfTournamentCloud, WhatComesTooLateCountsForNoOtherTournament) {
     EXPECT_EQ(board->Score(), 40);
     EXPECT_EQ(Place->LeaderboardVersion, 1) << "the player's place is the one on the old board";
 
-    for (const int64_t yearsAgo : {0, 3}) {  // then the cloud has forgotten that board
+    for (const int64_t yearsAgo : {0, 3}) {  // after three years the cloud has deleted that version
         Begin -= yearsAgo * 365 * 24 * Hour;
-        *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all of it was won without a network
+        *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all points were won without a network
         const auto never = Global();
         never->UpdateAndPostPending();
         Run(2);

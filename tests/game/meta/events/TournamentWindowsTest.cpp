@@ -26,12 +26,12 @@ using namespace Zadodir;
 using Engine::Ref;
 using Tarvik::TimeDelta;
 
-// ---- A player's way to another place -----------------------------------------------------------------
+// ---- Changes of rank ---------------------------------------------------------------------------------
 
 TEST(RankChange, TheFartherTheWayTheFasterTheRow) {
     struct Case {
         int Previous;
-        float Speed, Seconds;  // without the wait before it, as if it kept its speed
+        float Speed, Seconds;  // without the delay, and as if the speed were constant
     };
     for (const Case& way : {Case{2, 250, 0.4f}, Case{7, 500, 1.2f}, Case{25, 1500, 1.6f}}) {
         const RankChange change(way.Previous, 1, 40, 100, 0, {});
@@ -109,7 +109,7 @@ TEST(RatingColors, FallBackToThoseOfEverybody) {
     EXPECT_EQ(typeFor(false, 9), "generic");
 }
 
-// ---- What rooms and kitchens show --------------------------------------------------------------------
+// ---- Rooms and kitchens ------------------------------------------------------------------------------
 
 namespace {
 
@@ -141,7 +141,7 @@ TEST_F(OfTournaments, TheIconSaysHowTheTournamentStands) {
         bool IsOnline;
         double Seconds;
         int32_t ClaimedLevel;
-        const char* Text;  // none: the time is shown
+        const char* Text;  // null: the remaining time is shown
     };
     const Case cases[]{{true, 9000, 0, nullptr},
                        {true, 0, 0, "UI.Events.Tournament.Scoring"},
@@ -207,7 +207,7 @@ TEST_F(OfTournaments, TheSceneHearsWhatChanges) {
     EXPECT_FALSE(tournament->TryGetFinalReward());
 }
 
-// One week ends and another begins, and the player has not left the room.
+// One tournament ends and another begins while the player stays in the room.
 TEST_F(OfTournaments, EachTournamentHasItsOwnPictures) {
     for (const char* target : {"dishes", "visitors"})
         OtherBundles.push_back(

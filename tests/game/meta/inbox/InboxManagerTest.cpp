@@ -23,7 +23,7 @@ struct OfOpenLetters : RestaurantGame {
     ScriptedHttp Http;
     Engine::Ref<InboxManager> Letters;
 
-    // Each line is a letter without its start.
+    // `letters` has a `<letter …/>` element for each letter.
     void Open(const std::string& letters, const std::string& hud = "") {
         Configs = {
             {"Configs/Main/InboxConfig.xml",
@@ -72,7 +72,7 @@ TEST_F(OfOpenLetters, SpeakThePlayersLanguageOrAreLeftOut) {
     EXPECT_THAT(Texts(), testing::Contains("own: Grandma, Hallo, Bye"));
 }
 
-// A letter from the servers may be meant for a newer game.
+// A letter from the servers may have texts that only a newer version of the game knows.
 TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
     Open(
         "<letter id='unknown' title_id='X' message_body_id='B' force_show='true'/>"
@@ -158,7 +158,7 @@ TEST_F(OfOpenLetters, GiveTheirGiftOnce) {
     take();
     EXPECT_THAT(told, ElementsAre("gift", "inbox_reward_received 70"));
 
-    // Killed before the window has shown it: the letter is read, and its gift still due.
+    // The game is killed before a window has shown the gift: the letter is read, and the gift still due.
     GameState::Instance().Reload();
     RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     EXPECT_FALSE(GameState::Instance().Get<InboxController>().IsUnreadMessage("gift"));

@@ -39,7 +39,7 @@ struct OfLetters : PlainGame {
                    "<restaurant name='A'/><restaurant name='B'/><restaurant name='C'/></root>");
         GameState::TryCreate();
     }
-    // Each line is the inside of a letter's element.
+    // Each text has further attributes of a letter's element.
     void Ship(const std::vector<std::string>& letters) {
         std::string all;
         for (const std::string& letter : letters)
@@ -176,7 +176,7 @@ struct OfServerLetters : OfLetters {
     void SetUp() override {
         OfLetters::SetUp();
         Cloud.SetIdentity({.ProfileId = "me"});
-        Cloud.Moods["BrainCloudWrapper"] = {};  // everybody can sign in, whatever else goes wrong
+        Cloud.Moods["BrainCloudWrapper"] = {};  // logging in always works, whatever else fails
     }
     static Json Letter(const std::string& id, const std::string& user, float from = -1, float hours = 24) {
         Json payload;
@@ -296,7 +296,7 @@ TEST_F(OfServerLetters, WaitForABetterMoment) {
     EXPECT_TRUE(Console.Has("BrainCloudCustomEntity.GetEntityPage: status: 500"));
     Cloud.Mood = {.Delay = 5};
     LogIn();
-    GameState::Instance().Reload();  // it comes when nobody waits for it any more
+    GameState::Instance().Reload();  // the answer arrives after the game state was replaced
     Wait(10);
     EXPECT_THAT(New(), ElementsAre());
     LogIn();

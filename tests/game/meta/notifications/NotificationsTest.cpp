@@ -33,7 +33,7 @@ NotificationsController& Reminders() {
 struct OfReminders : PlainGame {
     Services::LocalNotifications Device;
 
-    // Reminders have their own name as a title, unless other texts are given.
+    // Without `texts`, the title of each notification is the name of its type.
     void Open(const std::string& notifications = "<notifications/>", std::string texts = "",
               const std::string& energy = "") {
         if (texts.empty())
@@ -54,7 +54,7 @@ struct OfReminders : PlainGame {
     }
     void Leave() { Game.SetFocused(false); }
     void ComeBack() { Game.SetFocused(true); }
-    // "NextDay 2023-11-30 08:00"
+    // Such as "NextDay 2023-11-30 08:00".
     std::vector<std::string> Planned() {
         std::vector<std::string> planned;
         for (const Services::DeviceNotification& each : Device.Planned())
@@ -88,7 +88,7 @@ TEST_F(OfReminders, EndTheirSearchWhereNoHourIsAllowed) {
     EXPECT_THAT(Planned(), Contains("NextDay 2026-03-03 12:00"));
 }
 
-// Energy is full after this many minutes, and the next day's reminder comes after 24 hours.
+// Energy is full after `minutes`, and the notification for the next day comes after 24 hours.
 TEST_F(OfReminders, GiveWayWhenAnotherOneComes) {
     for (const auto& [minutes, isLeftOut] : {std::pair(24 * 60 - 59, true), {24 * 60 - 60, false}}) {
         Open(
@@ -173,7 +173,7 @@ TEST_F(OfReminders, HaveOneOfTheirTextsOrDontCome) {
     EXPECT_EQ(Device.Planned().back().Id, -1000);
 }
 
-// Nothing has happened since: it still counts after somebody has only looked in.
+// The remaining time must also be right after the player has only opened the game for a moment.
 TEST_F(OfReminders, KnowHowFarTheEnergyIs) {
     Open("<notifications/>", "",
          "<energy max_energy='10' add_energy_amount='1' add_energy_time='8m' level_start_cost='1'/>");
@@ -216,7 +216,7 @@ struct OfEventReminders : OfReminders {
                    "</purchases><purchase_views><purchase_view name='Card'/></purchase_views></root>");
         Open();
     }
-    // What a watcher plans, in minutes from now.
+    // The notifications that a watcher plans, in minutes from now.
     template <class W, class... Args>
     static Minutes Plan(const Args&... args) {
         NotificationsTriggerWatcher table(Reminders());

@@ -22,7 +22,7 @@ using enum RewardItemType;
 
 namespace {
 
-// The smallest view of a reward, as a sample inside its holder.
+// The smallest view of a reward, used as the template of its holder.
 const std::string Item =
     "Item size=100 + RewardItemView counts=[Count] + FlyingRewardBehaviour duration=0.5\n"
     "  Picture + Image\n"
@@ -92,8 +92,8 @@ TEST_F(OfRewardViews, EachKindHasItsOwnCount) {
     Ref<RewardItemViewsHolder> holder = Find("Rewards")->Get<RewardItemViewsHolder>();
     const std::pair<RewardItemInfo, const char*> cases[] = {
         {{"Soft", Currency, 150}, "150"},
-        {{"Waiter", Booster, 6}, "x2"},  // whole ones
-        {{"Waiter", Booster, 4}, "x4"},  // pieces, and the picture shows one
+        {{"Waiter", Booster, 6}, "x2"},  // whole boosters
+        {{"Waiter", Booster, 4}, "x4"},  // parts; the picture shows one
         {{"", Energy, 10}, "+10"},
     };
     for (const auto& [info, text] : cases) {
@@ -153,7 +153,7 @@ TEST_F(OfRewardViews, OnePopupIsSeenAtATime) {
     EXPECT_FALSE(one->Owner().IsActive());
     one->Show();
     Run(0.1f);
-    one->Owner().Parent()->SetActive(false);  // its window goes away while it comes
+    one->Owner().Parent()->SetActive(false);  // the window is hidden during the animation
     one->Owner().Parent()->SetActive(true);
     EXPECT_FALSE(one->Owner().IsActive());
     one->Show();

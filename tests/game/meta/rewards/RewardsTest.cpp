@@ -25,7 +25,7 @@ struct OfRewards : testing::Test {
     static int32_t Soft() {
         return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
     }
-    // "Currency Soft 150, Booster Waiter 3 bought"
+    // Such as "Currency Soft 150, Booster Waiter 3 bought".
     static std::string Due() {
         auto state = std::dynamic_pointer_cast<RewardsControllerState>(Rewards().Save());
         std::string text;
@@ -52,7 +52,7 @@ TEST_F(OfRewards, AddUpByKindUntilTheyAreCredited) {
     EXPECT_EQ(Soft(), 0);
 
     GameState::Instance().Save(true);
-    GameState::TryCreate();  // the game was closed before it showed them
+    GameState::TryCreate();  // the game was closed before it showed the rewards
     EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Soft 150;Hard 1;");
     EXPECT_EQ(Soft(), 150);
     EXPECT_FALSE(Rewards().HasUncollectedRewards(false));
@@ -69,7 +69,7 @@ TEST_F(OfRewards, GoToThoseWhoKeepThem) {
     EXPECT_TRUE(GameState::Instance().Get<VisitorsController>().IsVisitorUnlocked("Farmer"));
 }
 
-// The blog counts its experience itself, and only where it is open.
+// Experience for the blog can only be credited in a scene with a blog.
 TEST_F(OfRewards, WhatCantBeCreditedStaysDue) {
     Rewards().ReceiveRewards({{"", BlogXp, 20}, {"Soft", Currency, 5}}, "test");
     for (int i = 0; i < 2; ++i) Rewards().ReceiveRewards(false);
@@ -90,7 +90,7 @@ TEST_F(OfRewards, WithNamesThatSayNothingAreDropped) {
     EXPECT_EQ(Due(), "");
 }
 
-// Whoever hears of new money may open the next reward window at once.
+// A listener for new coins may open the next reward window at once.
 TEST_F(OfRewards, AreCreditedOnceThoughSomebodyAsksMeanwhile) {
     Tarvik::EventManager::Subscribe<CurrencyChanged>(
         &Listener, [](const CurrencyChanged&) { Rewards().ReceiveRewards(false); });
@@ -112,7 +112,7 @@ TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
 
 // ---- A game that is killed while it pays -------------------------------------------------------------
 
-// The player earns a coin and a star at a time. Both are credited together, and nobody else gives any.
+// Earns a coin and a star at a time, which are credited together. There are no others.
 static void EarnForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     while (true) {
@@ -124,7 +124,7 @@ static void EarnForEver(KilledGame& seen) {
         for (const RewardItemInfo& info : due->RewardItemsData)
             if (info.Type == Currency) waiting = info.Value;
         if (coins != stars || coins + waiting != round) seen.Fault = 1 + round;
-        {  // the level's end: it counts, and its rewards are due
+        {  // at the end of a level, which counts, the rewards are due
             UnsaveGroup step;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 1, "test");
             state.Get<RewardsController>().ReceiveRewards(

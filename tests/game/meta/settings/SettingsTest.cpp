@@ -57,17 +57,17 @@ TEST_F(OfNames, OneIsTakenWhenOthersMayReadIt) {
         });
     };
     {
-        Engine::ConsoleCapture console;  // tells what is left out
+        Engine::ConsoleCapture console;  // removed characters are logged
         ask("Anna\x01");
     }
     Run(2);
     EXPECT_EQ(Names().GetRawName(), "Anna");
     ask("fuckup");
     Run(2);
-    ask("Berta");  // and the player changes his mind before the answer
+    ask("Berta");  // replaced by the next name before the answer
     ask("Carla");
     Run(2);
-    ask("stdname_1_2");  // which would read as somebody else's
+    ask("stdname_1_2");  // would be read as a generated name
     Run(2);
     EXPECT_EQ(answers, (std::vector<std::string>{"Anna passed", "fuckup refused", "Carla passed",
                                                  "stdname_1_2 refused"}));
@@ -82,7 +82,7 @@ TEST_F(OfNames, TheCloudsSilenceRefusesOne) {
         checker.CheckString(name, [&](bool clean) { answers.push_back(clean); });
         Run(2);
     };
-    ask("Anna");  // who isn't signed in can't ask
+    ask("Anna");  // fails without a login
     cloud.Call("BrainCloudWrapper", "AuthenticateAnonymous", {}, [](auto&) {}, {});
     Run(1);
     ask("Anna");
@@ -109,7 +109,7 @@ constexpr const char* Window =
     "  IdCopyButton at=0,-400 size=80 + Image + Button + ButtonWrapper\n";
 
 struct OfSettings : RestaurantGame {
-    Engine::ConsoleCapture Console;  // nothing has a picture
+    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
     static constexpr const char* Switches[] = {"MusicToggle", "SoundToggle", "TripleTapToggle",
                                                "NotificationToggle", "VibrationToggle"};
 
@@ -148,7 +148,7 @@ TEST_F(OfSettings, EachSwitchMovesItsOwnSetting) {
     EXPECT_FALSE(VelkManager::Instance()->LoadOrSaveData("Vibrate").empty());
 }
 
-// The title has a switch of its own, which the publisher's vibration doesn't hear of.
+// The title screen has its own switch, which doesn't change the publisher's vibration.
 TEST_F(OfSettings, VibrationIsShownAsThePublisherHasIt) {
     VelkManager& publisher = Engine::Object::Create("Publisher")->Add<VelkManager>();
     VibrationController& vibration = GameState::Instance().Get<VibrationController>();
@@ -173,7 +173,7 @@ TEST_F(OfSettings, TheNumberCanBeCopied) {
     Tap("SettingsWindow/IdCopyButton");
     EXPECT_EQ(Engine::Device::Current().Clipboard, "guest-7");
 
-    // It is told for a moment, however often the player taps and whenever the window closes.
+    // The text is shown for a moment, however often the player taps and whenever the window closes.
     const auto said = [] {
         return Engine::Scenes::Current().FindObject("SettingsWindow")->FindBelow("Id")->Get<Engine::Text>();
     };

@@ -23,7 +23,7 @@ Texts NamesOf(const std::vector<SharedPurchase>& purchases) {
 }
 
 struct OfCatalogues : PlainGame {
-    // Each purchase has a card and gems, unless it is said otherwise.
+    // Each purchase has a card and gems by default.
     PurchasesController& Open(const std::string& content) {
         ShipConfig("Main/PurchasesConfig",
                    "<root" + std::string(content.starts_with(" ") ? "" : ">") + content +

@@ -1,4 +1,4 @@
-// Special offers in a room: when they show, how they end, and where their icons stand.
+// Special offers in a room: when they are shown, how they end, and the order of their icons.
 #include <gmock/gmock.h>
 
 #include "engine/platform/Console.h"
@@ -86,7 +86,7 @@ struct InRooms : RestaurantGame {
         return "<special_offer view='any' name='" + name + "' " + rest +
                "><purchases><purchase name='Sack'/>" + more + "</purchases></special_offer>";
     }
-    // What the publisher has heard under this name, with its keys.
+    // The keys of the publisher's statistics events with this name.
     static std::vector<std::string> Heard(const std::string& event) {
         std::vector<std::string> keys;
         for (const auto& [id, parameters] :
@@ -105,7 +105,7 @@ struct InRooms : RestaurantGame {
         Windows().CurrentWindow()->CommonHide();
         Run(1);
     }
-    // From top to bottom, by the hours that they show.
+    // The hours that the icons show, from top to bottom.
     static std::vector<int> Icons() {
         std::vector<int> hours;
         for (const auto& icon : RestaurantGame::Find("Offers")->AllBelow<SpecialOfferIcon>())

@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// Now it is noon of the 1st of March 2026.
+// The tests begin at noon on 1 March 2026.
 struct OfOffers : PlainGame {
     void Open(const std::string& offers, const std::string& events = "") {
         DateTime noon;
@@ -150,7 +150,7 @@ TEST_F(OfOffers, SurviveAClockThatWasAhead) {
     EXPECT_THAT(Active(), ElementsAre("b"));
 }
 
-// A cloud's clock may be right only after the record was last looked through.
+// The clock may be corrected after the saved times were last checked.
 TEST_F(OfOffers, BeginNowWhenTheirSavedTimeIsStillToCome) {
     Open(Offer("a", "duration='5h'"));
     Record().OfferShowTimes["a"] = DateTime({.Year = 9999, .Month = 12, .Day = 31, .Hour = 23});

@@ -1,5 +1,4 @@
-// Whatever happens between the tap and the goods: each payment is granted once, in both ways to pay, wherever the game is
-// killed.
+// Each payment is granted exactly once, through the store and the publisher, whenever the game is killed.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -38,7 +37,7 @@ using Services::StoreMood;
 
 namespace {
 
-// A player who can be killed: what lies on the disk then is what the next game finds.
+// A player whose game can be killed. The next game starts with the files that are on the disk at that time.
 struct OfPayments : testing::Test, Engine::Referable {
     static constexpr int32_t Gems = 100;
 
@@ -47,8 +46,8 @@ struct OfPayments : testing::Test, Engine::Referable {
     Engine::ConsoleCapture Console;
     StoreKind Kind = StoreKind::Local;
     bool IsPublisher = false, IsOffline = false, HasAccount = false;
-    std::string Limit;              // how often it can be bought
-    std::vector<std::string> Ends;  // of purchases, as the shop's windows hear of them
+    std::string Limit;              // how often the purchase can be made
+    std::vector<std::string> Ends;  // the ends of purchases, as reported to the shop's windows
 
     static void ShipShop(const std::string& limit = "") {
         ShipConfig("Main/DefsConfig",
@@ -97,7 +96,8 @@ struct OfPayments : testing::Test, Engine::Referable {
         });
         Run(0.5f);
     }
-    // The confirmation may be lost on its way: whoever was paid then still holds that for undelivered.
+    // Kills the game and starts it again. With `bookOfPayee`, the store or the publisher has lost the
+    // confirmation and delivers the purchase again.
     void KillAndBegin(const std::string& bookOfPayee = "") {
         auto left = std::make_unique<TempFolder>();
         std::filesystem::copy(
@@ -131,7 +131,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     size_t CountOwed() {
         return IsPublisher ? LocalPublisher::CountUnconfirmed() : Store().CountUnconfirmed();
     }
-    // What the player has got, also what no window has shown yet.
+    // The count of packs that the player has got, including those that were not shown yet.
     static int32_t CountGranted() {
         GameState::Instance().Get<RewardsController>().ReceiveRewards(true);
         return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard) / Gems;
@@ -141,7 +141,7 @@ struct OfPayments : testing::Test, Engine::Referable {
 struct Trouble {
     const char* What;
     bool IsPublisher;
-    size_t Payments;  // in the end
+    size_t Payments;  // granted in the end
     std::function<void(OfPayments&)> Before, After;
 };
 
@@ -219,7 +219,7 @@ TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
         }
 }
 
-// A full disk, say.
+// For example, the disk may be full.
 TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     for (const bool isPublisher : {false, true}) {
         IsPublisher = isPublisher;
@@ -240,7 +240,7 @@ TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     }
 }
 
-// The windows wait for one end, and for no more than a minute.
+// The windows get exactly one result, after a minute at most.
 TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     const std::tuple<bool, std::function<void(OfPayments&)>, std::vector<std::string>> cases[] = {
         {false, Nothing, {"bought"}},
@@ -276,7 +276,8 @@ TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     }
 }
 
-// What can be had once isn't sold again while an earlier payment may still come, also not after a new start.
+// A purchase that is limited to one isn't sold again while an earlier payment may still arrive, even after a
+// restart.
 TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
     Limit = "buy_count='1'";
     for (const bool isPublisher : {false, true}) {
@@ -287,7 +288,7 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
         EXPECT_TRUE(Tap());
         Run(61);
         Payee().Answers = Fine;
-        if (isPublisher) Reload(*this);  // as signing in does
+        if (isPublisher) Reload(*this);  // as after a login
         Run(1);
         EXPECT_TRUE(Tap());
         Run(1);
@@ -314,7 +315,7 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
     EXPECT_EQ(CountPaid(), 1u);
 }
 
-// Of two things one is enough, also while the first is being paid.
+// A purchase is blocked by another one, even while that is being paid.
 TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
     Begin();
     const std::string rest = "' reward_name='Gems'><views><view name='Card'/></views>";
@@ -341,7 +342,7 @@ TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
         Ends, testing::ElementsAre("ExistingPurchasePending", "PurchaseDeferred", "ExistingPurchasePending"));
 }
 
-// Nobody knows whether that will be paid: the answer comes with some later start, or never.
+// It isn't known whether the earlier order will be paid: the answer comes after some later start, or never.
 TEST_F(OfPayments, AreNotTakenWhileAnEarlierStartMayStillHavePaid) {
     static const std::string nothingPaid = "{}";
     Limit = "buy_count='1'";
@@ -397,7 +398,7 @@ TEST_F(OfPayments, AreNotTakenForWhatThePlayerHas) {
     EXPECT_FALSE(Tap());
 }
 
-// A catalogue that comes while they pay may have lost the goods.
+// A new catalogue may be loaded during the payment and lack the goods.
 TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
     for (const bool isPublisher : {false, true}) {
         IsPublisher = isPublisher;
@@ -421,7 +422,7 @@ TEST_F(OfPayments, AreOnlySaidToBeGoodWhenThePlayerHasTheGoods) {
 
 namespace {
 
-// Somebody with an account, in which another device may go on.
+// A player with an account, who may also play on another device.
 struct OfPaymentsAtHome : OfPayments {
     static PlayerStateController& Saved() { return GameState::Instance().Get<PlayerStateController>(); }
     static CloudController& Cloud() { return GameState::Instance().Get<CloudController>(); }
@@ -429,7 +430,7 @@ struct OfPaymentsAtHome : OfPayments {
 
     OfPaymentsAtHome() { HasAccount = true; }
     ~OfPaymentsAtHome() override { Services::CloudFolder::Use(""); }
-    // What the cloud has answered is applied there.
+    // Applies the results of uploads, as in a room.
     void RunInRoom(float seconds) {
         for (; seconds > 0; seconds -= 0.25f) {
             Run(0.25f);
@@ -456,7 +457,7 @@ struct OfPaymentsAtHome : OfPayments {
             isFurtherElsewhere ? ", further elsewhere" : "", answer, killedAfter.value_or(-1)));
         IsPublisher = isPublisher;
         Folders.clear();
-        const TempFolder cloud;  // which outlives the game
+        const TempFolder cloud;  // exists longer than the game
         Services::CloudFolder::Use(cloud.Path);
         Begin();
         GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Daybreak", 3});
@@ -482,7 +483,7 @@ struct OfPaymentsAtHome : OfPayments {
 
 }  // namespace
 
-// The goods are sent with the progress, or come with a later delivery: whoever signs in again has them.
+// The goods are uploaded with the progress, or delivered later, so the player has them after the next login.
 TEST_F(OfPaymentsAtHome, OutliveSigningOut) {
     for (const bool isPublisher : {false, true})
         for (const bool isFurtherElsewhere : {false, true})
@@ -507,13 +508,13 @@ TEST_F(OfPayments, GoWhereTheBuildSays) {
     Shop().Store().DeInit();
     EXPECT_EQ(Ends, (std::vector<std::string>{"bought", "UserCancelled"}));
 
-    Kind = StoreKind::Platform;  // as players have it, on a device without a store
+    Kind = StoreKind::Platform;  // as in released games, on a device without a store
     Game.reset();
     Begin();
     EXPECT_FALSE(Tap());
 }
 
-// The same with a disk of its own pace: the game never confirms what isn't written yet.
+// The same while files are written later: the game must not confirm a purchase before it is saved.
 static void BuyForEver(KilledGame& seen) {
     OfPayments::ShipShop();
     GameState::Instance().Reload();

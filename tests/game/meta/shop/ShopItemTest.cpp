@@ -80,7 +80,7 @@ TEST_F(OfShopCards, LookLockedWhileTheirPriceCannotBePaid) {
     EXPECT_FALSE(isLocked()) << "nobody has to set it up again";
 }
 
-// The catalogue may have changed while the player was paying.
+// The catalogue may change during a payment.
 TEST_F(OfShopCards, SayWhatWentWrongWithWhatIsNoLongerSold) {
     const Engine::ConsoleCapture untranslated;
     Configs.push_back({"Configs/Locales/LocaleConfig_English.xml",

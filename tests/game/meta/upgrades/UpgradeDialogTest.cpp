@@ -21,10 +21,10 @@ using Event = UpgradeDialogEventType;
 
 namespace {
 
-// A restaurant that says the name of what happens, and a few things more.
+// A restaurant whose phrases are the names of the events, with a few more.
 struct OfUpgradeDialogs : RestaurantGame {
     Engine::Ref<UpgradeDialogHandler> Handler;
-    Engine::ConsoleCapture Console;  // it has nobody who could speak
+    Engine::ConsoleCapture Console;  // keeps warnings about the missing character out of the output
 
     void SetUp() override {
         std::string dialogs, texts;

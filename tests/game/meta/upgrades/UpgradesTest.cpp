@@ -57,7 +57,7 @@ TEST_F(OfUpgrades, TheKitchenAsksForItsLevels) {
 
     EXPECT_EQ(upgrades.GetCurrentUpgradeLevelInfo(FoodModel("Soup_Ready"))->FoodPrice, 5);
     EXPECT_FALSE(upgrades.GetCurrentUpgradeLevelInfo(FoodModel("Bread")));
-    Upgrade("Soup", 5);  // one more than there are
+    Upgrade("Soup", 5);  // one level more than there are
     EXPECT_EQ(upgrades.GetCurrentUpgradeLevelInfo(FoodModel("Soup_Ready"))->FoodPrice, 9);
     EXPECT_EQ(upgrades.GetNextUpgradeLevelInfo(upgrades.GetUpgradeInfo("Soup"))->FoodPrice, 9);
     EXPECT_EQ(Saved().GetUpgradeLevel("Soup", {"Harbour", 0, LevelHandlerType::Strike}), 0);
@@ -195,7 +195,7 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     for (const Case& each : {Case{20, 50, false, 20, 50},
                              {500, 3, false, 500, 3},
                              {120, 7, true, 20, 2},
-                             {500, 50, false, 500, 50}}) {  // the last one while it is on its way
+                             {500, 50, false, 500, 50}}) {  // the last one is being delivered already
         Own(each.Soft, each.Hard);
         EXPECT_EQ(Buy("Soup"), each.IsBought) << each.Soft;
         EXPECT_EQ(Has(CurrencyType::Soft), each.SoftLeft);
@@ -203,7 +203,7 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     }
     Own(20, 50);
     EXPECT_EQ(*Upgrades->GetConvertedUpgradePrice(Get("Soup")), CurrencyPrice(20, 13));
-    GameState::Instance().Reload();  // nobody has asked for a save since
+    GameState::Instance().Reload();  // all is saved without a further call
     EXPECT_FALSE(Saved().IsCompleteDelivery("Soup", "Harbour"));
 }
 
@@ -255,13 +255,14 @@ TEST_F(OfDeliveries, ComeSoonerForAnAdvert) {
     EXPECT_EQ(Upgrades->GetUpgradeAdSkipTime(Get("Soup")), 5);
     Told.clear();
     Upgrades->AdSpeedupOrCompleteDelivery("Soup");
-    Upgrades->AdSpeedupOrCompleteDelivery("Soup");  // one that ends too late
+    Upgrades->AdSpeedupOrCompleteDelivery("Soup");  // an advert that ends too late
     EXPECT_EQ(Told, "Soup done1 ");
     GameState::Instance().Reload();
     EXPECT_EQ(Saved().GetUpgradeLevel("Soup", {"Harbour", 0}), 1);
 }
 
-// Each level costs a coin, and is taken at once. All coins are in levels, or in the one on its way.
+// Buys levels for a coin each, which are delivered at once. Each coin is in a level, or in the delivery that
+// is running.
 static void BuyForEver(KilledGame& seen) {
     std::string levels;
     for (int i = 0; i < 5000; ++i) levels += "<level price_soft='1' delivery_duration='1s'/>";

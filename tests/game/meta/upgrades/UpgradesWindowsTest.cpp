@@ -83,7 +83,7 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
 
     Upgrades().StartDelivery(Get("Soup"));
     sooner->Setup(Get("Soup"));
-    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));  // an old label: free
+    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));  // an outdated label: free
     Tap("FreeButton");
     EXPECT_EQ(Gems(), 6);
 
@@ -94,7 +94,7 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     EXPECT_EQ(Gems(), 6) << "14 are asked for";
 
     Engine::ConsoleCapture noTexts;
-    GameState::Instance().Reload();  // as after a kill
+    GameState::Instance().Reload();  // as after the game was killed
     EXPECT_EQ(Gems(), 6);
     UpgradesController& saved = GameState::Instance().Get<UpgradesController>();
     EXPECT_EQ(saved.GetUpgradeLevel("Soup", {"Daybreak", 0}), 1);
@@ -107,7 +107,7 @@ TEST_F(OfUpgradeWindows, ABoxHoldsThreeAndTheRestFollows) {
     DeliveryQueue queue;
     queue.Init(Upgrades());
     EXPECT_FALSE(queue.HasDue());
-    queue.AddDue(Get("Tea"));  // told every second
+    queue.AddDue(Get("Tea"));  // the event is fired every second
     queue.AddDue(Get("Tea"));
     EXPECT_EQ(Names(queue.TakeBox()), "Tea ");
     EXPECT_FALSE(queue.IsExpected(Get("Tea")));
@@ -193,7 +193,7 @@ TEST(PuzzlePictures, APieceIsWhatLiesUnderIt) {
     auto picture =
         Engine::Sprite::Whole(Engine::Texture::Create("picture", 400, 200, Engine::Texture::Format::Color));
     Engine::Ref<Engine::Object> whole = Engine::Object::Create("Whole");
-    whole->SetSize({800, 400});  // shown twice as large
+    whole->SetSize({800, 400});  // twice the size of the sprite
     auto& image = whole->Add<Engine::Image>();
     image.SetSprite(picture);
     Engine::Ref<Engine::Object> piece = Engine::Object::Create("Piece");

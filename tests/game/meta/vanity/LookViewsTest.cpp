@@ -14,7 +14,7 @@ using enum VanityItemType;
 namespace {
 
 struct OfLookViews : RestaurantGame {
-    Engine::ConsoleCapture Console;  // nobody has drawn any looks
+    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
 
     void SetUp() override {
         Configs = {
@@ -60,7 +60,7 @@ TEST_F(OfLookViews, APrizeIsAFaceOrAFrame) {
     }
 }
 
-// A row's cell shows one guest after another: whoever was won comes before those for sale.
+// A cell shows one guest after another, and unlocked guests come before those for sale.
 TEST_F(RestaurantGame, OnlyAGuestWhoIsSoldStandsOnGold) {
     Configs = {{"Configs/Main/VisitorsConfig.xml",
                 "<root><visitors><visitor name='Guest' type='Premium' price='60'/>"

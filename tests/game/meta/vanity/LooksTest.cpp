@@ -41,10 +41,10 @@ VanityItemId Ring(const std::string& name) {
     return {VanityItemAppearanceType::Default, name, Frame};
 }
 
-// The question whether to pay the rest in gems is kept until the test answers it.
+// Keeps the question whether to pay the rest in gems until the test answers it.
 struct Shop final : CustomizationManager {
     std::function<bool()> Buy;
-    std::map<std::string, Engine::Promise<Icon>> Pictures;  // come when the test says so
+    std::map<std::string, Engine::Promise<Icon>> Pictures;  // resolved by the tests
     Engine::Promise<Icon> GetImageAvatar(const std::string& name) override { return Pictures[name]; }
     void TryShowItemPurchaseConfirmWindow(int32_t, const std::function<bool()>& buyAction) override {
         Buy = buyAction;
@@ -61,7 +61,7 @@ struct OfLooks : WindowsGame {
         return text ? *text : Engine::ToText(std::get<int32_t>(value));
     }
     void Report(const AnalyticsEvent& event) {
-        if (!event.EventName.starts_with("vanity_")) return;  // other events are told, too
+        if (!event.EventName.starts_with("vanity_")) return;  // ignores other events
         Reports += event.EventName;
         for (const auto& [key, value] : event.EventProperties) Reports += " " + Text(value);
         Reports += "\n";
@@ -153,7 +153,7 @@ TEST_F(OfLooks, WhoLosesWhatIsWornGetsAFreeOne) {
     EXPECT_EQ(told, (std::vector<std::string>{"empty", "-gold"}));
 }
 
-// An older game let the player wear a photo.
+// Older versions of the game let the player wear a photo.
 TEST_F(OfLooks, APhotoIsTakenOffWhenTheGameBegins) {
     Open();
     const VanityItemId photo{VanityItemAppearanceType::FbPhoto, "fb", Avatar};
@@ -190,7 +190,8 @@ TEST_F(OfLooks, ATournamentsFrameGoesWithItsPlace) {
     EXPECT_FALSE(Looks().IsItemUnlocked(third));
 }
 
-// Rewards are due before any scene could show them, and so is what an older game forgot.
+// Rewards can be credited before there is a scene, as can those that older versions of the game have left
+// out.
 TEST_F(OfLooks, ComeAsRewardsBeforeThereIsAScene) {
     Configs.push_back({"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"});
     Configs.push_back(
@@ -232,7 +233,7 @@ TEST_F(OfLooks, OnlyShowWhatThePlayerMayKnow) {
 // ---- Buying ------------------------------------------------------------------------------------------
 
 TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
-    // What the player has, asks for, and confirms if asked.
+    // The player's money, the question for gems, and the result if the player confirms it.
     const struct {
         const char* Item;
         int32_t Coins, Gems;
@@ -249,7 +250,7 @@ TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
     Open();
     Add<CurrencyManager>();
     auto& shop = Add<Shop>();
-    bool isTogether = true;  // what is paid is saved with what it was paid for
+    bool isTogether = true;  // true if the payment and the item are saved together
     Tarvik::EventManager::Subscribe<CurrencyChanged>(this, [&](const CurrencyChanged& change) {
         if (change.Reason == "decor") isTogether &= State().IsUnsaveMode();
     });
@@ -283,7 +284,7 @@ TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
     EXPECT_TRUE(isTogether);
 }
 
-// Rows and cells are used again for others while their pictures are still on the way.
+// Rows and cells are reused for other items while their pictures are still loading.
 TEST_F(OfLooks, ALatePictureNeverShowsOnSomebodyElse) {
     Open();
     auto& shop = Add<Shop>();

@@ -1,4 +1,4 @@
-// The two lists of the star tournament.
+// The two rankings of the star tournament.
 #pragma once
 
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// The player's division in the present round.
+// The player's division in the present short tournament.
 class SubTournamentRatingView final : public TournamentBoardView<StarTournamentManager> {
 public:
     SubTournamentRatingView();
@@ -15,7 +15,7 @@ public:
     bool UpdateStatusMessage() override;
 };
 
-// The best of all players, and the player wherever they are.
+// The best of all players, and this player at any rank.
 class LeaderboardRatingView final : public TournamentBoardView<StarTournamentManager> {
 public:
     LeaderboardRatingView();

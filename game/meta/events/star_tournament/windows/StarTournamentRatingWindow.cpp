@@ -78,7 +78,7 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
     _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnSubTournamentEnded, this, &Window::OnSubTournamentEnded);
-    // It goes on without a round.
+    // The tournament can start without a short tournament.
     _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
@@ -86,7 +86,7 @@ void Window::DeInit() {
     _subscriptions.End();
 }
 
-// ---- Its two pages
+// ---- The two pages
 
 void Window::ShowTab(bool moonTournament) {
     TournamentTab->SetActive(!moonTournament);
@@ -115,9 +115,9 @@ void Window::SetupTabButtons() {
     Zadodir::SetActive(TournamentTabButton, tournament->HasCurrentSubTournament());
 }
 
-// ---- What stands beside them
+// ---- Around the pages
 
-// A look, made of the last face and the last frame among the prizes.
+// Previews an avatar with a frame, the last ones among the prizes.
 void Window::SetupPromoReward(const StarTournamentManager& tournament) {
     const std::vector<RewardItemInfo> rewards = tournament.GetPromoRewards();
     PromoReward->SetActive(!rewards.empty());
@@ -149,7 +149,7 @@ void Window::GoToRestOfTheWeek() {
     tournament->TryOpenTargetRestaurant();
 }
 
-// Both ranks are that of the round: the publisher knows them so.
+// The publisher expects the rank in the short tournament for both.
 void Window::Report(const StarTournamentManager& tournament) const {
     const std::string rank = std::to_string(std::max(tournament.RankInSubTournament(), 1));
     const std::string points = std::to_string(
@@ -159,7 +159,7 @@ void Window::Report(const StarTournamentManager& tournament) const {
         {{"ranking_star", rank}, {"ranking_moon", rank}, {"point_star", points}, {"point_moon", points}});
 }
 
-// ---- What happens meanwhile
+// ---- Events
 
 void Window::OnScoresUpdated() {
     if (TournamentTab->IsActiveSelf()) SubTournamentRating->UpdateRatingList(false);
@@ -190,7 +190,7 @@ void Window::OnHintButtonClick(bool leaderboard) {
     });
 }
 
-// ---- Prizes. Whoever closes the window takes along what is due.
+// ---- Rewards. Closing the window claims those that are due.
 
 GiftBoxType Window::GiftBoxFromRank(int32_t rank, const std::vector<std::string>& prizeSkins) {
     static constexpr std::string_view Start = "state_";
@@ -226,7 +226,7 @@ void Window::OnWindowHide() {
     const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
-        !WindowManager::Current().HasWindows())  // the hint leads back here
+        !WindowManager::Current().HasWindows())  // the hint window leads back here
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);
     RestOfTheWeekView->SetActive(false);

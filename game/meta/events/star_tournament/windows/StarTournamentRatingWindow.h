@@ -1,4 +1,4 @@
-// How the player stands in the star tournament: in the present round, and among all players.
+// Shows the player's place in the present short tournament, and among all players.
 #pragma once
 
 #include "engine/graphics/Sprite.h"
@@ -32,7 +32,7 @@ public:
     Engine::Ref<ButtonWrapper> LeaderboardTabButton, TournamentTabButton;
     Engine::Ref<Engine::Object> TournamentTab, LeaderboardTab;
     Engine::Ref<PlayerAppearance> PromoRewardView;
-    Engine::Ref<Engine::Object> PromoReward;  // with all that stands round it
+    Engine::Ref<Engine::Object> PromoReward;  // with everything around it
     Engine::Ref<Engine::Object> RestOfTheWeekView;
     Engine::Ref<Engine::Image> RestOfTheWeekImage;
     Engine::Ref<TextWrapper> RestOfTheWeekNameText;
@@ -40,12 +40,12 @@ public:
     std::shared_ptr<const Engine::Sprite> ActiveTabButtonSprite, InactiveTabButtonSprite;
 
     void Init() override { Setup(false); }
-    void Setup(bool moonTournament);  // begins with the board that all players share
+    void Setup(bool moonTournament);  // `moonTournament`: starts with the leaderboard of all players
     void DeInit() override;
     void ShowTournamentTab() { ShowTab(false); }
     void ShowLeaderboardTab() { ShowTab(true); }
 
-    // So large as the gift in the player's row.
+    // The size that fits the gift in the player's row.
     static GiftBoxType GiftBoxFromRank(int32_t rank, const std::vector<std::string>& prizeSkins);
 
     static void Describe(Engine::Fields<StarTournamentRatingWindow>& f);

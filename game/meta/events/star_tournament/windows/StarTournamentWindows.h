@@ -15,7 +15,7 @@ public:
     Engine::Ref<ButtonWrapper> PlayButton;
     Engine::Ref<TimerView> EventTimer;
     Engine::Ref<Engine::Object> EventTimerBlock;
-    std::vector<Engine::Ref<VanityItemPreview>> ItemPreviews;  // what everybody shall dream of
+    std::vector<Engine::Ref<VanityItemPreview>> ItemPreviews;  // the prizes for which players compete
 
     void Init() override { Setup({}); }
     void Setup(const Engine::Callback<>& onHide);
@@ -27,13 +27,13 @@ private:
     void OnPlayButtonPressed();
 };
 
-// Those of a round, or of the board that all share: the "moon".
+// The rules of a short tournament, or with `moon` those of the leaderboard for all players.
 class StarTournamentHintWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> StarTournamentView, MoonTournamentView;
 
     void Init() override { Setup(false, {}); }
-    void Setup(bool moon, const Engine::Callback<bool>& onHide);  // the action hears which one it was
+    void Setup(bool moon, const Engine::Callback<bool>& onHide);  // `onHide` is called with `moon`
 
     static void Describe(Engine::Fields<StarTournamentHintWindow>& f);
 };

@@ -20,7 +20,7 @@ void TournamentIconView::Init() {
     UpdateUIView();
     _subscriptions.End();
     _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
-    // What was collected there may have flown here.
+    // A closed window may have sent points to the icon.
     _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
     Watch(_subscriptions);
     Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});
@@ -33,7 +33,8 @@ void TournamentIconView::UpdateUIView() {
     TimerView->Init();
 }
 
-// Nobody tells when its pictures have arrived, or when others have won something for all.
+// Checks regularly, because no event tells when the pictures are loaded, or when others have reached a group
+// reward.
 void TournamentIconView::LookForChange() {
     if (ShouldShow() != Owner().IsActiveSelf() || HasReward() != AttentionMark->IsActiveSelf())
         UpdateUIView();

@@ -1,4 +1,4 @@
-// A tournament among the events of a room's HUD: how it stands, and a mark when something can be claimed.
+// Base of the tournaments' icons in a room's HUD, with a mark when a reward can be claimed.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -24,7 +24,8 @@ public:
 protected:
     virtual bool ShouldShow() const = 0;
     virtual bool HasReward() const = 0;
-    virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;  // what changes it
+    // Subscribes to all events that change the icon.
+    virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;
     static bool IsOffline();
 
 private:

@@ -50,12 +50,12 @@ void TournamentScoreAnimation::OnItemCompleted(const Visitor_ItemCompleted& e) {
     Play(1, Cooldown);
 }
 
-// The window about the level's end tells what has become of it.
+// Hides the counter, because the window after the level shows the result.
 void TournamentScoreAnimation::OnLevelFinished() {
     Owner().SetActive(false);
 }
 
-// ---- What pops up
+// ---- The indicator
 
 void TournamentScoreIndicator::Describe(Engine::Fields<TournamentScoreIndicator>& f) {
     f.Base<KitchenCounterIndicator>();

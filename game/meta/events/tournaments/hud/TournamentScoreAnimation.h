@@ -1,4 +1,4 @@
-// What a level brings in the league tournament, counted while it is played.
+// Counts the points for the league tournament during a level.
 #pragma once
 
 #include "game/kitchen/hud/KitchenCounterAnimation.h"
@@ -17,7 +17,7 @@ public:
     Engine::Ref<Engine::Image> TargetIcon;
     Engine::Ref<TextWrapper> ScoreText;
 
-    void Begin();  // with the level, or goes when levels don't count now
+    void Begin();  // hides the counter if the level brings no points
 
     static void Describe(Engine::Fields<TournamentScoreAnimation>& f);
     void Created() override;

@@ -82,7 +82,7 @@ void View::SetupRewardedView() {
     SetActive(StateIcon, true);
 }
 
-// ---- Of the league -----------------------------------------------------------------------------------
+// ---- TournamentTimerView -----------------------------------------------------------------------------
 
 bool TournamentTimerView::HasTournament() const {
     return TournamentsManager::Instance().IsAlive();
@@ -97,7 +97,7 @@ bool TournamentTimerView::HasReward() const {
     return TournamentsManager::Instance()->HasUnrewardedProgress();
 }
 
-// There is something to look at, though the player has won nothing.
+// A player who has won nothing can still look at the result.
 const char* TournamentTimerView::TextWithoutTime() const {
     return TournamentsManager::Instance()->EventStateEnum() == TournamentStateEnum::EndNoReward
                ? "UI.Events.Tournament.Result"

@@ -1,5 +1,5 @@
-// The line that says how a tournament stands: the time that is left, that a prize waits, that the points are being
-// counted, or that nobody knows, since there is no network.
+// Base of the views for a tournament's state: the remaining time, a waiting reward, the counting of the
+// points, or a missing network.
 #pragma once
 
 #include "engine/graphics/Sprite.h"
@@ -26,21 +26,21 @@ public:
     Engine::Ref<LocaleText> StateText;
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;
-    bool ShowRewardIcon = true;  // also while there is time left
+    bool ShowRewardIcon = true;  // true: even while there is time left
 
-    void Init();  // and again whenever something changes
-    // While a reward flies here, it stands for what the player has won.
+    void Init();  // called again with each change
+    // Called when a reward flies here: shows the player's prize.
     virtual void SetupRewardedView();
 
     static void Describe(Engine::Fields<BaseTournamentTimerView>& f);
 
 protected:
-    virtual bool HasTournament() const = 0;  // the scene knows about tournaments
+    virtual bool HasTournament() const = 0;  // whether the scene has the tournament's manager
     virtual bool IsEventActive() const = 0;
     virtual Tarvik::TimeDelta RemainingTime() const = 0;
-    virtual const char* TextWithoutTime() const;  // at first the points are counted
+    virtual const char* TextWithoutTime() const;  // after the end, that the points are being counted
     virtual bool HasReward() const = 0;
-    // While there is a reward, and it is to be seen.
+    // Called while a reward is waiting.
     virtual void ShowReward(Tarvik::TimeDelta remaining);
     virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;
 

@@ -1,4 +1,4 @@
-// The way to the league tournament.
+// The icon of the league tournament in a room's HUD.
 #pragma once
 
 #include "game/meta/events/tournaments/hud/TournamentIconView.h"

@@ -63,7 +63,8 @@ float RankChange::PlayerScale(float time) const {
 
 float RankChange::OffsetOf(int place, float time) const {
     const bool climbs = _current < _previous;
-    const int passed = climbs ? _previous - place : place - _previous;  // before this one
+    // The count of rows that the player passes before this one.
+    const int passed = climbs ? _previous - place : place - _previous;
     if (passed < 0 || passed >= std::abs(_previous - _current)) return 0;
     const float starts =
         0.05f * _passing + DelayBeforeAnimation + 0.5f * _start + static_cast<float>(passed) * _passing;

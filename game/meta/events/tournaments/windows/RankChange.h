@@ -1,7 +1,8 @@
-// How a player's row goes from its old place in a list to the new one, past the others, which make way for it. Worked
-// out in advance, so that only the rows in sight have to move.
+// Calculates how the player's row moves from its old rank to the new one, while the rows that it passes move
+// out of its way. Positions are functions of the time, so that only visible rows must be moved.
 //
-// Places count from 1. Offsets are what a row still lacks to where it belongs; positive ones lie above it.
+// Ranks count from 1. An offset is the distance between a row and its final position; it is positive above
+// that.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -10,9 +11,9 @@
 namespace Zadodir {
 
 struct RankChangeSettings {
-    float TargetDuration = 1.2f;                    // wished for, in seconds
+    float TargetDuration = 1.2f;                    // in seconds; the speed's limits may change it
     float MinMoveSpeed = 250, MaxMoveSpeed = 1500;  // in units a second
-    // Of the row's last part, in which it shrinks back.
+    // Shrinks the player's row at the end.
     Engine::Curve EndEase{{{0, 0}, {0.6f, 1.3f}, {1, 1}}};
 
     static void Describe(Engine::Fields<RankChangeSettings>& f);
@@ -22,25 +23,25 @@ class RankChange {
 public:
     static constexpr float DelayBeforeAnimation = 0.7f;  // in seconds
 
-    RankChange() = default;  // nothing moves
+    RankChange() = default;  // a change in which nothing moves
     RankChange(int previous, int current, int rows, float rowHeight, float spacing,
                const RankChangeSettings& settings);
 
     float Speed() const { return _speed; }
-    float Length() const { return _length; }  // in seconds, from the call until everything stands
+    float Length() const { return _length; }  // in seconds, including the delay
     float PlayerOffset(float time) const;
     float PlayerScale(float time) const;
-    float OffsetOf(int place, float time) const;  // of somebody else's row
+    float OffsetOf(int place, float time) const;  // for the row of another player
 
 private:
     int _previous = 0, _current = 0;
-    float _step = 0;      // from row to row
-    float _distance = 0;  // where the player's row starts
+    float _step = 0;      // the distance between two rows
+    float _distance = 0;  // the offset at which the player's row starts
     float _speed = 0;
-    float _start = 0;    // seconds in which it gets going; three times as many bring it to rest
+    float _start = 0;    // seconds of acceleration; braking takes three times as long
     float _run = 0;      // seconds at full speed
-    float _swing = 0;    // how far it gets while it starts
-    float _passing = 0;  // seconds for each row
+    float _swing = 0;    // the distance covered while accelerating
+    float _passing = 0;  // seconds for each row that is passed
     float _shrinking = 0;
     float _length = 0;
     Engine::Curve _endEase;

@@ -1,4 +1,5 @@
-// A bar on which some stretches are longer than others, so that goals that lie close together have room for their gifts.
+// A progress bar with segments of different scales, so that goals with similar values have enough room for
+// their gifts.
 //
 //     Bar  + SegmentedProgressBar BarImage=Fill out=[0,0.3 0.3,0.6 0.6,1]
 #pragma once
@@ -13,10 +14,10 @@ namespace Zadodir {
 
 class SegmentedProgressBar final : public Engine::Component {
 public:
-    using Segment = Engine::Vec2;  // from X up to Y
+    using Segment = Engine::Vec2;  // from X to Y
 
-    std::vector<Segment> SegmentsIn;   // of the value
-    std::vector<Segment> SegmentsOut;  // what each of them fills, from 0 to 1
+    std::vector<Segment> SegmentsIn;   // ranges of the value
+    std::vector<Segment> SegmentsOut;  // the part of the bar for each range, from 0 to 1
     Engine::Ref<Engine::Image> BarImage;
 
     void Setup(float progress);

@@ -11,7 +11,7 @@ SimpleTournamentRatingView::SimpleTournamentRatingView()
                            .CanClaimReward = &Manager::CanClaimIndividualReward,
                            .RemainingTime = &Manager::RemainingTime,
                            .SeenRank = &Manager::SeenRank,
-                           .Rank = &Manager::SeenRank,  // which has just been updated
+                           .Rank = &Manager::SeenRank,  // the seen rank was just updated
                            .UpdateSeenRank = &Manager::UpdateSeenRank}) {}
 
 bool SimpleTournamentRatingView::UpdateStatusMessage() {

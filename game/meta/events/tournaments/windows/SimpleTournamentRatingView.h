@@ -1,4 +1,4 @@
-// The player's division of the league tournament.
+// The ranking of the player's division in the league tournament.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsManager.h"

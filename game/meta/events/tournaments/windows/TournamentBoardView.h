@@ -1,4 +1,5 @@
-// The list of one board that a scene's manager knows. It is empty in scenes without that manager.
+// The list of a leaderboard that is provided by a manager of the scene. Empty if the scene doesn't have that
+// manager.
 #pragma once
 
 #include "game/core/state/GameState.h"
@@ -6,7 +7,7 @@
 
 namespace Zadodir {
 
-// What the list asks the manager.
+// The methods of the manager that provide the list's data.
 template <class TManager>
 struct TournamentBoard {
     using View = TournamentRatingView;
@@ -17,7 +18,7 @@ struct TournamentBoard {
     bool (TManager::*CanClaimReward)() const;
     Tarvik::TimeDelta (TManager::*RemainingTime)() const;
 
-    // The player's place, as they saw it last and as it stands.
+    // The rank that the player saw last, and the present one.
     int32_t (TManager::*SeenRank)() const;
     int32_t (TManager::*Rank)() const;
     void (TManager::*UpdateSeenRank)();

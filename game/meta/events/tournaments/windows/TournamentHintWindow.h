@@ -1,4 +1,4 @@
-// Explains a league tournament, and leads back to where the player came from.
+// Explains a league tournament. `onHide` returns to the window before.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -9,10 +9,10 @@ namespace Zadodir {
 class TournamentHintWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> BackgroundHolder;
-    Engine::Ref<Engine::Object> HintHolder;  // in which the explanation stands
+    Engine::Ref<Engine::Object> HintHolder;  // the parent of the explanation
 
     void Init() override { TryShow({}); }
-    bool TryShow(const Engine::Callback<>& onHide);  // false where there is no tournament
+    bool TryShow(const Engine::Callback<>& onHide);  // false if there is no tournament
     void DeInit() override;
 
     static void Describe(Engine::Fields<TournamentHintWindow>& f);

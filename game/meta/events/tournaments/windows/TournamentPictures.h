@@ -1,4 +1,4 @@
-// What the windows of a tournament show as soon as it is here.
+// Shows the pictures of a tournament in its windows as soon as they are loaded.
 #pragma once
 
 #include "engine/core/Referable.h"
@@ -19,7 +19,7 @@ struct TournamentPictures {
     using View = std::shared_ptr<const Engine::Template>;
 
     static void Clear(Engine::Ref<Engine::Image> image);
-    // In the place of what the holder has.
+    // Replaces the children of `holder`.
     static void ShowBackground(Engine::Ref<Engine::Object> holder, const Engine::Promise<View>& background,
                                bool frontLayer, bool backLayer);
 

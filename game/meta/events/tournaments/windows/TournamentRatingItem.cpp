@@ -72,7 +72,7 @@ void TournamentRatingItem::Describe(Engine::Fields<TournamentRatingItem>& f) {
     f.Value("colors", &TournamentRatingItem::ColorSchemes).Required();
 }
 
-// What stands at that place of the list, or else its last; none when it is empty.
+// The list's entry at `index`, or its last one if the list is shorter. Null if it is empty.
 template <class T>
 static const T* Nearest(const std::vector<T>& list, int32_t index) {
     return list.empty()
@@ -131,7 +131,7 @@ void TournamentRatingItem::SetupColorScheme() {
 
 // ---- The prize
 
-// The gems, or else the coins in it; a tap on the box shows the rest.
+// The amount of gems in the prize, or else of coins. A tap on the prize shows all of it.
 static std::string WorthOf(const TournamentRatingView::Rewards& prize) {
     for (const CurrencyType currency : {CurrencyType::Hard, CurrencyType::Soft})
         for (const RewardItemInfo& reward : prize)
@@ -157,7 +157,7 @@ void TournamentRatingItem::SetupReward() {
                      {this, &TournamentRatingItem::OnClickPrizeButton});
 }
 
-// The next place, which is always near. The first one with a prize says what there is to win.
+// Shows the points that the player needs to overtake the next competitor, and that rank's prize.
 void TournamentRatingItem::SetupGoal(bool hasPrize) {
     const TournamentRatingView::Player next =
         _isSelf && !hasPrize && !_list->IsOver() ? _list->NextToOvertake() : nullptr;
@@ -181,7 +181,7 @@ void TournamentRatingItem::OnClickPrizeButton() {
     _list->HintsHolder->ShowRewardHint(RewardHintPlace, rewards);
 }
 
-// Of the league, unless the list has a sign of its own.
+// Shows the league tournament's icon if the template has none of its own.
 void TournamentRatingItem::SetupTarget() {
     _showsLeague |= !TargetView->GetSprite();
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();

@@ -1,4 +1,4 @@
-// One competitor in a tournament's list.
+// The row of a competitor in a tournament's list.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -17,7 +17,8 @@ class PlayerAppearance;
 class TextWrapper;
 class TournamentRatingView;
 
-// The colours of a row: the "player"'s own, those of the best ("rank_1" …), and "generic" ones for everybody else.
+// The colours of a row by its type: "player" for the player's own, "rank_1" and so on for the best, and
+// "generic" for all others.
 struct RatingItemColorScheme {
     static constexpr const char* GenericType = "generic";
     static constexpr const char* PlayerType = "player";
@@ -34,7 +35,7 @@ class RatingColors final : public Engine::DataAsset {
 public:
     std::vector<RatingItemColorScheme> Schemes;
 
-    const RatingItemColorScheme* Find(const std::string& type) const;  // or the generic one
+    const RatingItemColorScheme* Find(const std::string& type) const;  // the generic one if there is none
     static std::string TypeOf(bool isSelf, int32_t rank);
 
     static void Describe(Engine::Fields<RatingColors>& f);
@@ -42,17 +43,18 @@ public:
 
 class TournamentRatingItem final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> Content;  // what moves when places change
+    Engine::Ref<Engine::Object> Content;  // moved when ranks change
     Engine::Ref<TextWrapper> RankText, NameText, ClanText, ScoreText;
-    Engine::Ref<TextWrapper> WorthText;  // what the prize is worth
-    Engine::Ref<TextWrapper> GoalText;   // what to reach next, for a player who has none
+    Engine::Ref<TextWrapper> WorthText;  // the value of the prize
+    Engine::Ref<TextWrapper> GoalText;   // the next goal of a player without a prize
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;
     Engine::Ref<Engine::Object> RewardHintPlace;
-    std::vector<std::shared_ptr<const Engine::Sprite>> PrizeRankSprites;  // for the first places
-    std::vector<std::string> PrizeAnimNames, PrizeAnimSkins;              // by place; the last for all others
-    std::vector<std::shared_ptr<const Engine::Sprite>> CrownSprites;      // by level
+    std::vector<std::shared_ptr<const Engine::Sprite>> PrizeRankSprites;  // for the first ranks
+    // By rank; the last one is for all further ranks.
+    std::vector<std::string> PrizeAnimNames, PrizeAnimSkins;
+    std::vector<std::shared_ptr<const Engine::Sprite>> CrownSprites;
     std::shared_ptr<const RatingColors> ColorSchemes;
 
     void Setup(const PlayerInfo& info, bool isSelf, TournamentRatingView& list);

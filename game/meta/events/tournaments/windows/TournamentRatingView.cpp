@@ -40,9 +40,9 @@ void TournamentRatingView::Disabled() {
     EndMoving();
 }
 
-// ---- Who is in it ------------------------------------------------------------------------------------
+// ---- The competitors ---------------------------------------------------------------------------------
 
-// Without a division the player is alone.
+// Without a division, the list only has the player.
 void TournamentRatingView::ReadPlaces() {
     _places.clear();
     const Division division = GetDivisionInfo();
@@ -83,7 +83,7 @@ TournamentRatingView::Player TournamentRatingView::NextToOvertake() const {
     return _player > 0 ? _places[static_cast<size_t>(_player - 1)] : nullptr;
 }
 
-// The player's place among the others stays free.
+// Leaves the player's place free for the separate row.
 void TournamentRatingView::ShowRow(TournamentRatingItem& row, int entry) {
     row.Content->SetActive(entry != _player);
     if (entry != _player) row.Setup(*_places[static_cast<size_t>(entry)], false, *this);
@@ -104,9 +104,9 @@ bool TournamentRatingView::UpdateStatusMessage() {
     return ShowStatus(nullptr);
 }
 
-// ---- The player's way --------------------------------------------------------------------------------
+// ---- The movement of the player's row ----------------------------------------------------------------
 
-// As soon as everything has its place.
+// Waits until the layout has placed the rows.
 Engine::Task TournamentRatingView::ShowPlayer() {
     co_await Engine::EndOfFrame();
     try {
@@ -120,7 +120,7 @@ void TournamentRatingView::PlayAnimation(int32_t previousRank, int32_t currentRa
     const int rows = static_cast<int>(_places.size());
     if (previousRank == 0 || previousRank == currentRank || _player < 0 || rows < 2) return;
     const Ref<Engine::Grid> grid = Rows->Get<Engine::Grid>();
-    // A long list holds only some of all places.
+    // The list may be shorter than `previousRank`, so the direction must be the same within it.
     const bool climbs = currentRank < previousRank;
     if (climbs != (_player + 1 < std::min(previousRank, rows))) return;
     _change = {previousRank, _player + 1, rows, grid->Cell().Y, grid->Spacing().Y, Movement};
@@ -143,7 +143,7 @@ void TournamentRatingView::EndMoving() {
     ScrollToPlayer();
 }
 
-// ---- Where everything stands -------------------------------------------------------------------------
+// ---- Positions ---------------------------------------------------------------------------------------
 
 Engine::Rect TournamentRatingView::CellOf(int entry) const {
     return Rows->Get<Engine::Grid>()->CellAt(entry);
@@ -175,7 +175,7 @@ void TournamentRatingView::PlacePlayer() {
         PlayerRow->Owner().SetAnchoredPosition({0, height});
         const float scale = _change.PlayerScale(_changeTime);
         PlayerRow->Content->SetLocalScale({scale, scale, 1});
-        // The others end where it begins.
+        // Keeps the other rows out of the area that the player's row covers at the edge.
         if (height < wanted) padding.Top += row.Height;
         if (height > wanted) padding.Bottom += row.Height;
     }

@@ -1,6 +1,6 @@
-// The list of a tournament's competitors. Only rows in sight are made, and used again. The player's own stands over the
-// others: it can pass them on its way to a new place, and it stays at the edge when the list is scrolled away from it.
-// What is shown, and what can be won, is said by derived classes.
+// The list of a tournament's competitors, which creates rows for visible places only. The player's own row
+// lies above the others: it can pass them when the rank changes, and stays at the edge when the list is
+// scrolled away from it. Derived classes provide the competitors and the prizes.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -35,13 +35,13 @@ public:
     Engine::Ref<Engine::Object> Status;
     Engine::Ref<TextWrapper> StatusText;
     RankChangeSettings Movement;
-    Engine::Callback<> ClaimRewardAction;  // of the player's prize, as soon as it can be claimed
+    Engine::Callback<> ClaimRewardAction;  // claims the player's prize when that is possible
 
-    // As it stands now. What the player has won since then may be newer than the list: the own row shows it when the
-    // player opens the list.
+    // Shows the present ranks. `useLocalPlayerInfo` shows the player's own points, which may be newer than
+    // those of the list.
     void UpdateRatingList(bool useLocalPlayerInfo);
-    virtual bool UpdateStatusMessage();  // whether there is something to say
-    // From the place where the player was seen last; 0 when there is none.
+    virtual bool UpdateStatusMessage();  // returns whether there is a message
+    // `previousRank` is the one that the player saw last, 0 if there is none.
     void PlayAnimation(int32_t previousRank, int32_t currentRank);
     bool IsPlayerMoving() const { return _changeTime < _change.Length(); }
 
@@ -50,7 +50,7 @@ public:
     virtual Rewards GetRewardAtRank(int32_t rank) const = 0;
     virtual bool CanPlayerClaimReward() const = 0;
     virtual bool IsOver() const = 0;
-    Player NextToOvertake() const;  // by the player; none for the first one
+    Player NextToOvertake() const;  // null if the player is the first
 
     static void Describe(Engine::Fields<TournamentRatingView>& f);
 
@@ -61,8 +61,8 @@ public:
 protected:
     virtual Division GetDivisionInfo() const = 0;
     virtual Player CreateLocalPlayerInfo(int32_t rank) const = 0;
-    virtual void UpdateSeenRank() = 0;    // plays the change since the last look
-    bool ShowStatus(const char* textId);  // or nothing; answers whether there is a text
+    virtual void UpdateSeenRank() = 0;    // animates the change since the player's last look
+    bool ShowStatus(const char* textId);  // null hides the status; returns whether there is a text
 
 private:
     void ReadPlaces();
@@ -75,7 +75,7 @@ private:
     Engine::Rect CellOf(int entry) const;  // in the space of the rows
 
     std::vector<Player> _places;
-    int _player = -1;  // among them; -1 when the player isn't
+    int _player = -1;  // the player's index in `_places`; -1 if the player isn't in it
     RankChange _change;
     float _changeTime = 0;
     Engine::TaskHandle _showing;

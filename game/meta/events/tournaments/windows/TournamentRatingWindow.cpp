@@ -25,7 +25,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = TournamentRatingWindow;
 
-// What is due would open the window again after each level. The hint leads back to it.
+// Claims nothing while another window is open, such as the hint, which leads back to this one.
 static void OnHidden() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (tournament && !WindowManager::Current().HasWindows()) tournament->OnRatingWindowLeft();
@@ -46,7 +46,7 @@ void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("GroupProgressBar", &Window::GroupProgressBar).Required();
 }
 
-// Whoever has never chosen a name does so first, since others will read it here.
+// A player who has never chosen a name is asked for it first, since others will read it here.
 void Window::Setup() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return Controller()->Hide(true);
@@ -89,7 +89,7 @@ void Window::DeInit() {
     _lastGroupScore = -1;
 }
 
-// ---- What all reach together
+// ---- Group rewards
 
 void Window::UpdateGroupProgressBar() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
@@ -138,14 +138,15 @@ void Window::OnGroupRewardClick(int32_t level) {
     }
 }
 
-// ---- What happens meanwhile
+// ---- Events
 
 void Window::OnScoresUpdated() {
     RatingView->UpdateRatingList(false);
     UpdateGroupProgressBar();
 }
 
-// At first the points are counted, and then the prize waits.
+// When the time is over, the list first says that the points are being counted, and then that the prize can
+// be claimed.
 void Window::OnTimeEnded() {
     TimerPlace->SetActive(false);
     RatingView->UpdateRatingList(false);

@@ -1,4 +1,4 @@
-// How the player stands in the league tournament, and what all of the division reach together.
+// Shows the player's place in the league tournament, and the group rewards for the whole division.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -26,10 +26,10 @@ public:
     Engine::Ref<TextWrapper> HeaderText;
     Engine::Ref<Engine::Image> HeaderImage, GroupTargetIcon;
     Engine::Ref<TournamentTimerView> Timer;
-    Engine::Ref<Engine::Object> TimerPlace;  // while there is time left
+    Engine::Ref<Engine::Object> TimerPlace;  // hidden when the time is over
     Engine::Ref<Engine::Object> BackgroundHolder;
     Engine::Ref<ButtonWrapper> HintButton;
-    // One for each level of the gifts for all.
+    // One for each level of the group rewards.
     std::vector<Engine::Ref<TextWrapper>> GroupRewardTexts;
     std::vector<Engine::Ref<BaseGiftboxView>> GroupRewardButtons;
     std::vector<Engine::Ref<RewardHint>> GroupRewardHints;
@@ -52,7 +52,7 @@ private:
     void OnHintButtonClick();
     void TryClaimFinalReward();
 
-    int32_t _lastGroupScore = -1;  // as it was last drawn; -1: not at all
+    int32_t _lastGroupScore = -1;  // the score that was drawn last; -1: none yet
     Tarvik::Subscriptions _subscriptions, _nameFirst;
 };
 

@@ -20,7 +20,7 @@ GiftBoxType TournamentRewardWindow::ConvertToBoxType(TournamentBoxType type) {
     return type == Unknown || type == Small ? GiftBoxType::Small : GiftBoxType::Big;
 }
 
-// It has been claimed by now.
+// The reward must have been claimed before.
 void TournamentRewardWindow::SetupGroupReward(const std::string& localeId) {
     const auto tournament = TournamentsManager::Instance();
     const int32_t level = tournament ? tournament->ClaimedGroupReward() : -1;

@@ -1,4 +1,4 @@
-// The gift of a league tournament. The better the player was, the larger it is.
+// The reward of a league tournament, in a box whose size depends on the rank.
 #pragma once
 
 #include "game/meta/rewards/windows/BoxRewardWindow.h"
@@ -9,8 +9,8 @@ NAMED_ENUM(TournamentBoxType, Small = 0, Medium = 1, Big = 2, MegaBox = 3, Unkno
 
 class TournamentRewardWindow final : public BoxRewardWindow {
 public:
-    // Each after Init, and before it is shown.
-    void SetupGroupReward(const std::string& localeId);  // for what all have reached together
+    // Call one of these after `Init` and before showing the window.
+    void SetupGroupReward(const std::string& localeId);  // for the division's common score
     void SetupFinalWindow(int32_t playerRank, int32_t groupReward);
     void SetupFinalReward(const std::string& localeId);
 
@@ -22,7 +22,7 @@ public:
 
 private:
     int32_t _playerRank = 0;
-    int32_t _groupReward = 0;  // the level that was reached; -1 for none
+    int32_t _groupReward = 0;  // the reached level; -1: none
 };
 
 }  // namespace Zadodir

@@ -51,7 +51,7 @@ void Window::Setup() {
     Timer->Init();
     ShowWords(*tournament);
     ShowPictures(*tournament);
-    // However the window closes, nobody leaves without it.
+    // The entry reward is granted however the window is closed.
     if (tournament->CanClaimEntryReward())
         Controller()->Hidden().Then([] {
             if (const Ref<TournamentsManager> present = TournamentsManager::Instance())
@@ -112,7 +112,7 @@ void Window::ApplyEntryReward() {
     }
 }
 
-// ---- Its buttons
+// ---- Buttons
 
 void Window::OnClickPlay() {
     Controller()->Hide();
@@ -130,7 +130,7 @@ void Window::OnClickHint() {
     });
 }
 
-// Nobody can join any more.
+// Joining isn't possible any more.
 void Window::OnEventCompleted() {
     _subscriptions.End();
     Controller()->Hide();

@@ -1,4 +1,4 @@
-// Introduces a league tournament: what counts, how much of it is needed to take part, and the gift for that.
+// Introduces a league tournament: its target, the score for taking part, and the reward for that.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -28,7 +28,7 @@ public:
     Engine::Ref<ButtonWrapper> PlayButton, HintButton;
     Engine::Ref<AnimatedGiftboxView> GiftboxView;
     Engine::Ref<SliderWrapper> ProgressBar;
-    Engine::Ref<Engine::Object> Reached;  // a tick, for who has served more than was asked for
+    Engine::Ref<Engine::Object> Reached;  // shown when the player has reached that score
 
     void Init() override { Setup(); }
     void Setup();
