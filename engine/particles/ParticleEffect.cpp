@@ -8,9 +8,7 @@
 
 namespace Engine {
 
-ParticleEffect::ParticleEffect() : Animated(Kind::Particles) {
-    SetTakesTouches(false);
-}
+ParticleEffect::ParticleEffect() : Animated(Kind::Particles) {}
 
 void ParticleEffect::Describe(Fields<ParticleEffect>& f) {
     f.Base<Graphic>();

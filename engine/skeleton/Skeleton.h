@@ -12,7 +12,7 @@ namespace Engine {
 
 class Skeleton final : public Graphic, public Animated {
 public:
-    Skeleton() : Animated(Kind::Skeleton) { SetTakesTouches(false); }
+    Skeleton() : Animated(Kind::Skeleton) {}
 
     const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
     // Call Initialize(true) after it.

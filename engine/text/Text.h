@@ -24,8 +24,6 @@ struct CharacterLook {
 
 class Text : public Graphic, public LayoutElement {
 public:
-    Text() { SetTakesTouches(false); }  // the object that it stands on takes them
-
     const std::string& GetText() const { return _text; }
     void SetText(std::string_view text);  // the same again costs nothing
 

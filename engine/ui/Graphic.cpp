@@ -1,6 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/input/Pointer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Clip.h"
@@ -32,6 +33,14 @@ void Graphic::SetShift(Vec2 shift) {
     MarkChanged();
 }
 
+bool Graphic::TakesTouches() const {
+    if (_takesTouches) return *_takesTouches;
+    return std::ranges::any_of(Owner().Components(), [](const auto& component) {
+        return component->template As<TakesPresses>() || component->template As<TakesClicks>() ||
+               component->template As<TakesDragStarts>();
+    });
+}
+
 bool Graphic::Covers(Vec2 local) const {
     return Owner().LocalRect().Contains(local);
 }
@@ -39,7 +48,7 @@ bool Graphic::Covers(Vec2 local) const {
 bool Graphic::IsUnder(Vec2 pixel) const {
     const Surroundings& above = Above();
     Ref<Camera> camera = above.Nearest ? above.Nearest->GetCamera() : nullptr;
-    if (!_takesTouches || !IsActive() || !camera || !camera->IsActive()) return false;
+    if (!IsActive() || !TakesTouches() || !camera || !camera->IsActive()) return false;
     if (!camera->Mask.Has(Owner().Layer()) || !camera->PixelViewport().Contains(pixel)) return false;
     // A mirrored picture is still seen from its front.
     if (Owner().ToWorld().AxisZ.Z < 0) return false;

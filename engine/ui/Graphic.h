@@ -18,8 +18,9 @@ public:
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
-    // Whether a finger on it meets it, whatever its alpha. Only in a canvas.
-    bool TakesTouches() const { return _takesTouches; }
+    // Whether a finger meets it, whatever its alpha. Only in a canvas. Unless it is set, a graphic takes touches just when
+    // its own object has a component that answers them, such as a Button or a ScrollView.
+    bool TakesTouches() const;
     void SetTakesTouches(bool takes) { _takesTouches = takes; }
     // Whether a point of the object's own space lies on it.
     virtual bool Covers(Vec2 local) const;
@@ -65,7 +66,7 @@ private:
     Color _color;
     Color _tint;
     Vec2 _shift;
-    bool _takesTouches = true;
+    std::optional<bool> _takesTouches;
     mutable bool _aboveIsKnown = false;
     mutable Surroundings _above;
 };

@@ -6,6 +6,9 @@
 namespace Engine {
 
 class TouchArea : public Graphic {
+public:
+    TouchArea() { SetTakesTouches(true); }
+
 protected:
     void Paint(Geometry&) override {}
     bool StaysInRect() const override { return true; }

@@ -137,13 +137,13 @@ protected:
         WriteShippedBundle("tutorials",
                            {{"TutorialView.template",
                              "TutorialView  + Canvas scaling=Expand + TutorialView\n"
-                             "  Dark  anchor=stretch + Image takes_touches=false + HoleScreenView\n"
+                             "  Dark  anchor=stretch + Image + HoleScreenView\n"
                              "  Gap  size=280 + TutorialClickRect\n"
-                             "  Ring  size=300 + Image takes_touches=false + TutorialCircleView\n"
+                             "  Ring  size=300 + Image + TutorialCircleView\n"
                              "  Hand  size=10 + TutorialCursorView\n"
                              "  Bubble  size=900,400 + CanvasGroup + TutorialBubbleView\n"
-                             "    Words  + Text takes_touches=false + TextWrapper\n"
-                             "    Character  + Image takes_touches=false\n"
+                             "    Words  + Text + TextWrapper\n"
+                             "    Character  + Image\n"
                              "  SkipGroup  size=400,150 + CanvasGroup\n"
                              "    SkipButton  size=400,150 + Image + Button + ButtonWrapper\n"}});
         RoomWindows.push_back({"windows.txt", ""});

@@ -72,7 +72,7 @@ TEST_F(OfMisfits, NameATextThatIsTooLongForItsButton) {
 TEST_F(OfMisfits, AreTextsOnEachOtherButNotBehindAWindow) {
     Write("Price", &Buy->Owner(), {60, 10}, {300, 100}, "120");
     EXPECT_EQ(Fault(), "lies on canvas/Buy/Label \"Kaufen\"");
-    PlaceImage("Dark", {}, {}, {2731, 1536});
+    PlaceImage("Dark", {}, {}, {2731, 1536})->SetTakesTouches(true);
     EXPECT_EQ(Fault(), "");
 }
 

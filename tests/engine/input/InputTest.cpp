@@ -49,7 +49,7 @@ TEST_F(OfInput, EventsGoToTheNearestThatWantsThem) {
     Ref<Object> list = Place("list", nullptr, {}, {600, 600});
     Ref<Object> card = Place("card", list, {}, {200, 200});
     Ref<Object> icon = Place("icon", card, {}, {100, 100});
-    icon->Add<Image>();
+    icon->Add<Image>().SetTakesTouches(true);
     list->Add<HearsDrags>();
     list->Add<HearsClick>();
     card->Add<HearsPress>();
@@ -164,12 +164,15 @@ TEST_F(OfInput, ABackKeyThatWasAnsweredIsLetGoInSilence) {
 TEST_F(OfInput, TheFrontmostThatTakesTouchesIsHit) {
     Ref<Image> back = PlaceImage("back", nullptr, {}, {400, 400});
     Ref<Image> front = PlaceImage("front", nullptr, {100, 0}, {400, 400});
+    back->SetTakesTouches(true);
     auto hit = [&](Vec2 place) {
         Frames();
         Ref<Object> found = Input::TopmostAt(Pixel(place));
         return found ? found->Name() : "";
     };
-    EXPECT_EQ(hit({0, 0}), "front");
+    EXPECT_EQ(hit({0, 0}), "back") << "a picture lets touches through";
+    front->Owner().Add<HearsClick>();
+    EXPECT_EQ(hit({0, 0}), "front") << "unless its own object answers them";
     EXPECT_EQ(hit({-150, 0}), "back");
     EXPECT_EQ(hit({-250, 0}), "");
     front->SetColor(Color::Clear());
@@ -211,7 +214,7 @@ TEST_F(OfInput, FingersReachCollidersBehindTheWidgets) {
     View->Owner().Add<ColliderHitTester>();
     Tap({100, 50});
     EXPECT_EQ(Take(), Lines{"room up"});
-    PlaceImage("window", nullptr, {100, 50}, {10, 10});
+    PlaceImage("window", nullptr, {100, 50}, {10, 10})->SetTakesTouches(true);
     Tap({100, 50});
     EXPECT_EQ(Take(), Lines{});
     Tap({120, 50});
@@ -256,6 +259,7 @@ TEST_F(OfInput, SaysWhetherATapWouldArrive) {
     EXPECT_TRUE(place(label).Arrives) << "a label's tap is its button's";
 
     Ref<Image> cover = PlaceImage("cover", nullptr, {}, {50, 50});
+    cover->SetTakesTouches(true);
     EXPECT_EQ(place(&button->Owner()).WhyNot, "is covered by canvas/cover") << "nobody taps beside it";
     cover->Owner().SetAnchoredPosition({100, 0});
     EXPECT_TRUE(place(&button->Owner()).Arrives);

@@ -21,9 +21,8 @@ struct OfTextField : UiScreen {
             Assets::Current(), "Field.template",
             "Field size=600,100 + Image + TextField " + fields +
                 "\n"
-                "  Hint size=600,100 + Text text=Name takes_touches=false\n"
-                "  Label size=600,100 + Text size=100 wraps=false alignment=left reads_tags=false "
-                "takes_touches=false\n"
+                "  Hint size=600,100 + Text text=Name\n"
+                "  Label size=600,100 + Text size=100 wraps=false alignment=left reads_tags=false\n"
                 "    Caret size=4,90\n");
         Field = Assets::Current().Find<Template>("Field")->Copy(&Sheet->Owner())->Get<TextField>();
         Field->Started.Add({Field.Get(), [this] { Heard += "started "; }});

@@ -147,6 +147,7 @@ TEST_F(OfWidget, AListScrollsUnderTheFingerAndSpringsBack) {
 
 TEST_F(OfWidget, AListTakesTouchesOnlyWhereItHasItems) {
     Ref<Image> behind = PlaceImage("behind", nullptr, {}, {600, 600});
+    behind->SetTakesTouches(true);
     Ref<ScrollView> view = PlaceList(2);
     const auto isTaken = [&](Vec2 at) {
         return Input::TopmostAt(Pixel(at)) != Ref<Object>(&behind->Owner());

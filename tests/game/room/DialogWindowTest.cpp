@@ -96,7 +96,7 @@ struct OfDialogWindows : RestaurantGame {
              "      BubblesRoot size=1000,900 + DialogBubblesRoot templates=[LeftBubble RightBubble]\n" +
                  Bubble("LeftBubble", "Left") + Bubble("RightBubble", "Right") +
                  "  CharactersLayout size=1000,900 + DialogCharactersLayout\n"
-                 "  FadeBetweenBacks anchor=stretch + Image takes_touches=false\n"
+                 "  FadeBetweenBacks anchor=stretch + Image\n"
                  "  Skip anchor=top-right size=100 + Image + Button + ButtonWrapper\n"}};
         OpenRoom("Sky + Canvas + CustomBackground\n  Background + Image");
     }

@@ -64,23 +64,22 @@ struct OfBoosterViews : RestaurantGame {
 
     static std::string Button(const std::string& name, const std::string& kind, const std::string& more) {
         return name + " size=80,80 + Image + MultiImageButton + " + kind + "\n" +
-               "  BoosterView + Image takes_touches=false + BoosterView assets_holder=Boosters\n"
+               "  BoosterView + Image + BoosterView assets_holder=Boosters\n"
                "  LockBack\n  PlusIcon\n"
-               "  Amount + BoosterAmountView Text=Number\n    Number + Text takes_touches=false + "
-               "TextWrapper\n" +
+               "  Amount + BoosterAmountView Text=Number\n    Number + Text + TextWrapper\n" +
                more;
     }
     static std::string Choice(const std::string& name, int x) {
         return Button(
             name + " at=" + std::to_string(x) + ",0", "WindowSelectableBoosterButton",
-            "  SelectedBack + Image takes_touches=false\n  SelectedIcon\n"
+            "  SelectedBack + Image\n  SelectedIcon\n"
             "  LockView + CanvasGroup + BoosterLockView Animation=Lock LockTapButton=" +
                 name +
                 " FadeGroup=LockView UnlockProgressBar=Bar\n"
                 "    Lock + Skeleton data=figure + UiSkeletonWrapper\n    Bar + Slider + SliderWrapper\n"
                 "    OpensAfter + Text + TextWrapper\n"
                 "  HintView + BoosterHintView Description=Words\n"
-                "    Words + Text takes_touches=false + TextWrapper\n");
+                "    Words + Text + TextWrapper\n");
     }
 
     static BoostersController& Boosters() { return GameState::Instance().Get<BoostersController>(); }
@@ -234,9 +233,9 @@ TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
                 "Helper size=80,80 + WaiterBoostUI\n" +
                     Engine::Replace("\n" + button, "\n", "\n  ").substr(1) +
                     "\n  Counter + BoostRemainingTimeCounter Text=Left\n"
-                    "    Left + Text takes_touches=false + TextWrapper\n"
-                    "  Duplicate + Image takes_touches=false + BoosterInLevelView assets_holder=Boosters "
-                    "SkeletalGraphic=Alive\n    Alive + Skeleton + UiSkeletonWrapper");
+                    "    Left + Text + TextWrapper\n"
+                    "  Duplicate + Image + BoosterInLevelView assets_holder=Boosters SkeletalGraphic=Alive\n"
+                    "    Alive + Skeleton + UiSkeletonWrapper");
     Boosters().UnlockAllBoosters();
     Boosters().AddBoosterParts(Waiter, 1, "test");
     Find("Helper")->Get<WaiterBoostUI>()->Init();
