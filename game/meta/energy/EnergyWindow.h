@@ -23,7 +23,7 @@ struct Window_Show;
 class EnergyPackageView final : public GameComponent {
 public:
     std::string Name;  // of the package
-    Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds, TakePresent;
+    Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;
     Engine::Curve RewardAppearScaleEase = Engine::Curve::Line();

@@ -1,4 +1,4 @@
-// A price in gems on a button, which looks locked while the player can't pay it.
+// A price in gems on a button, which looks locked while the player can't pay it, and may have a look for what is free.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -18,10 +18,11 @@ class TextWrapper;
 class HardPriceButtonView final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> Image;
-    Engine::Ref<TextWrapper> Text;                                    // none: somebody else writes the price
-    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // none: the button keeps its own
+    Engine::Ref<TextWrapper> Text;  // none: somebody else writes the price
+    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite,
+        FreeSprite;  // none: the button keeps its own
     // The same for all letters on it.
-    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial;
+    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial, FreeFontMaterial;
     Zadodir::TextId TextId;  // of words round the price; may be empty
 
     void Setup(int32_t price);

@@ -45,7 +45,7 @@ int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
 class UpgradeDeliveryButtons final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> SpeedUpButton, AdSpeedupButton;
-    Engine::Ref<ButtonWrapper> FreeButton;  // in the place of SpeedUpButton during the last minute
+    Engine::Ref<Engine::Object> Price, Free;  // one of them stands on SpeedUpButton
     Engine::Ref<TextWrapper> AdCounterText, AdButtonText, SpeedUpPriceText;
     Engine::Ref<TimerView> AdTimer;  // until adverts can be watched again
     int32_t AdCount = 6;             // most that are kept
