@@ -101,7 +101,6 @@ private:
 
     UpgradeManager::Infos _upgrades;  // those of the chosen tab
     // Since the window came: what is bought stays under its tab, or the others would move under the finger.
-    UpgradeManager::Infos _recommended;
     Tarvik::Subscriptions _subscriptions;
 };
 
