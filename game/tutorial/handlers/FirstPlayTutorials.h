@@ -7,6 +7,7 @@ namespace Zadodir {
 
 class RoomItemTapListener;
 class StartLevelWindow;
+class TaskItem;
 
 class FirstStartKitchenTutorialHandler final : public BaseTutorialHandler {
 public:
@@ -39,11 +40,11 @@ public:
 protected:
     void Init() override;
     virtual bool TryStartTutorial();
-    virtual void ShowCard() { TryStartLastStep(true); }
-    void TryStartLastStep(bool isFirstCard);
+    virtual void ShowCard();
+    static std::vector<Engine::Ref<TaskItem>> Cards();
     bool TryStartAtStars();
 };
-// And once more, for whoever hasn't come back to the list by now.
+// The same with the last card of the list.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
     static constexpr float Delay = 3;  // seconds, for the cards to come
@@ -51,7 +52,7 @@ public:
     FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
 
 protected:
-    bool TryStartTutorial() override;
+    bool TryStartTutorial() override { return TryStartAtStars(); }
     void ShowCard() override;
 };
 
@@ -63,7 +64,6 @@ public:
 protected:
     void Init() override;
     virtual bool IsDue() const { return true; }
-    virtual bool IsKnown() const;  // the player has found the way
 };
 class FirstTaskPrestigeTutorialHandler final : public FirstTaskGuideTutorialHandler {
 public:
@@ -71,13 +71,11 @@ public:
 
 protected:
     bool IsDue() const override;
-    bool IsKnown() const override { return false; }
 };
 
 class SelectNewEpisodeTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr const char *FirstEpisode = "FrostBar", *SecondEpisode = "GreenBowl";
-    static constexpr float LookAtClosedOne = 1;  // seconds
 
     SelectNewEpisodeTutorialHandler() : BaseTutorialHandler("SelectNewEpisode", "Daybreak") {}
 
