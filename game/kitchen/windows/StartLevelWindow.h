@@ -63,7 +63,6 @@ private:
     void SetupAgain();  // when the window appears again after another one
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
-    bool IsUpgradeAdvised() const;
     void SetupLevelText();
     void SetupPlayButton();
     void PlayOpening();

@@ -33,7 +33,6 @@ void EnergyPackageView::Describe(Engine::Fields<EnergyPackageView>& f) {
     f.Value("package", &EnergyPackageView::Name).Required();
     f.Value("BuyByHard", &EnergyPackageView::BuyEnergyByHard).Required();
     f.Value("BuyByAds", &EnergyPackageView::BuyEnergyByAds).Required();
-    f.Value("TakePresent", &EnergyPackageView::TakePresent).Required();
     f.Value("Price", &EnergyPackageView::ButtonHardText).Required();
     f.Value("Amount", &EnergyPackageView::AmountText).Required();
     f.Value("AdsLeft", &EnergyPackageView::AdCountText).Required();
@@ -67,8 +66,7 @@ void EnergyPackageView::Init(const std::function<void()>& onPackageBought) {
     _onPackageBought = onPackageBought;
     if (!_rewardInitPosition) _rewardInitPosition = RewardBehaviour->Owner().LocalPosition();
     PutBack();
-    for (const auto& button : {BuyEnergyByHard, TakePresent})
-        button->RemoveAllAndAddListener({this, [this] { TryBuyPackage(false); }});
+    BuyEnergyByHard->RemoveAllAndAddListener({this, [this] { TryBuyPackage(false); }});
     BuyEnergyByAds->RemoveAllAndAddListener({this, &EnergyPackageView::ShowAd});
     UpdateView();
     RefreshTime();
@@ -81,9 +79,11 @@ void EnergyPackageView::RefreshTime() {
 void EnergyPackageView::UpdateView() {
     const EnergyPackageInfo* package = Package();
     if (!package) return;
-    ButtonHardText->SetupText(Engine::Format("{0} {1} {2}",
-                                             LocaleController::Translate("Windows.EnergyWindow.ButtonHard"),
-                                             TextFormatHelper::Hard, package->Price));
+    ButtonHardText->SetupText(
+        package->Price == 0
+            ? LocaleController::Translate("Windows.EnergyWindow.ButtonFree")
+            : Engine::Format("{0} {1} {2}", LocaleController::Translate("Windows.EnergyWindow.ButtonHard"),
+                             TextFormatHelper::Hard, package->Price));
     BuyEnergyByHard->Get<HardPriceButtonView>()->Setup(package->Price);
     AmountText->SetupText({"+", std::to_string(package->EnergyAmount)});
     AdCountText->SetupText(Adverts().Left());
@@ -94,8 +94,7 @@ void EnergyPackageView::UpdateView() {
                              !EnergyManager::Instance()->IsEndlessEnergy();
     BuyEnergyByAds->Owner().SetActive(isForAdvert);
     CounterIcon->SetActive(isForAdvert);
-    BuyEnergyByHard->Owner().SetActive(!isForAdvert && !_present);
-    TakePresent->Owner().SetActive(_present.has_value());
+    BuyEnergyByHard->Owner().SetActive(!isForAdvert);
 }
 
 void EnergyPackageView::ShowAd() {

@@ -22,8 +22,8 @@ struct Window_Show;
 
 class EnergyPackageView final : public GameComponent {
 public:
-    std::string Name;
-    Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds, TakePresent;
+    std::string Name;  // of the package
+    Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;
     Engine::Curve RewardAppearScaleEase = Engine::Curve::Line();

@@ -9,7 +9,6 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/messages/KitchenEvents.h"
-#include "game/messages/RoomEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/rewards/views/BoosterRewardItemView.h"
@@ -24,16 +23,14 @@ using Engine::Ref;
 // ---- In the start window -----------------------------------------------------------------------------
 
 void BaseBoosterTutorialHandler::Init() {
-    const auto begin = [this] {
+    When<Window_Show>([this] {
         const Ref<EnergyManager> energy = EnergyManager::Instance();
         const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
         if (!energy || !energy->CanStartLevel() || !window) return;
         WhenDone(window->AnimationDone, [this, window] {
             if (window) TryStartFirstStep(window);
         });
-    };
-    When<Window_Show>(begin);
-    When<Tutorial_Complete>(begin);  // another tutorial may have been shown in this window first
+    });
 }
 
 void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& window) {

@@ -75,19 +75,13 @@ void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>
 }
 
 void FirstWinTutorialHandler::Init() {
-    When<Window_Appear>([this](const Window_Appear& e) {
-        const Ref<WinWindow> window = e.WindowController->Get<WinWindow>();
-        if (!window) return false;
+    const auto point = [this] {
+        const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
+        if (!window || !window->ContinueButton->Button()->IsInteractable()) return;  // it is leaving
+        TryStartStep(0, At(window->ContinueButton));
         WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
-        return true;
-    });
-    When<Window_Show>([this] {
-        AfterReal(Delay, {this, [this] {
-                              const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
-                              if (window && window->ContinueButton->Button()->IsInteractable())
-                                  TryStartStep(0, At(window->ContinueButton));
-                          }});
-    });
+    };
+    When<Window_Show>([this, point] { AfterReal(Delay, {this, point}); });
 }
 
 // ---- The first task ----------------------------------------------------------------------------------
@@ -106,9 +100,7 @@ void FirstTaskTutorialHandler::Init() {
         if (Has<TasksWindow>(e.WindowController)) ShowCard();
     });
     When<Window_Hide>([this](const Window_Hide& e) {
-        if (!Has<TasksWindow>(e.WindowController)) return;
-        // A player who has completed the task before the last step doesn't need it.
-        TryCompleteTutorial(CurrentStepIndex == 2);
+        if (Has<TasksWindow>(e.WindowController) && !TryCompleteTutorial(false)) LetGo();
     });
 }
 
@@ -125,53 +117,45 @@ bool FirstTaskTutorialHandler::TryStartTutorial() {
     return std::ranges::any_of(active, [](auto& task) { return task->Equals("Clean"); }) && TryStartAtStars();
 }
 
-void FirstTaskTutorialHandler::TryStartLastStep(bool isFirstCard) {
+std::vector<Ref<TaskItem>> FirstTaskTutorialHandler::Cards() {
     const Ref<TasksWindow> window = GetCurrentWindow<TasksWindow>();
-    if (!window || !CanStartStep(3)) return;
-    const auto cards = window->ItemsHolder->TaskItems();
-    TryStartStep(3, cards.empty() ? Targets() : At(isFirstCard ? cards.front() : cards.back()));
+    return window ? window->ItemsHolder->TaskItems() : std::vector<Ref<TaskItem>>();
+}
+void FirstTaskTutorialHandler::ShowCard() {
+    const auto cards = Cards();
+    TryStartStep(3, cards.empty() ? Targets() : At(cards.front()));
 }
 
-bool FirstTask1TutorialHandler::TryStartTutorial() {
-    const Ref<TaskManager> tasks = TaskManager::Instance();
-    const TaskManager::Info walls = tasks ? tasks->GetTaskInfo("WallPaint") : nullptr;
-    if (walls && tasks->IsTaskCompleted(*walls)) return TryCompleteTutorial(true), false;
-    return TryStartAtStars();
-}
-
+// The last step begins at once, but nothing lies over the cards while they come.
 void FirstTask1TutorialHandler::ShowCard() {
-    HideTutorialView();  // the cards must be visible while they appear
-    AfterReal(Delay, {this, [this] { TryStartLastStep(false); }});
+    if (!TryStartStep(3)) return;
+    HideTutorialView();
+    AfterReal(Delay, {this, [this] {
+                          const auto cards = Cards();
+                          if (!cards.empty()) UpdateCurrentTargets(At(cards.back()));
+                      }});
 }
 
 void FirstTaskGuideTutorialHandler::Init() {
     When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
         if (e.SceneType != SceneType::Room) return DeInit();
-        if (IsKnown()) return void(TryCompleteTutorial(true));
         const Ref<TasksButton> button = FindUi<TasksButton>();
-        if (!IsDue() || !button || !TryStartStep(0, At(button))) return;
+        const bool hasTasks = button && button->Owner().IsActiveSelf();
+        if (!IsDue() || !hasTasks || !TryStartStep(0, At(button))) return;
         WhenClicked(button->Get<ButtonWrapper>(), [this] { TryCompleteTutorial(true); });
     });
 }
 
-// The first two tasks were done with a tutorial.
-bool FirstTaskGuideTutorialHandler::IsKnown() const {
-    return TaskManager::Instance() && TaskManager::Instance()->CompletedTasks().size() > 2;
-}
-
 bool FirstTaskPrestigeTutorialHandler::IsDue() const {
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
-    return level && level->CurrentLevelId.IsPrestigeLevel() && TaskManager::Instance() &&
-           !TaskManager::Instance()->IsAllTasksCompleted();
+    return level && level->CurrentLevelId.IsPrestigeLevel();
 }
 
 // ---- Another restaurant ------------------------------------------------------------------------------
 
-// The player can't leave before the reward for the last task.
 static bool CanLeaveFor(const Ref<EpisodesButton>& button) {
-    const Ref<TaskManager> tasks = TaskManager::Instance();
-    return button && button->IsShown() && button->IsActiveAttention() && tasks &&
-           !tasks->ShouldShowTaskRewardWindow() && !WindowManager::Current().HasWindows();
+    return button && button->IsShown() && button->IsActiveAttention() &&
+           !WindowManager::Current().HasWindows();
 }
 
 void SelectNewEpisodeTutorialHandler::Init() {
@@ -183,7 +167,10 @@ void SelectNewEpisodeTutorialHandler::Init() {
         else
             When<UiShown>([this](const UiShown& shown) {
                 const Ref<EpisodesButton> now = shown.Ui.As<EpisodesButton>();
-                if (CanLeaveFor(now)) TryStartStep(0, At(now));
+                const Ref<TaskManager> tasks = TaskManager::Instance();
+                // The present for the last task comes first. That for the picture puzzle may come much later.
+                if (CanLeaveFor(now) && tasks && !tasks->ShouldShowTaskRewardWindow())
+                    TryStartStep(0, At(now));
             });
         When<Window_Appear>([this](const Window_Appear& appear) {
             if (Has<EpisodesWindow>(appear.WindowController)) OnWindow(appear.WindowController);
@@ -207,14 +194,7 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
         WhenClicked(first->Button, [=, this] {
             if (!second) return TryCompleteTutorial(true), true;
             if (!TryStartStep(2, At(second))) return false;
-            WhenClicked(second->Button, [=, this] {
-                // Delayed, as a double tap would also press the button of the locked restaurant.
-                AfterReal(LookAtClosedOne, {this, [=, this] {
-                                                if (first) first->Select(false);
-                                                TryCompleteTutorial(false);
-                                            }});
-                return true;
-            });
+            WhenClicked(second->Button, [this] { TryCompleteTutorial(false); });
             return true;
         });
         return true;

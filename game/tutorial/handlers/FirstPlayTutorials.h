@@ -7,6 +7,7 @@ namespace Zadodir {
 
 class RoomItemTapListener;
 class StartLevelWindow;
+class TaskItem;
 
 class FirstStartKitchenTutorialHandler final : public BaseTutorialHandler {
 public:
@@ -39,11 +40,11 @@ public:
 protected:
     void Init() override;
     virtual bool TryStartTutorial();
-    virtual void ShowCard() { TryStartLastStep(true); }
-    void TryStartLastStep(bool isFirstCard);
+    virtual void ShowCard();
+    static std::vector<Engine::Ref<TaskItem>> Cards();
     bool TryStartAtStars();
 };
-// The tutorial of the second task, if the player hasn't opened the list of tasks again.
+// The tutorial of the second task, which ends at the last card of the list.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
     static constexpr float Delay = 3;  // in seconds, until the cards have appeared
@@ -51,7 +52,7 @@ public:
     FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
 
 protected:
-    bool TryStartTutorial() override;
+    bool TryStartTutorial() override { return TryStartAtStars(); }
     void ShowCard() override;
 };
 
@@ -63,7 +64,6 @@ public:
 protected:
     void Init() override;
     virtual bool IsDue() const { return true; }
-    virtual bool IsKnown() const;  // true if the player doesn't need the tutorial any more
 };
 class FirstTaskPrestigeTutorialHandler final : public FirstTaskGuideTutorialHandler {
 public:
@@ -71,13 +71,11 @@ public:
 
 protected:
     bool IsDue() const override;
-    bool IsKnown() const override { return false; }
 };
 
 class SelectNewEpisodeTutorialHandler final : public BaseTutorialHandler {
 public:
     static constexpr const char *FirstEpisode = "FrostBar", *SecondEpisode = "GreenBowl";
-    static constexpr float LookAtClosedOne = 1;  // in seconds
 
     SelectNewEpisodeTutorialHandler() : BaseTutorialHandler("SelectNewEpisode", "Daybreak") {}
 

@@ -8,7 +8,6 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/boosters/InLevelBoosters.h"
-#include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/hud/KitchenTopUI.h"
 #include "game/kitchen/hud/LevelTypeUI.h"
 #include "game/kitchen/level/ComboManager.h"
@@ -179,7 +178,7 @@ void ComboTutorialHandler::InitTutorial() {
         });
         When(second->OnTap, [=, this] { return TryStartStep(2, At(glass, seats[0])); });
         When(juice->CookingPlaces->OnPlaceGroupTap, [=, this] {
-            if (!TryStartStep(3, At(Engine::Scenes::Current().Get<ComboView>()))) return false;
+            if (!TryStartStep(3)) return false;
             LeadTo(At(eggs, juice));  // a player who goes on cooking has understood
             return true;
         });

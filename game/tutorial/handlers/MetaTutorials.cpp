@@ -42,18 +42,6 @@ using Engine::Ref;
 
 // ---- Pieces of the upgrades puzzle -------------------------------------------------------------------
 
-// Upgrades without levels, such as plates, don't count.
-static bool IsSuccess(const UpgradeManager::Info& upgrade) {
-    return upgrade->MaxLevel() > 0;
-}
-static bool HasTurnedPiece() {
-    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    return upgrades &&
-           std::ranges::any_of(upgrades->GetUpgradesInfo(), [&](const UpgradeManager::Info& upgrade) {
-               return IsSuccess(upgrade) && !upgrades->CanShowPuzzleChunk(upgrade->Name);
-           });
-}
-
 void PuzzleChunkUnlockedTutorialHandler::Init() {
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     const auto info = level ? level->CurrentLevelInfo() : nullptr;
@@ -75,7 +63,8 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
         Init();
     });
     if (info->DifficultyGrade > DifficultyGrade::Normal) return;
-    if (HasTurnedPiece()) {
+    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
+    if (upgrades && !upgrades->GetShownPuzzleChunks().empty()) {
         TryCompleteTutorial(true);
         return;
     }
@@ -95,8 +84,7 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
 void PuzzleChunkUnlockedTutorialHandler::FindMaxedOutUpgrade() {
     if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance())
         for (const Upgrade& upgrade : upgrades->GetUpgradesInfo())
-            if (IsSuccess(upgrade) && upgrades->IsUpgradeOpened(upgrade) &&
-                upgrades->IsMaxUpgradeLevel(upgrade->Name)) {
+            if (upgrades->IsUpgradeOpened(upgrade) && upgrades->IsMaxUpgradeLevel(upgrade->Name)) {
                 _maxedOutUpgrade = upgrade;
                 TryStartTutorial();
                 return;
@@ -339,12 +327,12 @@ bool OutOfEnergyTutorialHandler::OfferFreePackage() {
         window->EnergyPackageViews.size() > 1 ? window->EnergyPackageViews[1] : nullptr;
     const Ref<EnergyManager> energy = EnergyManager::Instance();
     if (!view || !energy || !energy->GetEnergyPackage(view->Name)) return TryCompleteTutorial(true), true;
-    if (!TryStartStep(2, At(view->TakePresent))) return true;
+    if (!TryStartStep(2, At(view->BuyEnergyByHard))) return true;
     view->SetFree(true);
     OnRelease([view] {
         if (view) view->SetFree(false);
     });
-    WhenClicked(view->TakePresent, [this] { TryCompleteTutorial(false); });
+    WhenClicked(view->BuyEnergyByHard, [this] { TryCompleteTutorial(false); });
     return true;
 }
 

@@ -96,7 +96,7 @@ void FirstUpgradeTutorialHandler::LeadThrough(const Ref<UpgradesWindow>& window,
                 WhenClicked(startWindow->PlayButton, [this] { TryCompleteTutorial(false); });
                 return true;
             });
-        } else if (TryStartStep(4, At(panel->UpgradeDeliveryButtons->FreeButton)) ||
+        } else if (TryStartStep(4, At(panel->UpgradeDeliveryButtons->SpeedUpButton)) ||
                    TryStartStep(2, At(panel->UpgradeButton))) {
             SpeakForStep();
         }
@@ -131,7 +131,7 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     if (!eggs || !isNew || eggs->CookingPlaces->FryPlaces.size() < 2) return;
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
-        if (!TryStartStep(0, At(eggs->CookingFoodProvider, eggs->CookingPlaces))) return;
+        if (!TryStartStep(0, At(eggs->CookingFoodProvider))) return;
         LeadTo(At(eggs));  // a player who goes on frying has understood
         When(eggs->CookingPlaces->OnCookingStarted, [=, this] {
             const auto isBusy = [](const Ref<BaseCookingPlace>& pan) { return !pan->Place()->IsEmpty(); };
@@ -166,24 +166,10 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
     if (!info || std::max(level.LevelIndex, 0) < info->FromLevel || !publisher ||
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
-    if (IsKnown()) return void(TryCompleteTutorial(true));
-    // The tutorial begins only if there is something to buy.
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
-        return;
-    if (!TryStartStep(0, At(window->UpgradeButton))) return;
-    for (const Ref<ButtonWrapper>& button : {window->UpgradeButton, window->PlayButton})
-        WhenClicked(button, [this] { TryCompleteTutorial(false); });
-}
-
-// The first upgrade was bought with a tutorial; a player with more doesn't need the reminder.
-bool FirstFaileUpgradeTutorialHandler::IsKnown() const {
-    const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (!upgrades) return false;
-    int32_t bought = 0;
-    for (const auto& each : upgrades->GetUpgradesInfo())
-        bought += upgrades->GetCurrentUpgradeLevel(each->Name);
-    return bought > 1;
+    if (!upgrades || !upgrades->AreUpgradesUnlocked()) return;
+    if (TryStartStep(0, At(window->UpgradeButton)))
+        WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
 }
 
 }  // namespace Zadodir

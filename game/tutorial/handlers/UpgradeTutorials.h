@@ -47,15 +47,10 @@ protected:
     void Init() override;
 
 private:
-    virtual bool IsKnown() const { return false; }  // true if the player doesn't need the reminder
     void TryPoint(const Engine::Ref<StartLevelWindow>& window);
 };
-class FirstFaileUpgradeTutorialHandler final : public UpgradePromptTutorialHandler {
-public:
+struct FirstFaileUpgradeTutorialHandler final : UpgradePromptTutorialHandler {
     FirstFaileUpgradeTutorialHandler() : UpgradePromptTutorialHandler("FirstFaileUpgrade", "Daybreak") {}
-
-private:
-    bool IsKnown() const override;
 };
 struct FirstFaileUpgrade1TutorialHandler final : UpgradePromptTutorialHandler {
     FirstFaileUpgrade1TutorialHandler() : UpgradePromptTutorialHandler("FirstFaileUpgrade1", "Daybreak") {}

@@ -44,6 +44,7 @@ public:
         PopupSeverity Severity;
         PopupPriority Priority;
         std::function<bool(M&)> IsDue, Show;
+        std::function<void(M&)> Tell = {};  // the statistics, at each try, also in vain
     };
     explicit ManagerPopup(const Row& row) : _row(row) {}
 
@@ -56,6 +57,7 @@ public:
     }
     bool TryShow() override {
         Engine::Ref<M> manager = GameState::TryGetManager<M>(true);
+        if (manager && _row.Tell) _row.Tell(*manager);
         return manager && !TutorialActive() && _row.Show(*manager);
     }
 

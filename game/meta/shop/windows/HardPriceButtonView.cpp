@@ -19,8 +19,10 @@ void HardPriceButtonView::Describe(Engine::Fields<HardPriceButtonView>& f) {
     f.Value("Text", &HardPriceButtonView::Text);
     f.Value("default_sprite", &HardPriceButtonView::DefaultSprite);
     f.Value("lock_sprite", &HardPriceButtonView::LockSprite);
+    f.Value("free_sprite", &HardPriceButtonView::FreeSprite);
     f.Value("default_font_material", &HardPriceButtonView::DefaultFontMaterial);
     f.Value("lock_font_material", &HardPriceButtonView::LockFontMaterial);
+    f.Value("free_font_material", &HardPriceButtonView::FreeFontMaterial);
     f.Value("text_id", &HardPriceButtonView::TextId);
 }
 
@@ -43,8 +45,10 @@ void HardPriceButtonView::Disabled() {
 void HardPriceButtonView::ShowWhetherPayable() {
     const auto wallet = CurrencyManager::Instance();
     const bool locked = wallet && !wallet->IsEnough(CurrencyType::Hard, _price);
-    if (const auto& sprite = locked ? LockSprite : DefaultSprite) Image->SetupSprite(sprite);
-    if (const auto& material = locked ? LockFontMaterial : DefaultFontMaterial)
+    const bool free = _price == 0 && FreeSprite;
+    if (const auto& sprite = locked ? LockSprite : free ? FreeSprite : DefaultSprite)
+        Image->SetupSprite(sprite);
+    if (const auto& material = locked ? LockFontMaterial : free ? FreeFontMaterial : DefaultFontMaterial)
         for (const auto& letters : Owner().AllBelow<Engine::Text>(Engine::Inactive::Include))
             letters->SetMaterial(material);
 }

@@ -1,4 +1,4 @@
-// A price in gems on a button, which looks locked if the player can't pay it.
+// A price in gems on a button, which looks locked if the player can't pay it and may have a look for a price of 0.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -20,9 +20,10 @@ public:
     Engine::Ref<ImageWrapper> Image;
     // Null: another component shows the price.
     Engine::Ref<TextWrapper> Text;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite;  // null: keeps the button's own sprite
+    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite,
+        FreeSprite;  // null: keeps the button's own
     // The materials of the button's texts; null: keeps their own.
-    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial;
+    std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial, FreeFontMaterial;
     Zadodir::TextId TextId;  // a text that contains the price; may be empty
 
     void Setup(int32_t price);

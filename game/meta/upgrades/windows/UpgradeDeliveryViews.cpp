@@ -83,7 +83,8 @@ void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f)
     f.Value("AdSpeedupButton", &UpgradeDeliveryButtons::AdSpeedupButton).Required();
     f.Value("AdCounterText", &UpgradeDeliveryButtons::AdCounterText).Required();
     f.Value("AdButtonText", &UpgradeDeliveryButtons::AdButtonText).Required();
-    f.Value("FreeButton", &UpgradeDeliveryButtons::FreeButton).Required();
+    f.Value("Price", &UpgradeDeliveryButtons::Price).Required();
+    f.Value("Free", &UpgradeDeliveryButtons::Free).Required();
     f.Value("SpeedUpPriceText", &UpgradeDeliveryButtons::SpeedUpPriceText).Required();
     f.Value("AdTimer", &UpgradeDeliveryButtons::AdTimer).Required();
     f.Value("ad_count", &UpgradeDeliveryButtons::AdCount);
@@ -91,8 +92,7 @@ void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f)
 
 void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
     _upgradeInfo = info;
-    for (const auto& button : {SpeedUpButton, FreeButton})
-        button->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
+    SpeedUpButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
     _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     _subscriptions.When<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     UpdateAdView();
@@ -100,7 +100,7 @@ void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
 
 void UpgradeDeliveryButtons::DeInit() {
     _upgradeInfo = nullptr;
-    for (const auto& button : {SpeedUpButton, FreeButton, AdSpeedupButton}) button->RemoveAllListeners();
+    for (const auto& button : {SpeedUpButton, AdSpeedupButton}) button->RemoveAllListeners();
     _subscriptions.End();
 }
 
@@ -115,8 +115,8 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
     const int32_t price = GetSpeedUpPrice(timeLeft);
     SpeedUpPriceText->SetupText(price);
     SpeedUpButton->Get<HardPriceButtonView>()->Setup(price);
-    SetActive(SpeedUpButton, price > 0);
-    SetActive(FreeButton, price == 0);
+    Price->SetActive(price > 0);
+    Free->SetActive(price == 0);
     if (price == 0) SetActive(AdSpeedupButton, false);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
 #include "framework/events/EventManager.h"
-#include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/UpgradeEvents.h"
@@ -109,7 +108,6 @@ UpgradesGroup UpgradesWindow::SelectedUpgradesGroup() const {
 void UpgradesWindow::Init() {
     Zadodir::SetActive(UpgradePanel, false);
     for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) tab->Unselect();
-    _recommended.clear();
     UpdateUpgradeItems();
     ClosePuzzle();
     InstantiatePuzzle();
@@ -149,10 +147,7 @@ void UpgradesWindow::UpdateUpgradeItems() {
     if (!upgrades) return;
     _upgrades = UpgradesChoice::GetList(*upgrades);
     const UpgradesGroup group = SelectedUpgradesGroup();
-    std::erase_if(_upgrades, [&](const auto& info) {
-        const bool stays = group == UpgradesGroup::Recommended && Tarvik::Contains(_recommended, info);
-        return !stays && !upgrades->CheckGroup(info, group);
-    });
+    std::erase_if(_upgrades, [&](const auto& info) { return !upgrades->CheckGroup(info, group); });
     Items->Show(static_cast<int>(_upgrades.size()), this, &UpgradesWindow::ShowItem);
 }
 void UpgradesWindow::ShowItem(UpgradeItem& item, int index) {
@@ -218,13 +213,11 @@ void UpgradesWindow::OnUpgradeSelected(const UpgradeItem_Selected& e) {
 
 void UpgradesWindow::InstantiateTabs() {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (upgrades)
-        for (const auto& info : upgrades->GetUpgradesInfo(UpgradesGroup::Recommended))
-            Tarvik::AddOnce(_recommended, info);
     for (const Ref<UpgradeFilterTab>& tab : UpgradeFilterTabs) {
         tab->Init();
         tab->UpdateTabAttention();
-        if (tab->UpgradesGroup == UpgradesGroup::Recommended) Zadodir::SetActive(tab, !_recommended.empty());
+        if (upgrades && tab->UpgradesGroup == UpgradesGroup::Recommended)
+            Zadodir::SetActive(tab, upgrades->HaveRecommendedUpgrades());
     }
 }
 

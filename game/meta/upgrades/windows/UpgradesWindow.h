@@ -100,9 +100,6 @@ private:
     void OnChunksComplete();
 
     UpgradeManager::Infos _upgrades;  // of the selected tab
-    // Set when the window opens: a bought upgrade stays in the list, so that the others don't move under the
-    // finger.
-    UpgradeManager::Infos _recommended;
     Tarvik::Subscriptions _subscriptions;
 };
 

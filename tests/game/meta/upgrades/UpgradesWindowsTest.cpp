@@ -48,8 +48,7 @@ struct OfUpgradeWindows : RestaurantGame {
                  "Sooner at=0,0 size=400,200 + UpgradeDeliveryButtons\n"
                  "  SpeedUpButton at=-100,0" +
                      price + "  AdSpeedupButton at=100,0" + button + "  AdCounterText" + text +
-                     "  AdButtonText" + text + "  FreeButton at=-100,0" + button + "  SpeedUpPriceText" +
-                     text +
+                     "  AdButtonText" + text + "  Free\n  Price\n    SpeedUpPriceText" + text +
                      "  AdTimer + TimerView Text=AdLeft\n    AdLeft + Text\n"
                      "Next anchor=bottom size=300,100 + UpgradeDeliveryUI ButtonWrapper=Next move=0,-500"
                      " + Image + Button + ButtonWrapper\n"
@@ -84,7 +83,7 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     Upgrades().StartDelivery(Get("Soup"));
     sooner->Setup(Get("Soup"));
     sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));  // an outdated label: free
-    Tap("FreeButton");
+    Tap("SpeedUpButton");
     EXPECT_EQ(Gems(), 6);
 
     Upgrades().StartDelivery(Get("Bread"));

@@ -159,17 +159,20 @@ TEST_F(OfPopups, NothingOpensDuringATutorialOrAfterTheScene) {
 }
 
 TEST_F(OfPopups, APopupOfAManagerAsksIt) {
+    int told = 0;
     ManagerPopup<Bakery> popup({.Moments = SceneOpen,
                                 .Severity = Important,
                                 .Priority = DailyReward,
                                 .IsDue = [](Bakery& bakery) { return bakery.HasCake; },
-                                .Show = [](Bakery& bakery) { return std::exchange(bakery.HasCake, false); }});
+                                .Show = [](Bakery& bakery) { return std::exchange(bakery.HasCake, false); },
+                                .Tell = [&](Bakery&) { ++told; }});
     EXPECT_EQ(popup.GetTotalPriority(), 100275);
     EXPECT_FALSE(popup.ShouldShow() || popup.TryShow()) << "nobody bakes here";
     AddManager<Bakery>().HasCake = true;
     EXPECT_TRUE(popup.ShouldShow());
     Tutorials->Runs = true;
     EXPECT_FALSE(popup.TryShow());
+    EXPECT_EQ(told, 1) << "the statistics hear of it all the same";
     Tutorials->Runs = false;
     EXPECT_TRUE(popup.TryShow());
     EXPECT_FALSE(popup.ShouldShow());
