@@ -42,25 +42,15 @@ static constexpr auto SceneOrWindowsClosed = static_cast<PopupEventType>(
 static bool HasDailyReward(DailyRewardManager& daily) {
     return daily.CanClaimDailyReward() || daily.CanClaimMonthlyReward();
 }
-static bool OfferDailyReward(DailyRewardManager& daily) {
+static void TellOfDailyReward(DailyRewardManager& daily) {
     TellPublisher("pop_up_window", {{"daily_reward_pop_up", std::to_string(daily.MonthProgress())}});
-    return daily.ShowWindow();
 }
 
-static void TellOfEvent(const char* activity) {
-    TellPublisher("pop_up_window", {{"activity_pop_up", activity}});
+static auto TellOfEvent(const char* activity) {
+    return [activity](auto&) { TellPublisher("pop_up_window", {{"activity_pop_up", activity}}); };
 }
-static bool AnnounceStrike(StrikeEventManager& event) {
-    TellOfEvent("Strike");
-    return event.ShowEventStartWindow();
-}
-static bool AnnounceSubscribers(SubscribersEventManager& event) {
-    TellOfEvent("Subscribers");
+static bool ShowSubscribers(SubscribersEventManager& event) {
     return event.TryShowEventWindow(false);
-}
-static bool AnnounceTournament(TournamentsManager& tournament) {
-    TellOfEvent("Tournament");
-    return tournament.ShowTournamentStartWindow();
 }
 template <class M>
 static bool IsNewEvent(M& event) {
@@ -110,8 +100,9 @@ void RoomPopupProcessor::OnSceneOpened() {
 
 // Whatever `show` doesn't say anything about has been shown.
 template <class M, class Show>
-void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
-                               std::function<bool(M&)> isDue, Show show) {
+PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity,
+                                        PopupPriority priority, std::function<bool(M&)> isDue, Show show,
+                                        std::function<void(M&)> tell) {
     const auto open = [show](M& manager) {
         if constexpr (std::is_void_v<std::invoke_result_t<Show, M&>>)
             return std::invoke(show, manager), true;
@@ -119,7 +110,10 @@ void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, P
             return std::invoke(show, manager);
     };
     using Popup = ManagerPopup<M>;
-    RegisterHandler(std::make_unique<Popup>(typename Popup::Row{moments, severity, priority, isDue, open}));
+    auto popup = std::make_unique<Popup>(typename Popup::Row{moments, severity, priority, isDue, open, tell});
+    PopupHandler& offered = *popup;
+    RegisterHandler(std::move(popup));
+    return offered;
 }
 
 // Of equals the last comes first.
@@ -159,7 +153,7 @@ void RoomPopupProcessor::RegisterStory() {
 
 void RoomPopupProcessor::RegisterGifts() {
     Offer<DailyRewardManager>(SceneOrWindowsClosed, Important, PopupPriority::DailyReward, &HasDailyReward,
-                              &OfferDailyReward);
+                              &DailyRewardManager::ShowWindow, &TellOfDailyReward);
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
     // What was earned when the game was halted, before a window could show it. It comes before any other window with
@@ -183,13 +177,14 @@ void RoomPopupProcessor::RegisterNews() {
         [](InboxManager& inbox) { return inbox.ShowWindow(true); });
 }
 
-// It may begin and end while the player is in the room, so each window that closes is an occasion.
 void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
-    Offer<Event>(All, Low, PopupPriority::GenericEventAnnouncement, &Event::ShouldShowStartWindow,
-                 &AnnounceSubscribers);
-    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
-                 [](Event& event) { return event.TryShowEventWindow(false); });
+    Offer<Event>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement,
+                 &Event::ShouldShowStartWindow, &ShowSubscribers, TellOfEvent("Subscribers"))
+        .WatchesWindows = true;
+    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
+                 &ShowSubscribers)
+        .WatchesWindows = true;
 }
 
 void RoomPopupProcessor::RegisterStrike() {
@@ -199,13 +194,13 @@ void RoomPopupProcessor::RegisterStrike() {
     const Ref<Event> strike = GameState::TryGetManager<Event>();
     const bool isNew = strike && !strike->IsEventIntroductionShown();
     Offer<Event>(SceneOrWindowsClosed, isNew ? Important : Low, PopupPriority::GenericEventAnnouncement,
-                 &Event::ShouldShowStartWindow, &AnnounceStrike);
+                 &Event::ShouldShowStartWindow, &Event::ShowEventStartWindow, TellOfEvent("Strike"));
 }
 
 void RoomPopupProcessor::RegisterTournaments() {
     using League = TournamentsManager;
     Offer<League>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement, &IsNewEvent<League>,
-                  &AnnounceTournament);
+                  &League::ShowTournamentStartWindow, TellOfEvent("Tournament"));
     Offer<League>(SceneOrWindowsClosed, Important, PopupPriority::ImportantEventReward,
                   &League::CanClaimEntryReward, &League::ShowTournamentStartWindow);
     Offer<League>(

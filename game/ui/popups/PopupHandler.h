@@ -19,6 +19,9 @@ namespace Zadodir {
 
 class PopupHandler : public Engine::Referable {
 public:
+    // Tries again whenever a window has closed, until it isn't due any more or has been shown.
+    bool WatchesWindows = false;
+
     // Fired with itself when it has become due between the moments at which everybody is asked.
     Tarvik::EventBus<Engine::Ref<PopupHandler>> OnEventTrigger;
 
@@ -44,6 +47,7 @@ public:
         PopupSeverity Severity;
         PopupPriority Priority;
         std::function<bool(M&)> IsDue, Show;
+        std::function<void(M&)> Tell;  // the publisher's statistics of each try
     };
     explicit ManagerPopup(const Row& row) : _row(row) {}
 
@@ -56,6 +60,7 @@ public:
     }
     bool TryShow() override {
         Engine::Ref<M> manager = GameState::TryGetManager<M>(true);
+        if (manager && _row.Tell) _row.Tell(*manager);
         return manager && !TutorialActive() && _row.Show(*manager);
     }
 

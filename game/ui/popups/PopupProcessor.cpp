@@ -57,7 +57,7 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
 // What the player asks for while the window is still loading goes first.
 static bool Show(PopupHandler& popup) {
     const bool isShown = popup.TryShow();
-    if (WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
+    if (isShown && WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
     return isShown;
 }
 
@@ -84,8 +84,11 @@ void CommonPopupProcessor::OnWindowHide(const Window_Hide& e) {
 }
 
 void CommonPopupProcessor::OnWindowGone() {
-    if (HasWindows()) return;
     const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
+    for (const auto& handler : _owned)
+        if (handler->WatchesWindows && !isLeaving)
+            handler->WatchesWindows = handler->ShouldShow() && !Show(*handler);
+    if (HasWindows()) return;
     if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
     // Only what answers both: a daily reward, say, waits for the next scene rather than follow the shop.
     TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |

@@ -123,6 +123,22 @@ TEST_F(OfPopups, AfterTheLastWindowOnlySomeFollow) {
     EXPECT_EQ(OpenScene(), "d");
 }
 
+TEST_F(OfPopups, OneThatWatchesWindowsTriesAgainUntilItWasShownOrIsOver) {
+    Add('p', All, Important, PurchaseResult);
+    Offer& followers = Add('f', SceneOrClosed, Low, GenericEventAnnouncement);
+    for (const bool isOver : {false, true}) {
+        SCOPED_TRACE(isOver);
+        followers.WatchesWindows = true;
+        followers.Opens = false;
+        EXPECT_EQ(CloseWindow() + CloseWindow(), "fpfp") << "before all others";
+        followers.Opens = !isOver;
+        followers.IsDue = !isOver;
+        EXPECT_EQ(CloseWindow(), isOver ? "p" : "fp");
+        followers.IsDue = true;
+        EXPECT_EQ(CloseWindow(), "p");
+    }
+}
+
 TEST_F(OfPopups, AWindowThatThePlayerWasQuickToOpenComesFirst) {
     Add('d', SceneOpen, Important, DailyReward);
     Add('p', All, Low, PurchaseResult);
@@ -160,11 +176,13 @@ TEST_F(OfPopups, NothingOpensDuringATutorialOrAfterTheScene) {
 }
 
 TEST_F(OfPopups, APopupOfAManagerAsksIt) {
+    int tries = 0;
     ManagerPopup<Bakery> popup({.Moments = SceneOpen,
                                 .Severity = Important,
                                 .Priority = DailyReward,
                                 .IsDue = [](Bakery& bakery) { return bakery.HasCake; },
-                                .Show = [](Bakery& bakery) { return std::exchange(bakery.HasCake, false); }});
+                                .Show = [](Bakery& bakery) { return std::exchange(bakery.HasCake, false); },
+                                .Tell = [&](Bakery&) { ++tries; }});
     EXPECT_EQ(popup.GetTotalPriority(), 100275);
     EXPECT_FALSE(popup.ShouldShow() || popup.TryShow()) << "nobody bakes here";
     AddManager<Bakery>().HasCake = true;
@@ -174,4 +192,5 @@ TEST_F(OfPopups, APopupOfAManagerAsksIt) {
     Tutorials->Runs = false;
     EXPECT_TRUE(popup.TryShow());
     EXPECT_FALSE(popup.ShouldShow());
+    EXPECT_EQ(tries, 2) << "also the one that the tutorial held back";
 }
