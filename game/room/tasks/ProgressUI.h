@@ -52,7 +52,6 @@ public:
         return _views;
     }
     void UpdateView(bool showNextReward);  // and the last one in any case
-    void ShowNextHint() const;             // what is in the first of them
     void HideHints(bool force);
 
     static void Describe(Engine::Fields<TaskRewardsView>& f);
@@ -61,7 +60,6 @@ private:
     Engine::Ref<TaskRewardView> ViewOf(const std::string& rewardName);
 
     std::vector<std::pair<std::string, Engine::Ref<TaskRewardView>>> _views;
-    std::function<void()> _showNextHint;
 };
 
 // Marks on the bar where somebody has something to say.
