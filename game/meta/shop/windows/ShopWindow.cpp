@@ -104,14 +104,15 @@ void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
-// Beside bundles in all the lines that there are, by themselves in as many as show them largest, and as wide as the shelf
-// allows.
+// Beside bundles in no more columns than it takes, by themselves in as many lines as show them largest, and as wide as the
+// shelf allows.
 void ShopSubWindow::ArrangePacks() {
     _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();
     const float width = HardCurrencyPackFab->Owner().Size().X;
     SetPackWidth(width);
-    int best = LineCount();
+    const int columns = std::max((_arrangedPacks + LineCount() - 1) / LineCount(), 1);
+    int best = (_arrangedPacks + columns - 1) / columns;
     float scale = 1;
     if (ShownIn(*ScrollRect->Content()) == 1) {
         const Engine::Vec2 room = Room();
@@ -293,9 +294,9 @@ void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
     AppendBestBundles(purchases, PlacementType::Shop, 0, BestBundleCount);
     const bool hasChest = ShopAdView::IsOffered();
     if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
-    // Two in each line, and no line with a gap.
-    const int coins = std::min(2, LineCount() - hasChest), gems = 2 * LineCount() - hasChest - coins;
-    AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Hard, 0, gems, gems), CurrencyType::Hard);
+    constexpr int Gems = 2;
+    const int coins = hasChest ? 1 : 2;
+    AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Hard, 0, Gems, Gems), CurrencyType::Hard);
     AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Soft, 0, coins, coins), CurrencyType::Soft);
 }
 
