@@ -170,15 +170,8 @@ void StartLevelWindow::SetupUpgrades() {
     if (auto text = FaileTip->GetBelow<TextWrapper>(Engine::Inactive::Include))
         text->SetupText(LocaleController::Translate(hasTime ? "Windows.StartLevelWindow.UpgradeMachines"
                                                             : "Windows.StartLevelWindow.UpgradeFoods"));
-    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() && !IsUpgradeAdvised() &&
+    FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() &&
                         GameState::Instance().Get<LevelController>().IsFaile);
-}
-
-// Before a hard level the cook says so already.
-bool StartLevelWindow::IsUpgradeAdvised() const {
-    const auto info =
-        BaseLevelManager::Instance() ? BaseLevelManager::Instance()->CurrentLevelInfo() : nullptr;
-    return UpgradeAttention->IsActiveSelf() && info && info->DifficultyGrade >= DifficultyGrade::Hard;
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {

@@ -62,7 +62,6 @@ private:
     void SetupAgain();  // when it is back from under another window
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
-    bool IsUpgradeAdvised() const;
     void SetupLevelText();
     void SetupPlayButton();
     void PlayOpening();
