@@ -76,6 +76,7 @@ public:
     void FinishWonLevel(LevelFinishReason finishReason);  // with all that was earned
     // The goal is reached. From here on the level is won, also when the game ends before it does.
     void NoteWin(const LevelOutcome& outcome);
+    void TakeBackWin();  // a limit was broken since
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }
     void FinishInterruptedWin();   // of the last start; in a room, where everybody hears of it
     LevelOutcome Outcome() const;  // of the level that is played or just finished

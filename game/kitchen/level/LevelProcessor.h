@@ -18,6 +18,7 @@ public:
     virtual void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& boosters) = 0;
     virtual void OnKitchenOpened() {}  // the level begins
     virtual void OnGoalReached() {}    // it is won from here on
+    virtual void OnGoalLost() {}       // or not, since a limit was broken
     virtual void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                              const RewardItems& additionalReward, LevelLimitType levelLostLimit) = 0;
     virtual void ReturnFromLevel(const LevelId& levelId) = 0;

@@ -79,6 +79,7 @@ public:
     void OnLevelLeft() { _isLevelRunning = false; }
     void SetResetProgressState();
     void SetIncreaseProgressState();
+    void TakeBackIncrease();
     void TryUpdateProgress();  // applies the outcome that waits
     void UpdateLastProgress() { LastProgress = SavedProgress(); }
     void CompleteIntroductionState();
