@@ -48,6 +48,9 @@ static void TellOfDailyReward(DailyRewardManager& daily) {
 static auto TellOfEvent(const char* activity) {
     return [activity](auto&) { TellPublisher("pop_up_window", {{"activity_pop_up", activity}}); };
 }
+static bool ShowSubscribers(SubscribersEventManager& event) {
+    return event.TryShowEventWindow(false);
+}
 template <class M>
 static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
@@ -96,8 +99,9 @@ void RoomPopupProcessor::OnSceneOpened() {
 
 // `show` returns whether it has opened a window; if it returns nothing, it has.
 template <class M, class Show>
-void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
-                               std::function<bool(M&)> isDue, Show show, std::function<void(M&)> tell) {
+PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity,
+                                        PopupPriority priority, std::function<bool(M&)> isDue, Show show,
+                                        std::function<void(M&)> tell) {
     const auto open = [show](M& manager) {
         if constexpr (std::is_void_v<std::invoke_result_t<Show, M&>>)
             return std::invoke(show, manager), true;
@@ -105,8 +109,10 @@ void RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity, P
             return std::invoke(show, manager);
     };
     using Popup = ManagerPopup<M>;
-    RegisterHandler(
-        std::make_unique<Popup>(typename Popup::Row{moments, severity, priority, isDue, open, tell}));
+    auto popup = std::make_unique<Popup>(typename Popup::Row{moments, severity, priority, isDue, open, tell});
+    PopupHandler& offered = *popup;
+    RegisterHandler(std::move(popup));
+    return offered;
 }
 
 // Of two popups with the same priority, the one that is registered last comes first.
@@ -170,15 +176,14 @@ void RoomPopupProcessor::RegisterNews() {
         [](InboxManager& inbox) { return inbox.ShowWindow(true); });
 }
 
-// The event may begin and end while the player is in the room, so its popups are asked whenever a window
-// closes.
 void RoomPopupProcessor::RegisterSubscribers() {
     using Event = SubscribersEventManager;
-    Offer<Event>(
-        All, Low, PopupPriority::GenericEventAnnouncement, &Event::ShouldShowStartWindow,
-        [](Event& event) { return event.TryShowEventWindow(false); }, TellOfEvent("Subscribers"));
-    Offer<Event>(All, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
-                 [](Event& event) { return event.TryShowEventWindow(false); });
+    Offer<Event>(SceneOrWindowsClosed, Low, PopupPriority::GenericEventAnnouncement,
+                 &Event::ShouldShowStartWindow, &ShowSubscribers, TellOfEvent("Subscribers"))
+        .WatchesWindows = true;
+    Offer<Event>(SceneOrWindowsClosed, Normal, PopupPriority::GenericEventReward, &Event::ShouldShowEndWindow,
+                 &ShowSubscribers)
+        .WatchesWindows = true;
 }
 
 void RoomPopupProcessor::RegisterStrike() {

@@ -16,8 +16,8 @@ protected:
 
 private:
     template <class M, class Show>
-    void Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
-               std::function<bool(M&)> isDue, Show show, std::function<void(M&)> tell = {});
+    PopupHandler& Offer(PopupEventType moments, PopupSeverity severity, PopupPriority priority,
+                        std::function<bool(M&)> isDue, Show show, std::function<void(M&)> tell = {});
 
     void RegisterStory();
     void RegisterGifts();

@@ -207,6 +207,13 @@ void LevelController::NoteWin(const LevelOutcome& outcome) {
     if (processor) processor->OnGoalReached();
 }
 
+void LevelController::TakeBackWin() {
+    if (!IsWinNoted()) return;
+    const UnsaveGroup together = Owner().BeginGroupSave();
+    const LevelOutcome outcome = std::exchange(State->Won, {});
+    if (ILevelProcessor* processor = GetLevelProcessor(outcome.Level.LevelType)) processor->OnGoalLost();
+}
+
 LevelOutcome LevelController::Outcome() const {
     const auto process = LevelProcessManager::Instance();
     return process ? process->Outcome() : IsWinNoted() ? State->Won : _outcome;

@@ -79,6 +79,7 @@ public:
     // Called when the goal is reached. From then on the level counts as won, even if the game ends before the level
     // does.
     void NoteWin(const LevelOutcome& outcome);
+    void TakeBackWin();  // a limit was broken since
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }
     void FinishInterruptedWin();   // for a level that was won before the game ended; called in a room
     LevelOutcome Outcome() const;  // of the present or last level

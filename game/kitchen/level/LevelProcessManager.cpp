@@ -27,7 +27,7 @@ LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool)
     : UpdateCallbackTool(updateCallbackTool) {
     Name = "LevelProcessManager";
     _subscriptions.When(Tarvik::EngineContext::Instance().OnFocus, this, &LevelProcessManager::OnAppFocus);
-    _subscriptions.When<LevelAttempt_LimitViolated>(this, [this] { _isLimitBroken = true; });
+    _subscriptions.When<LevelAttempt_LimitViolated>(this, &LevelProcessManager::OnLimitViolated);
     SetLastChanceWindowAppearance(true);
 }
 
@@ -140,6 +140,11 @@ LevelOutcome LevelProcessManager::Outcome() const {
             .ComboMoney = TotalComboMoney(),
             .Dishes = ServedDishesCount(),
             .Visitors = ServedVisitorsCount()};
+}
+
+void LevelProcessManager::OnLimitViolated() {
+    _isLimitBroken = true;
+    GameState::Instance().Get<LevelController>().TakeBackWin();
 }
 
 // Called every frame, as the player can earn more until the last guest has left.

@@ -77,6 +77,7 @@ private:
     void SetupLevelType(LevelType levelType);
     void SetupLevelTarget(LevelTarget type);
     void SetupLevelLimits(const std::vector<LevelLimitType>& limits);
+    void OnLimitViolated();
     void NoteWin();
     void FinishLevel(bool win, LevelFinishReason finishReason);
     void DeInitHandlers();

@@ -18,6 +18,7 @@ public:
     virtual void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& boosters) = 0;
     virtual void OnKitchenOpened() {}  // called when the level begins
     virtual void OnGoalReached() {}    // from now on the level counts as won
+    virtual void OnGoalLost() {}       // a broken limit has undone the win
     virtual void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                              const RewardItems& additionalReward, LevelLimitType levelLostLimit) = 0;
     virtual void ReturnFromLevel(const LevelId& levelId) = 0;

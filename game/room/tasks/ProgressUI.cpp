@@ -82,7 +82,6 @@ void TaskRewardsView::UpdateView(bool showNextReward) {
     // Rewards that tasks don't earn stand at the end of the list and have no place on the bar.
     while (!rewards.empty() && rewards.back().CountCompletedTasks < 0) rewards.pop_back();
     for (const auto& [name, view] : _views) view->Hide();
-    _showNextHint = {};
     const auto count = static_cast<float>(std::max<size_t>(tasks->Tasks().size(), 1));
     bool isOnlyLast = !showNextReward;
     for (size_t i = 0; i < rewards.size() && rewards[i].CountCompletedTasks >= 0; ++i) {
@@ -94,14 +93,11 @@ void TaskRewardsView::UpdateView(bool showNextReward) {
             hints->ShowRewardHint(&view->Owner(), items);
         };
         view->Show(static_cast<int32_t>(i), tell);
-        if (!_showNextHint) _showNextHint = tell;
+        tell();  // the last one's hint stays
         isOnlyLast = true;
     }
 }
 
-void TaskRewardsView::ShowNextHint() const {
-    if (_showNextHint) _showNextHint();
-}
 void TaskRewardsView::HideHints(bool force) {
     HintsHolder->Hide(force);
 }
@@ -168,7 +164,7 @@ void ProgressUI::Show(bool force) {
     if (!_showSequence.IsAlive()) ShowShare(CompletedShare());
     TaskRewardsView->UpdateView(true);
     DialogIconsView->UpdateView();
-    if (HasRoomForHint()) TaskRewardsView->ShowNextHint();
+    if (!HasRoomForHint()) TaskRewardsView->HideHints(true);
 }
 
 // Shows the restaurant's name and picture, since the map shows other ones above the bar.
@@ -216,8 +212,8 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     ShowShare(start);
     UpdateOtherUiState(true);
     TaskRewardsView->UpdateView(true);
+    if (!IsShown()) TaskRewardsView->HideHints(true);  // a window lies over the room
     DialogIconsView->UpdateView();
-    TaskRewardsView->ShowNextHint();  // no window is open that the hint could cover
     // If the bar is still filling up, it goes on from there, and both callers wait for the same end.
     TweenHelper::ReplaceSequence(this, _showSequence, false);
     if (!_left) _left.emplace();

@@ -54,7 +54,6 @@ public:
     }
     // Shows the next reward only if `showNextReward` is set, and always the last one.
     void UpdateView(bool showNextReward);
-    void ShowNextHint() const;  // shows the content of the next reward
     void HideHints(bool force);
 
     static void Describe(Engine::Fields<TaskRewardsView>& f);
@@ -63,7 +62,6 @@ private:
     Engine::Ref<TaskRewardView> ViewOf(const std::string& rewardName);
 
     std::vector<std::pair<std::string, Engine::Ref<TaskRewardView>>> _views;
-    std::function<void()> _showNextHint;
 };
 
 // Marks the place on the bar at which the next dialog comes.

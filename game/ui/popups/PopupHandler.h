@@ -19,6 +19,9 @@ namespace Zadodir {
 
 class PopupHandler : public Engine::Referable {
 public:
+    // Makes the handler try again whenever a window has closed, until it has been shown or isn't due any more.
+    bool WatchesWindows = false;
+
     // Fired with the handler itself when it becomes due between the usual moments.
     Tarvik::EventBus<Engine::Ref<PopupHandler>> OnEventTrigger;
 
@@ -44,7 +47,7 @@ public:
         PopupSeverity Severity;
         PopupPriority Priority;
         std::function<bool(M&)> IsDue, Show;
-        std::function<void(M&)> Tell = {};  // the statistics, at each try, also in vain
+        std::function<void(M&)> Tell = {};  // reports each try to the statistics, also a vain one
     };
     explicit ManagerPopup(const Row& row) : _row(row) {}
 

@@ -57,7 +57,7 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
 // If the player opens another window while the popup's is still loading, the popup waits.
 static bool Show(PopupHandler& popup) {
     const bool isShown = popup.TryShow();
-    if (WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
+    if (isShown && WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
     return isShown;
 }
 
@@ -84,8 +84,11 @@ void CommonPopupProcessor::OnWindowHide(const Window_Hide& e) {
 }
 
 void CommonPopupProcessor::OnWindowGone() {
-    if (HasWindows()) return;
     const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
+    for (const auto& handler : _owned)
+        if (handler->WatchesWindows && !isLeaving)
+            handler->WatchesWindows = handler->ShouldShow() && !Show(*handler);
+    if (HasWindows()) return;
     if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
     // The popup must have both flags: a daily reward, for instance, waits for the next scene instead of following the
     // shop.

@@ -186,6 +186,9 @@ void StrikeEventController::SetIncreaseProgressState() {
     const StrikeEventStateEnum now = State->EventState->CurrentState;
     if (now == Introduction || now == Active || now == ProgressReset) ChangeEventState(ProgressAdvance);
 }
+void StrikeEventController::TakeBackIncrease() {
+    if (CurrentEventState() == ProgressAdvance) ChangeEventState(ProgressReset);
+}
 
 void StrikeEventController::TryUpdateProgress() {
     const StrikeEventStateEnum now = CurrentEventState();

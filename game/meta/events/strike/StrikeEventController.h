@@ -82,6 +82,7 @@ public:
     void OnLevelLeft() { _isLevelRunning = false; }
     void SetResetProgressState();
     void SetIncreaseProgressState();
+    void TakeBackIncrease();
     void TryUpdateProgress();  // applies the last level's outcome
     void UpdateLastProgress() { LastProgress = SavedProgress(); }
     void CompleteIntroductionState();

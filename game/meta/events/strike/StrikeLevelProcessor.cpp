@@ -31,6 +31,9 @@ void StrikeLevelProcessor::OnKitchenOpened() {
 void StrikeLevelProcessor::OnGoalReached() {
     Event().SetIncreaseProgressState();
 }
+void StrikeLevelProcessor::OnGoalLost() {
+    Event().TakeBackIncrease();
+}
 
 void StrikeLevelProcessor::FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                                        const RewardItems& additionalReward, LevelLimitType levelLostLimit) {

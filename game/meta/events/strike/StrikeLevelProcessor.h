@@ -20,6 +20,7 @@ public:
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& boosters) override;
     void OnKitchenOpened() override;
     void OnGoalReached() override;
+    void OnGoalLost() override;
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                      const RewardItems& additionalReward, LevelLimitType levelLostLimit) override;
     void ReturnFromLevel(const LevelId& levelId) override;

@@ -104,14 +104,15 @@ void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
-// Arranges the packs in all lines beside bundles. Without bundles, uses the count of lines with which the
-// packs are largest, and widens them to fill the room.
+// Arranges the packs beside bundles in as many columns as are needed. Without bundles, uses the count of lines with
+// which the packs are largest, and widens them to fill the shelf.
 void ShopSubWindow::ArrangePacks() {
     _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();
     const float width = HardCurrencyPackFab->Owner().Size().X;
     SetPackWidth(width);
-    int best = LineCount();
+    const int columns = std::max((_arrangedPacks + LineCount() - 1) / LineCount(), 1);
+    int best = (_arrangedPacks + columns - 1) / columns;
     float scale = 1;
     if (ShownIn(*ScrollRect->Content()) == 1) {
         const Engine::Vec2 room = Room();
@@ -293,9 +294,9 @@ void ShopMainWindow::SetupBestOffers(PurchaseManager& purchases) {
     AppendBestBundles(purchases, PlacementType::Shop, 0, BestBundleCount);
     const bool hasChest = ShopAdView::IsOffered();
     if (hasChest) GetOrCreateItem(AdViewFab, PacksContainer).Init();
-    // The main page has two packs in each line, without gaps.
-    const int coins = std::min(2, LineCount() - hasChest), gems = 2 * LineCount() - hasChest - coins;
-    AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Hard, 0, gems, gems), CurrencyType::Hard);
+    constexpr int Gems = 2;
+    const int coins = hasChest ? 1 : 2;
+    AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Hard, 0, Gems, Gems), CurrencyType::Hard);
     AppendPacks(purchases.GetBestCurrencyPacks(CurrencyType::Soft, 0, coins, coins), CurrencyType::Soft);
 }
 

@@ -270,6 +270,21 @@ TEST_F(OfLevels, WhoeverLeavesBehindTheGoalHasWonUnlessALimitIsBroken) {
     }
 }
 
+TEST_F(OfLevels, ALimitBrokenBehindTheGoalTakesTheWinBackUntilItIsMended) {
+    Play("type='dish' count='1'><limit type='burn'/>");
+    const LevelController& levels = GameState::Instance().Get<LevelController>();
+    Engine::Ref<FoodPlace> pan = Find("Pan")->Get<FoodPlace>();
+    Serve({"Egg"});
+    Run(0.1f);
+    EXPECT_TRUE(levels.IsWinNoted());
+    EventManager::Fire(Kitchen_BurnFood{pan});
+    Run(0.1f);
+    EXPECT_FALSE(levels.IsWinNoted()) << "a game that is killed now hasn't won";
+    LevelProcessManager::Instance()->FixLoseByLimit(LevelLimitType::burn, pan);
+    Run(0.1f);
+    EXPECT_TRUE(levels.IsWinNoted());
+}
+
 // The game is loaded again before the last guest has gone, and once more afterwards.
 TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     Play("type='dish' count='1'>", 1, "",

@@ -127,6 +127,24 @@ TEST_F(OfStrikes, WhoClosesTheGameInALevelHasLostIt) {
     EXPECT_EQ(StateNow(), Active);
 }
 
+TEST_F(OfStrikes, ALimitBrokenBehindTheGoalLosesTheLevelAfterAll) {
+    LevelController& levels = GameState::Instance().Get<LevelController>();
+    const auto reachGoal = [&] { levels.NoteWin({.Level = levels.CurLevelId}); };
+    Win(1);
+    for (const bool isMended : {true, false}) {
+        SCOPED_TRACE(isMended);
+        levels.CurLevelId = Strike().GetCurrentLevel();
+        Begin();
+        reachGoal();
+        levels.TakeBackWin();
+        EXPECT_FALSE(levels.IsWinNoted()) << "a game that is killed now hasn't won";
+        if (isMended) reachGoal();
+        levels.FinishLevel(isMended, {}, LevelFinishReason::LevelLost, LevelLimitType::burn);
+        Strike().TryUpdateProgress();
+        EXPECT_EQ(Strike().CurrentProgress(), isMended ? 2 : 0);
+    }
+}
+
 TEST_F(OfStrikes, ALevelBegunInTimeCounts) {
     Win(2);
     Begin();

@@ -122,6 +122,22 @@ TEST_F(OfPopups, AfterTheLastWindowOnlySomeFollow) {
     EXPECT_EQ(OpenScene(), "d");
 }
 
+TEST_F(OfPopups, OneThatWatchesWindowsTriesAgainUntilItWasShownOrIsOver) {
+    Add('p', All, Important, PurchaseResult);
+    Offer& followers = Add('f', SceneOrClosed, Low, GenericEventAnnouncement);
+    for (const bool isOver : {false, true}) {
+        SCOPED_TRACE(isOver);
+        followers.WatchesWindows = true;
+        followers.Opens = false;
+        EXPECT_EQ(CloseWindow() + CloseWindow(), "fpfp") << "before all others";
+        followers.Opens = !isOver;
+        followers.IsDue = !isOver;
+        EXPECT_EQ(CloseWindow(), isOver ? "p" : "fp");
+        followers.IsDue = true;
+        EXPECT_EQ(CloseWindow(), "p");
+    }
+}
+
 TEST_F(OfPopups, AWindowThatThePlayerWasQuickToOpenComesFirst) {
     Add('d', SceneOpen, Important, DailyReward);
     Add('p', All, Low, PurchaseResult);
