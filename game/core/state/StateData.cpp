@@ -21,7 +21,17 @@ void StateData::Describe(Engine::Fields<StateData>& f) {
     f.Value("states", &StateData::ControllerStates);
 }
 
+static void RequireName(const std::string& controller, const BaseState& record) {
+    const std::type_index id = typeid(record);
+    if (const Engine::Type* type = Engine::Types::Find(id); type && !type->Name.empty()) return;
+    throw Engine::Error(Engine::Format(
+        "The record of \"{0}\" can't be saved: GameState::NameRecords has no NAMED({1})", controller,
+        Engine::Types::NameOf(id)));
+}
+
 std::string StateData::CreateJson() const {
+    for (const auto& [controller, record] : ControllerStates)
+        if (record) RequireName(controller, *record);
     std::string text;
     text.reserve(1 << 20);  // costs nothing until it is filled; growing step by step does
     Engine::JsonWriter out(text, {.Indented = true, .HtmlSafe = true});
