@@ -224,37 +224,53 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// Sends the progress until nothing is missing in the cloud:
-// - An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
-// - Something may be paid for while the cloud is asked. Then it is sent once more.
-// - Where another device has come further, its copy stays in the cloud, and only gets what was paid for here. It is not
-//   noted as this device's own, or a game that is killed now would later write its progress over it.
-// - A copy of a newer game can't be replaced. That holds nobody up: only testers can log out then.
+// A copy of a newer game can't be replaced. That holds nobody up: only testers can log out then.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
-        const auto isFree = [this] { return !IsInProgress(); };
-        const std::vector<PaymentInfo>& payments =
-            Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
-        std::shared_ptr<StateData> theirs;
-        std::optional<int32_t> theirVersion;
-        for (bool isMissing = true; isMissing;) {
-            co_await Engine::Until(isFree);
-            if (IsReplaceDue()) DropUpload();
-            const size_t paid = payments.size();
-            const std::shared_ptr<const StateData> document =
-                theirs ? theirs : Owner().SaveGlobalOnlyWithDocument();
-            if (!document) throw Engine::Error("The progress can't be saved");
-            const auto result = Upload(document, true, false, theirVersion);
-            const StateUploadResult sent = co_await result;
-            if (sent.ShouldReplace()) theirs = std::make_shared<StateData>(*sent.RemoteState);
-            if (theirs) theirVersion = sent.NewVersion;
-            isMissing = theirs ? PaidGoods::TakeAlong(Present(), *theirs) : payments.size() > paid;
+        StateUploadResult sent;
+        co_await UploadOwnProgress(sent);
+        if (sent.ShouldReplace()) {
+            co_await UploadPaidGoods(sent);
         }
     } catch (...) {
         failure = std::current_exception();
     }
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
+}
+
+// An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
+Task PlayerStateController::FinishUpload() {
+    const auto isFree = [this] { return !IsInProgress(); };
+    co_await Engine::Until(isFree);
+    if (IsReplaceDue()) DropUpload();
+}
+
+// Something may be paid for while the cloud is asked. Then the progress is sent once more.
+Task PlayerStateController::UploadOwnProgress(StateUploadResult& sent) {
+    const std::vector<PaymentInfo>& payments =
+        Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
+    size_t paid = 0;
+    do {
+        co_await FinishUpload();
+        paid = payments.size();
+        const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
+        if (!document) throw Engine::Error("The progress can't be saved");
+        const auto result = Upload(document, true, false);
+        sent = co_await result;
+    } while (!sent.ShouldReplace() && payments.size() > paid);
+}
+
+// Another device has come further: its copy stays in the cloud, and only gets what was paid for here. The copy is not noted
+// as this device's own, or a game that is killed now would later write its progress over it.
+Task PlayerStateController::UploadPaidGoods(StateUploadResult theirs) {
+    auto copy = std::make_shared<StateData>(*theirs.RemoteState);
+    while (PaidGoods::TakeAlong(Present(), *copy)) {
+        co_await FinishUpload();
+        const auto result = Upload(copy, true, false, theirs.NewVersion);
+        theirs = co_await result;
+        if (theirs.ShouldReplace()) copy = std::make_shared<StateData>(*theirs.RemoteState);
+    }
 }
 
 void PlayerStateController::ResetRemoteState() {

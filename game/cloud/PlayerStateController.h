@@ -88,6 +88,9 @@ private:
     Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace,
                      std::optional<int32_t> theirVersion);
     Engine::Task UploadAll(Engine::Promise<> uploaded);
+    Engine::Task FinishUpload();
+    Engine::Task UploadOwnProgress(StateUploadResult& sent);
+    Engine::Task UploadPaidGoods(StateUploadResult theirs);
     void OnUploaded(const StateUploadResult& result);
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();

@@ -24,9 +24,9 @@ void StateData::Describe(Engine::Fields<StateData>& f) {
 static void RequireName(const std::string& controller, const BaseState& record) {
     const std::type_index id = typeid(record);
     if (const Engine::Type* type = Engine::Types::Find(id); type && !type->Name.empty()) return;
-    throw Engine::Error(Engine::Format(
-        "The record of \"{0}\" can't be saved: GameState::NameRecords has no NAMED({1})", controller,
-        Engine::Types::NameOf(id)));
+    throw Engine::Error(
+        Engine::Format("The record of \"{0}\" can't be saved: GameState::NameRecords has no NAMED({1})",
+                       controller, Engine::Types::NameOf(id)));
 }
 
 std::string StateData::CreateJson() const {

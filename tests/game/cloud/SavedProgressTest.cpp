@@ -95,6 +95,19 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         State().Save(false, present);
         return present.Record<T>(controller);
     }
+    // Packs of 5, which also end the adverts.
+    void SellGems() {
+        ShipConfig(
+            "Main/PurchasesConfig",
+            "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
+            "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='5'/>"
+            "<reward name='NoAds' type='NoAds' value='1'/></rewards></reward_pack></rewards></root>");
+        State().Reload();
+        Run(1);
+    }
+    static void BuyGems(const char* transaction) {
+        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, transaction);
+    }
     std::string Upload(float seconds = 0.5f) {
         State().SaveAndUpload(true);
         Run(seconds);
@@ -351,12 +364,7 @@ TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
 
 // Twice a device has bought two packs of 5 gems that the other one doesn't know of, and has used some up.
 TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
-    ShipConfig("Main/PurchasesConfig",
-               "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
-               "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='5'/>"
-               "<reward name='NoAds' type='NoAds' value='1'/></rewards></reward_pack></rewards></root>");
-    State().Reload();
-    Run(1);
+    SellGems();
     const auto gems = [] { return State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
     const auto collect = [] {
         std::string goods;
@@ -382,8 +390,7 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(Upload(), "Updated");
 
     Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
-    for (const char* id : {"here 1", "here 2"})
-        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, id);
+    for (const char* id : {"here 1", "here 2"}) BuyGems(id);
     collect();
     State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 14, "test");
     EXPECT_EQ(gems(), 3);
@@ -395,6 +402,28 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(gems(), 7);
     EXPECT_EQ(collect(), "Hard 3 NoAds 2 ");
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
+}
+
+// Gems are bought before each answer of the cloud, and the other device goes on meanwhile.
+TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
+    SellGems();
+    for (const int wonElsewhere : {0, 9}) {
+        if (wonElsewhere > 0) Change([&](Json&, Json& states) { WinElsewhere(states, wonElsewhere); });
+        Cloud.Moods["BrainCloudCustomEntity"].Delay = 1;
+        const Promise<> uploaded = Saved().UploadBeforeLogout();
+        for (int i = 0; i < 3; ++i) {
+            BuyGems(Engine::Format("{0} of {1}", i, wonElsewhere).c_str());
+            Run(1.5f);
+            if (i == 1 && wonElsewhere > 0)
+                Change([&](Json&, Json& states) { WinElsewhere(states, wonElsewhere + 1); });
+        }
+        Run(20);
+        EXPECT_EQ(uploaded.State(), Engine::PromiseState::Resolved);
+        EXPECT_EQ(WonElsewhere(), wonElsewhere > 0 ? wonElsewhere + 1 : 5);
+        for (int i = 0; i < 3; ++i)
+            EXPECT_THAT(Copy().ToText(),
+                        testing::HasSubstr(Engine::Format("\"{0} of {1}\"", i, wonElsewhere)));
+    }
 }
 
 // The device that has written it can write it anew. To another one it may be all that is left of the player's progress.
