@@ -38,6 +38,8 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Value("SharedDeeds", &PlayerStateControllerState::SharedDeeds);
     f.Value("SharedProgress", &PlayerStateControllerState::SharedProgress);
     f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
+    f.Value("OldMark", &PlayerStateControllerState::OldMark);
+    f.Value("RenewedMark", &PlayerStateControllerState::RenewedMark);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
 }
@@ -298,23 +300,37 @@ std::string PlayerStateController::NoteProgress() {
 
 // Notes the progress with which the game starts: the last upload may have arrived without an answer.
 void PlayerStateController::Update() {
-    if (!std::exchange(_isProgressNoted, true)) NoteProgress();
+    if (std::exchange(_isProgressNoted, true)) return;
+    const std::string mark = NoteProgress();
+    if (State->RenewedMark.empty()) State->RenewedMark = mark;
+}
+
+// Progress that an older game has left, and that nobody has played on since, has two of them.
+static std::vector<std::string> MarksOf(const StateData& copy) {
+    std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
+    const auto state = copy.Record<PlayerStateControllerState>("state");
+    const bool isAsLeft = state && (state->RenewedMark.empty() || state->RenewedMark == marks.front());
+    if (isAsLeft && !state->OldMark.empty()) marks.push_back(state->OldMark);
+    return marks;
 }
 
 // Local or Remote: the copy that was played on from the other one. Unspecified if that isn't known.
 StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
     using enum StateCompareResult;
-    const std::string mark = StateDataComparator::MarkOf(Present());
-    const std::string remoteMark = StateDataComparator::MarkOf(remoteState);
-    if (mark == remoteMark) return Local;
+    const std::vector<std::string> marks = MarksOf(Present()), remoteMarks = MarksOf(remoteState);
+    const auto isAmong = [](const std::vector<std::string>& known, const std::vector<std::string>& earlier) {
+        return std::ranges::find_first_of(known, earlier) != known.end();
+    };
+    if (marks.front() == remoteMarks.front()) return Local;
     if (HasSeen(UserId())) {  // and then perhaps only one of them was played
         const std::string& shared = State->SharedDeeds;
-        if (StateDataComparator::DeedsOf(Present()) == shared || mark == State->SharedProgress) return Remote;
+        if (StateDataComparator::DeedsOf(Present()) == shared || isAmong(marks, {State->SharedProgress}))
+            return Remote;
         if (StateDataComparator::DeedsOf(remoteState) == shared) return Local;
     }
     const auto remote = remoteState.Record<PlayerStateControllerState>("state");
-    if (remote && Tarvik::Contains(remote->EarlierProgress, mark)) return Remote;
-    return Tarvik::Contains(State->EarlierProgress, remoteMark) ? Local : Unspecified;
+    if (remote && isAmong(marks, remote->EarlierProgress)) return Remote;
+    return isAmong(remoteMarks, State->EarlierProgress) ? Local : Unspecified;
 }
 
 // A save from before the deeds were noted can't tell whether gems were spent or never there.

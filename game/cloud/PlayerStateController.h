@@ -22,6 +22,8 @@ public:
     std::string SharedDeeds;                   // what the player had done by then
     std::string SharedProgress;                // older saves have the mark of all that they had instead
     std::vector<std::string> EarlierProgress;  // marks of what the player had before, the latest last
+    // Of the progress that a game until 2026 has left here: the mark that it had there, and the one that it has now.
+    std::string OldMark, RenewedMark;
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has signed in or out and was not told yet
 

@@ -3,8 +3,10 @@
 #include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
 #include "framework/utils/JsonSerializer.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/StateDataComparator.h"
 #include "game/core/state/StateMigration.h"
 #include "game/core/version/VersionUtility.h"
 
@@ -51,7 +53,15 @@ std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool
     return data;
 }
 
+// Empty for a document that has its own. Nothing in it may have been changed yet.
+static std::string FindOldMark(const Json& document) {
+    const Json* states = document.Find("states");
+    const Json* state = states ? states->Find("state") : nullptr;
+    return state && !state->Find("OldMark") ? StateDataComparator::OldMarkOf(document) : "";
+}
+
 void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLocal) {
+    const std::string oldMark = isLocal ? "" : FindOldMark(token);
     std::vector<RawControllerStateInfo> controllersToMigrate;
     StateCheckResult result = PrepareJson(token, emptyState, controllersToMigrate, isLocal);
     if (result == StateCheckResult::SaveFromFuture || result == StateCheckResult::Failed)
@@ -72,6 +82,8 @@ void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLoc
     if (isNewer && !unknown.empty())
         throw JsonStateException(unknown.front(), StateCheckResult::SaveFromFuture);
     for (const std::string& name : unknown) Log::TraceWarning(GameLogTag::State, name);
+    const auto state = emptyState.Record<PlayerStateControllerState>("state");
+    if (state && !oldMark.empty()) state->OldMark = oldMark;
 }
 
 static void Report(const std::string& problem) {

@@ -5,6 +5,10 @@
 
 #include "game/cloud/CloudTypes.h"
 
+namespace Engine {
+class Json;
+}
+
 namespace Zadodir {
 
 class StateData;
@@ -19,8 +23,10 @@ struct StateDataComparator {
     // other, if that is known: what it has spent doesn't speak against it, and what was paid for in the other comes along.
     static StateCompareResult Compare(const StateData& present, const StateData& remote,
                                       StateCompareResult successor, bool byGems);
-    // The same for copies in which the player has the same.
+    // The same for copies in which the player has the same, also after an update that brings fields or levels.
     static std::string MarkOf(const StateData& copy);
+    // The mark that games until 2026 gave to the progress in this document of theirs: with all fields that they knew.
+    static std::string OldMarkOf(const Engine::Json& document);
     // The same for copies in which the player has done the same: levels, tasks, and whatever is earned, won, bought or used
     // up on the way. Nothing of it changes by itself.
     static std::string DeedsOf(const StateData& copy);

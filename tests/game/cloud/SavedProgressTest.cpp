@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/platform/Device.h"
+#include "engine/platform/FileQueue.h"
+#include "engine/platform/Files.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
@@ -11,10 +13,12 @@
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
+#include "game/core/time/TimeController.h"
 #include "game/core/version/VersionController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
+#include "game/meta/energy/EnergyController.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -95,18 +99,22 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         State().Save(false, present);
         return present.Record<T>(controller);
     }
-    // Packs of 5, which also end the adverts.
-    void SellGems() {
-        ShipConfig(
-            "Main/PurchasesConfig",
-            "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
-            "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='5'/>"
-            "<reward name='NoAds' type='NoAds' value='1'/></rewards></reward_pack></rewards></root>");
+    void Sell(const std::string& name, const std::string& rewards) {
+        ShipConfig("Main/PurchasesConfig",
+                   Engine::Format("<root><purchases><purchase name='{0}' product_id='it' reward_name='it'/>"
+                                  "</purchases><rewards><reward_pack name='it'><rewards>{1}</rewards>"
+                                  "</reward_pack></rewards></root>",
+                                  name, rewards));
         State().Reload();
         Run(1);
     }
-    static void BuyGems(const char* transaction) {
-        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, transaction);
+    // Packs of 5, which also end the adverts.
+    void SellGems() {
+        Sell("Gems",
+             "<reward name='Hard' type='Currency' value='5'/><reward name='NoAds' type='NoAds' value='1'/>");
+    }
+    static void Buy(const char* name, const std::string& transaction) {
+        State().Get<PurchasesController>().ProcessPurchase(name, "", {}, false, transaction);
     }
     std::string Upload(float seconds = 0.5f) {
         State().SaveAndUpload(true);
@@ -326,6 +334,52 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 
+// Nobody has heard that the last upload arrived. Another device has taken it over and was played on.
+TEST_F(OfSavedProgress, AnUpdateLetsNoUnusedDeviceWin) {
+    Change([](Json&, Json& states) { states["currency"]["Currencies"]["Soft"] = 3400; });
+    OwnRecord<PlayerStateControllerState>("state")->LastUpdatedProfile.clear();
+
+    auto& type = const_cast<Engine::Type&>(Engine::TypeOf<ProgressControllerState>());
+    const Engine::Field& number = *type.Find("cfg_ver");
+    type.Add("AddedLater", *number.Value, number.Offset);
+    OwnRecord<ProgressControllerState>("progress")->Episodes["Daybreak"].TotalLevelCount = 60;
+    const std::string outcome = Upload();
+    type.Fields.pop_back();
+    EXPECT_EQ(outcome, "ConflictResolvedByRemote");
+}
+
+// Its marks counted all fields of their time, two of which are gone. The first start has no network.
+TEST_F(OfSavedProgress, AnOldSaveLetsNoUnusedDeviceWin) {
+    Change([](Json&, Json& states) {
+        WinElsewhere(states, 0);
+        states["currency"]["Currencies"]["Soft"] = 3400;
+        states["state"]["EarlierProgress"] = Json::NewList();
+        states["state"]["EarlierProgress"].Add("13015666557635343148");
+    });
+    Engine::Device::Current().Network = Engine::Reachability::None;
+    Engine::FileQueue::Current().Finish();
+    Engine::FileSystem::Current().Write(Folder.Path + "/save.json", R"({"states": {
+        "state": {"$type": "Zadodir.Core.Controller.State.PlayerStateControllerState, Zadodir"},
+        "currency": {"$type": "Zadodir.Core.Controller.State.CurrencyControllerState, Zadodir", "cfg_ver": 0,
+            "Currencies": {"Soft": 40}},
+        "upgrades": {"$type": "Zadodir.Core.Controller.State.UpgradesControllerState, Zadodir", "cfg_ver": 0,
+            "RestaurantStatesByName": {"Daybreak": {"UpgradeLevels": {"Stove": 1}, "ShownOffers": ["Stove"]}}},
+        "purchases": {"$type": "Zadodir.Core.Controller.State.PurchasesControllerState, Zadodir", "cfg_ver": 0,
+            "PlayerInfo": {"Purchases": [], "TotalMoneySpent": 0},
+            "StarterPackShowDate": "2026-12-20T08:00:00Z", "LastAnnouncement": "2026-12-24T08:00:00Z"},
+        "boosters": {"$type": "Zadodir.Core.Controller.State.BoostersControllerState, Zadodir", "cfg_ver": 0,
+            "BoostersPartsAmount": {"Waiter": 3}, "EndlessBoostersTimes": {"Waiter": "2026-12-24T08:00:00Z"}},
+        "blog": {"$type": "Zadodir.Core.Controller.BlogControllerState, Zadodir", "cfg_ver": 0,
+            "IsAvailable": true, "RemainingBlogXp": 12.5}}})");
+    State().Reload();
+    Run(1);
+    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 40);
+    State().Save(true);
+    Engine::Device::Current().Network = Engine::Reachability::LocalNetwork;
+    State().Reload();
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+}
+
 // What was paid for on a device that nobody plays on comes along, and takes nothing back.
 TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
@@ -390,7 +444,7 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(Upload(), "Updated");
 
     Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
-    for (const char* id : {"here 1", "here 2"}) BuyGems(id);
+    for (const char* id : {"here 1", "here 2"}) Buy("Gems", id);
     collect();
     State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 14, "test");
     EXPECT_EQ(gems(), 3);
@@ -412,7 +466,7 @@ TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
         Cloud.Moods["BrainCloudCustomEntity"].Delay = 1;
         const Promise<> uploaded = Saved().UploadBeforeLogout();
         for (int i = 0; i < 3; ++i) {
-            BuyGems(Engine::Format("{0} of {1}", i, wonElsewhere).c_str());
+            Buy("Gems", Engine::Format("{0} of {1}", i, wonElsewhere));
             Run(1.5f);
             if (i == 1 && wonElsewhere > 0)
                 Change([&](Json&, Json& states) { WinElsewhere(states, wonElsewhere + 1); });
