@@ -30,12 +30,16 @@ struct WeeklyRewardInfo {
 
 // The month's row as it was before the clock showed that a day was missed, or a date long ago.
 struct DailyMonth {
+    static constexpr size_t MostAsides = 3;
+
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
-    int32_t DaysAhead = 0;  // were counted by another date, and are still to come
+    int32_t DaysAhead = 0;  // that were counted by other dates since, and may be still to come
     std::vector<WeeklyRewardInfo> Rewards;
 
     bool RunsAt(Engine::DateTime now) const;  // no day is missing
+    // Its own days, less those since then: a wrong date has few, or those of this month at an earlier time.
+    auto Worth() const { return std::pair(ActiveDays - 2 * DaysAhead, LastActivityTime); }
     static void Describe(Engine::Fields<DailyMonth>& f);
 };
 

@@ -458,6 +458,59 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
 }
 
+// A day of energy was paid for in the copy that gives way, and the other one has an hour. Both meet while the date is wrong.
+TEST_F(OfSavedProgress, PaidEnergyOutlivesAWrongDate) {
+    Sell("Energy", "<reward type='EndlessEnergy' value='1440'/>");
+    const auto energy = []() -> EnergyController& { return State().Get<EnergyController>(); };
+    const auto time = []() -> TimeController& { return State().Get<TimeController>(); };
+    const auto lendElsewhere = [&](Json& states, int hours) {
+        const Engine::DateTime now = time().InterpolatedTime();
+        states["energy"]["EndlessEnergyStart"] = now.ToIso();
+        states["energy"]["EndlessEnergyTime"] = (now + hours * Engine::TicksPerHour).ToIso();
+    };
+    const auto meet = [&](int days, const char* outcome) {
+        time().AddDays(days);
+        energy().KeepWithinTime();
+        if (!energy().IsEndlessEnergy()) energy().CompleteEndlessEnergy();
+        EXPECT_EQ(Upload(), outcome);
+        Saved().TryHandleStateResult();
+        State().Get<RewardsController>().ReceiveRewards(true);
+        time().SetTimeCheatOffsetInSeconds(0);
+        energy().KeepWithinTime();
+        return std::lround(energy().GetEndlessEnergyDelta().Hours());
+    };
+    const auto begin = [&] {
+        *OwnRecord<EnergyControllerState>("energy") = {};
+        Upload();
+    };
+    for (const int days : {0, 2, -2}) {
+        const std::string transaction = Engine::Format("{0} days", days);
+        begin();
+        energy().AddEndlessEnergy(Tarvik::TimeDelta::FromHours(1));
+        Change([&](Json&, Json& states) {
+            WinElsewhere(states, Won() - 1);
+            lendElsewhere(states, 24);
+            Json payment;
+            payment["PurchaseName"] = "Energy";
+            payment["TransactionId"] = transaction;
+            states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
+        });
+        EXPECT_EQ(meet(days, "ConflictResolvedByLocal"), 25) << "paid for there, " << transaction;
+
+        begin();
+        Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
+        Buy("Energy", "here, " + transaction);
+        State().Get<RewardsController>().ReceiveRewards(true);
+        Run(0.5f);
+        Cloud.Moods.clear();
+        Change([&](Json&, Json& states) {
+            WinElsewhere(states, Won() + 1);
+            lendElsewhere(states, 1);
+        });
+        EXPECT_EQ(meet(days, "ConflictResolvedByRemote"), 25) << "paid for here, " << transaction;
+    }
+}
+
 // Gems are bought before each answer of the cloud, and the other device goes on meanwhile.
 TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
     SellGems();

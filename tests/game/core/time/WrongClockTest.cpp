@@ -160,6 +160,8 @@ TEST(AWrongClock, TakesNothingForGood) {
               {1, Year1970, 2, Year1970, Year1970 + 1, Year1970 + 2, 26},
               asItWas,
               1},
+             {"ahead again and again", {1, 480, 960, 1440, 1920, 2400, 25, 26}, asItWas, 2},
+             {"back again and again", {1, -72, -144, -216, -288, -360, 26}, asItWas, 1},
              {"a week away", {170}, {"0", "0", "0 0", "0 0", "1"}, 2},
          }) {
         const TempFolder folder;
