@@ -38,6 +38,8 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Value("SharedDeeds", &PlayerStateControllerState::SharedDeeds);
     f.Value("SharedProgress", &PlayerStateControllerState::SharedProgress);
     f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
+    f.Value("OldMark", &PlayerStateControllerState::OldMark);
+    f.Value("RenewedMark", &PlayerStateControllerState::RenewedMark);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
 }
@@ -225,37 +227,53 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// Sends the progress until nothing is missing in the cloud:
-// - An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
-// - Something may be paid for while the cloud is asked. Then it is sent once more.
-// - Where another device has come further, its copy stays in the cloud, and only gets what was paid for here. It is not
-//   noted as this device's own, or a game that is killed now would later write its progress over it.
-// - A copy of a newer game can't be replaced. That holds nobody up: only testers can log out then.
+// A copy of a newer game can't be replaced. That holds nobody up: only testers can log out then.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
-        const auto isFree = [this] { return !IsInProgress(); };
-        const std::vector<PaymentInfo>& payments =
-            Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
-        std::shared_ptr<StateData> theirs;
-        std::optional<int32_t> theirVersion;
-        for (bool isMissing = true; isMissing;) {
-            co_await Engine::Until(isFree);
-            if (IsReplaceDue()) DropUpload();
-            const size_t paid = payments.size();
-            const std::shared_ptr<const StateData> document =
-                theirs ? theirs : Owner().SaveGlobalOnlyWithDocument();
-            if (!document) throw Engine::Error("The progress can't be saved");
-            const auto result = Upload(document, true, false, theirVersion);
-            const StateUploadResult sent = co_await result;
-            if (sent.ShouldReplace()) theirs = std::make_shared<StateData>(*sent.RemoteState);
-            if (theirs) theirVersion = sent.NewVersion;
-            isMissing = theirs ? PaidGoods::TakeAlong(Present(), *theirs) : payments.size() > paid;
+        StateUploadResult sent;
+        co_await UploadOwnProgress(sent);
+        if (sent.ShouldReplace()) {
+            co_await UploadPaidGoods(sent);
         }
     } catch (...) {
         failure = std::current_exception();
     }
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
+}
+
+// An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
+Task PlayerStateController::FinishUpload() {
+    const auto isFree = [this] { return !IsInProgress(); };
+    co_await Engine::Until(isFree);
+    if (IsReplaceDue()) DropUpload();
+}
+
+// Something may be paid for while the cloud is asked. Then the progress is sent once more.
+Task PlayerStateController::UploadOwnProgress(StateUploadResult& sent) {
+    const std::vector<PaymentInfo>& payments =
+        Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
+    size_t paid = 0;
+    do {
+        co_await FinishUpload();
+        paid = payments.size();
+        const std::shared_ptr<const StateData> document = Owner().SaveGlobalOnlyWithDocument();
+        if (!document) throw Engine::Error("The progress can't be saved");
+        const auto result = Upload(document, true, false);
+        sent = co_await result;
+    } while (!sent.ShouldReplace() && payments.size() > paid);
+}
+
+// Another device has come further: its copy stays in the cloud, and only gets what was paid for here. The copy is not noted
+// as this device's own, or a game that is killed now would later write its progress over it.
+Task PlayerStateController::UploadPaidGoods(StateUploadResult theirs) {
+    auto copy = std::make_shared<StateData>(*theirs.RemoteState);
+    while (PaidGoods::TakeAlong(Present(), *copy)) {
+        co_await FinishUpload();
+        const auto result = Upload(copy, true, false, theirs.NewVersion);
+        theirs = co_await result;
+        if (theirs.ShouldReplace()) copy = std::make_shared<StateData>(*theirs.RemoteState);
+    }
 }
 
 void PlayerStateController::ResetRemoteState() {
@@ -284,23 +302,37 @@ std::string PlayerStateController::NoteProgress() {
 // Notes the mark of the progress at the start of the game, because the last upload may have arrived without
 // an answer.
 void PlayerStateController::Update() {
-    if (!std::exchange(_isProgressNoted, true)) NoteProgress();
+    if (std::exchange(_isProgressNoted, true)) return;
+    const std::string mark = NoteProgress();
+    if (State->RenewedMark.empty()) State->RenewedMark = mark;
+}
+
+// Progress that an older game has left, and that nobody has played on since, has two of them.
+static std::vector<std::string> MarksOf(const StateData& copy) {
+    std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
+    const auto state = copy.Record<PlayerStateControllerState>("state");
+    const bool isAsLeft = state && (state->RenewedMark.empty() || state->RenewedMark == marks.front());
+    if (isAsLeft && !state->OldMark.empty()) marks.push_back(state->OldMark);
+    return marks;
 }
 
 // Finds the copy that continues the other one: `Local` or `Remote`, or `Unspecified` if that isn't known.
 StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
     using enum StateCompareResult;
-    const std::string mark = StateDataComparator::MarkOf(Present());
-    const std::string remoteMark = StateDataComparator::MarkOf(remoteState);
-    if (mark == remoteMark) return Local;
+    const std::vector<std::string> marks = MarksOf(Present()), remoteMarks = MarksOf(remoteState);
+    const auto isAmong = [](const std::vector<std::string>& known, const std::vector<std::string>& earlier) {
+        return std::ranges::find_first_of(known, earlier) != known.end();
+    };
+    if (marks.front() == remoteMarks.front()) return Local;
     if (HasSeen(UserId())) {  // then it is possible that only one of the copies was played since
         const std::string& shared = State->SharedDeeds;
-        if (StateDataComparator::DeedsOf(Present()) == shared || mark == State->SharedProgress) return Remote;
+        if (StateDataComparator::DeedsOf(Present()) == shared || isAmong(marks, {State->SharedProgress}))
+            return Remote;
         if (StateDataComparator::DeedsOf(remoteState) == shared) return Local;
     }
     const auto remote = remoteState.Record<PlayerStateControllerState>("state");
-    if (remote && Tarvik::Contains(remote->EarlierProgress, mark)) return Remote;
-    return Tarvik::Contains(State->EarlierProgress, remoteMark) ? Local : Unspecified;
+    if (remote && isAmong(marks, remote->EarlierProgress)) return Remote;
+    return isAmong(remoteMarks, State->EarlierProgress) ? Local : Unspecified;
 }
 
 // In older saves without `SharedDeeds` it isn't known whether missing gems were spent.

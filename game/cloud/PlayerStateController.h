@@ -24,6 +24,8 @@ public:
     // Only in older saves: the mark of the progress in that version.
     std::string SharedProgress;
     std::vector<std::string> EarlierProgress;  // marks of the player's earlier progress, the latest last
+    // Marks of the progress that a game before 2027 has left here: as that game made it, and as this one makes it.
+    std::string OldMark, RenewedMark;
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
 
@@ -91,6 +93,9 @@ private:
     Engine::Task Run(std::shared_ptr<const StateData> document, bool important, bool forceReplace,
                      std::optional<int32_t> theirVersion);
     Engine::Task UploadAll(Engine::Promise<> uploaded);
+    Engine::Task FinishUpload();
+    Engine::Task UploadOwnProgress(StateUploadResult& sent);
+    Engine::Task UploadPaidGoods(StateUploadResult theirs);
     void OnUploaded(const StateUploadResult& result);
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();

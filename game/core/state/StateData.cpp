@@ -3,8 +3,10 @@
 #include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
 #include "framework/utils/JsonSerializer.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/core/state/GameState.h"
+#include "game/core/state/StateDataComparator.h"
 #include "game/core/state/StateMigration.h"
 #include "game/core/version/VersionUtility.h"
 
@@ -21,7 +23,17 @@ void StateData::Describe(Engine::Fields<StateData>& f) {
     f.Value("states", &StateData::ControllerStates);
 }
 
+static void RequireName(const std::string& controller, const BaseState& record) {
+    const std::type_index id = typeid(record);
+    if (const Engine::Type* type = Engine::Types::Find(id); type && !type->Name.empty()) return;
+    throw Engine::Error(
+        Engine::Format("The record of \"{0}\" can't be saved: GameState::NameRecords has no NAMED({1})",
+                       controller, Engine::Types::NameOf(id)));
+}
+
 std::string StateData::CreateJson() const {
+    for (const auto& [controller, record] : ControllerStates)
+        if (record) RequireName(controller, *record);
     std::string text;
     text.reserve(1 << 20);  // one large piece is cheaper than growing step by step
     Engine::JsonWriter out(text, {.Indented = true, .HtmlSafe = true});
@@ -41,7 +53,15 @@ std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool
     return data;
 }
 
+// Empty for a document that has its own. Nothing in it may have been changed yet.
+static std::string FindOldMark(const Json& document) {
+    const Json* states = document.Find("states");
+    const Json* state = states ? states->Find("state") : nullptr;
+    return state && !state->Find("OldMark") ? StateDataComparator::OldMarkOf(document) : "";
+}
+
 void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLocal) {
+    const std::string oldMark = isLocal ? "" : FindOldMark(token);
     std::vector<RawControllerStateInfo> controllersToMigrate;
     StateCheckResult result = PrepareJson(token, emptyState, controllersToMigrate, isLocal);
     if (result == StateCheckResult::SaveFromFuture || result == StateCheckResult::Failed)
@@ -62,6 +82,8 @@ void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLoc
     if (isNewer && !unknown.empty())
         throw JsonStateException(unknown.front(), StateCheckResult::SaveFromFuture);
     for (const std::string& name : unknown) Log::TraceWarning(GameLogTag::State, name);
+    const auto state = emptyState.Record<PlayerStateControllerState>("state");
+    if (state && !oldMark.empty()) state->OldMark = oldMark;
 }
 
 static void Report(const std::string& problem) {

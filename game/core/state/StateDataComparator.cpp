@@ -1,10 +1,13 @@
 #include "game/core/state/StateDataComparator.h"
 
+#include <array>
 #include <map>
 
 #include "engine/core/Hash.h"
 #include "engine/core/Text.h"
+#include "engine/data/Changes.h"
 #include "engine/data/JsonRecord.h"
+#include "framework/utils/Collections.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/StateData.h"
@@ -15,6 +18,8 @@
 #include "game/room/tasks/TasksController.h"
 
 namespace Zadodir {
+
+using Engine::Json;
 
 static int32_t FinishedLevels(const StateData* copy) {
     const auto progress = copy ? copy->Record<ProgressControllerState>("progress") : nullptr;
@@ -83,12 +88,20 @@ std::string StateDataComparator::DeedsOf(const StateData& copy) {
     return deeds;
 }
 
+static constexpr std::array Belongings{"progress", "currency",    "rewards", "upgrades",
+                                       "tasks",    "improvement", "vanity"};
+
 std::string StateDataComparator::MarkOf(const StateData& copy) {
     StateData belongings;
-    for (const char* controller :
-         {"progress", "currency", "rewards", "upgrades", "tasks", "improvement", "vanity"})
+    for (const char* controller : Belongings)
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
+    // An update may bring levels.
+    if (const auto progress = copy.Record<ProgressControllerState>("progress")) {
+        const auto reached = std::make_shared<ProgressControllerState>(*progress);
+        for (auto& [name, episode] : reached->Episodes) episode.TotalLevelCount = 0;
+        belongings.ControllerStates.Set("progress", reached);
+    }
     // Payments belong to the player; the offers that he has seen don't count.
     if (const auto purchases = copy.Record<PurchasesControllerState>("purchases")) {
         const auto paid = std::make_shared<PurchasesControllerState>();
@@ -109,7 +122,39 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         reached->RemainingBlogXp = blog->RemainingBlogXp;
         belongings.ControllerStates.Set("blog", reached);
     }
-    return std::to_string(Engine::HashOf(Engine::ToJsonText(belongings)));
+    return std::to_string(Engine::HashOf(Engine::ChangesOf(belongings)));
+}
+
+// The record with its defaults, but for what is kept. What a new record doesn't write is left out.
+static Json Reduce(const Json& record, const Json& fresh, const std::vector<std::string>& kept) {
+    Json reduced = Json::NewObject();
+    for (const auto& [key, value] : record.GetMembers())
+        if (const Json* member = Tarvik::Contains(kept, key) ? &value : fresh.Find(key))
+            reduced[key] = *member;
+    return reduced;
+}
+
+std::string StateDataComparator::OldMarkOf(const Json& document) {
+    Json belongings = Engine::WriteJson(StateData());
+    Json& owned = belongings["states"];
+    const Json* const states = document.Find("states");
+    const auto find = [&](const char* controller) { return states ? states->Find(controller) : nullptr; };
+    for (const char* controller : Belongings)
+        if (const Json* record = find(controller)) owned[controller] = *record;
+    if (const Json* record = find("purchases")) {
+        Json fresh = Engine::WriteJson(PurchasesControllerState());
+        fresh["LastAnnouncement"] = fresh["StarterPackShowDate"];  // no longer kept
+        owned["purchases"] = Reduce(*record, fresh, {"$type", "PlayerInfo"});
+    }
+    if (const Json* record = find("boosters")) {
+        Json& boosters = owned["boosters"] = *record;
+        for (const char* times : {"EndlessBoostersTimes", "EndlessBoostersStarts", "EndlessBoostersAsides"})
+            if (Json* member = boosters.Find(times)) *member = Json::NewObject();
+    }
+    if (const Json* record = find("blog"))
+        owned["blog"] = Reduce(*record, Engine::WriteJson(BlogControllerState()),
+                               {"$type", "CurrentLevelId", "RemainingBlogXp"});
+    return std::to_string(Engine::HashOf(belongings.ToText()));
 }
 
 }  // namespace Zadodir

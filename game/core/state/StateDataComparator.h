@@ -5,6 +5,10 @@
 
 #include "game/cloud/CloudTypes.h"
 
+namespace Engine {
+class Json;
+}
+
 namespace Zadodir {
 
 class StateData;
@@ -19,8 +23,11 @@ struct StateDataComparator {
     // `byGems`, gems decide. If nothing does, the present game wins.
     static StateCompareResult Compare(const StateData& present, const StateData& remote,
                                       StateCompareResult successor, bool byGems);
-    // A text that is equal for two copies in which the player owns the same.
+    // A text that is equal for two copies in which the player owns the same, also after an update that adds fields or
+    // levels.
     static std::string MarkOf(const StateData& copy);
+    // The mark that games before 2027 gave to the progress in a document of theirs, with all fields that they knew.
+    static std::string OldMarkOf(const Engine::Json& document);
     // A text that is equal for two copies in which the player has done the same: levels, tasks, and whatever is earned,
     // won, bought or used up on the way. None of this changes by itself.
     static std::string DeedsOf(const StateData& copy);

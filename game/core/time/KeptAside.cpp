@@ -61,4 +61,19 @@ void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTi
     for (PaidTime& each : asides) each.End = each.End + ticks;
 }
 
+void JoinPaidTime(DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
+                  std::vector<PaidTime>& asides) {
+    bool isJoined = false;
+    const auto join = [&](PaidTime& own) {
+        const DateTime both = std::max(own.Begun, more.Begun);
+        if (!own.RunsAt(both) || !more.RunsAt(both)) return;
+        own.End = own.End + std::max<int64_t>(std::min(more.End - both, bought) - given, 0);
+        isJoined = true;
+    };
+    if (!paid.RunsAt(now)) join(paid);
+    for (PaidTime& each : asides) join(each);
+    more.End = more.End - given;
+    if (!isJoined) KeepAside(asides, more);
+}
+
 }  // namespace Zadodir

@@ -3,7 +3,8 @@
 //
 //     if (auto found = TakeUpAgain(State->Asides, now)) …
 //
-// The record needs `bool RunsAt(Engine::DateTime now) const`.
+// The record needs `bool RunsAt(Engine::DateTime now) const`, the constant `MostAsides`, which limits how many are kept,
+// and `Worth()`: the record with the least worth is dropped first.
 #pragma once
 
 #include <algorithm>
@@ -15,11 +16,13 @@
 
 namespace Zadodir {
 
+// Of equal ones the oldest goes, and never the new one.
 template <class T>
 void KeepAside(std::vector<T>& asides, T record) {
-    static constexpr size_t Most = 3;
     asides.insert(asides.begin(), std::move(record));
-    if (asides.size() > Most) asides.pop_back();
+    if (asides.size() <= T::MostAsides) return;
+    const auto least = std::ranges::min_element(asides.rbegin(), asides.rend() - 1, {}, &T::Worth);
+    asides.erase(least.base() - 1);
 }
 
 template <class T>
@@ -33,8 +36,14 @@ std::optional<T> TakeUpAgain(std::vector<T>& asides, Engine::DateTime now) {
 
 // A span of time that was paid for, as with an endless booster.
 struct PaidTime {
+    static constexpr size_t MostAsides = 10;
+
     Engine::DateTime Begun, End;  // without an end, nothing was paid for
 
+    // Each date that lies further back adds a record with an earlier end, however many there are.
+
+    // Each date that lies further back brings an earlier one, however many there are.
+    Engine::DateTime Worth() const { return End; }
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
 };
@@ -47,5 +56,9 @@ bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& as
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds time that was paid for, also to what is kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
+// More was paid for on another device, `bought` ticks, and runs by another date. What runs here by that date, too, lasts
+// longer then. `given` ticks of it come at once, with AddPaidTime.
+void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
+                  std::vector<PaidTime>& asides);
 
 }  // namespace Zadodir

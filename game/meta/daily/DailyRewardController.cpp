@@ -142,9 +142,15 @@ void DailyRewardController::SetMonth(const DailyMonth& month) {
 void DailyRewardController::FollowClock(DateTime now) {
     const DailyMonth present = Month();
     if (present.RunsAt(now)) return;
-    const std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
+    std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
     if (!again) return;
     KeepAside(State->MonthAsides, present);
+    // Days that were counted by other dates and are still to come count when they come.
+    if (const int64_t ahead = DaysBetween(now, again->LastActivityTime); ahead > 0) {
+        again->ActiveDays -= static_cast<int32_t>(ahead);
+        again->LastActivityTime = now;
+    }
+    again->ActiveDays = std::min(again->ActiveDays, MaxMonthlyRewardDays());
     SetMonth(*again);
     Owner().Save(false);
 }
@@ -181,7 +187,7 @@ void DailyRewardController::AdvanceProgress() {
     ++State->TotalActiveDays;
     for (DailyMonth& aside : State->MonthAsides) {
         aside.LastActivityTime = aside.LastActivityTime + Engine::TicksPerDay;
-        aside.ActiveDays = std::min(aside.ActiveDays + 1, MaxMonthlyRewardDays());
+        ++aside.ActiveDays;
         ++aside.DaysAhead;
     }
     if (State->ClaimedDailyReward == LastDay && State->WeekStreakLevel == LastDay) {

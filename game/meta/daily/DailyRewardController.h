@@ -30,12 +30,16 @@ struct WeeklyRewardInfo {
 
 // The progress of a month. It is kept aside when the clock shows a missed day, in case the clock was wrong.
 struct DailyMonth {
+    static constexpr size_t MostAsides = 3;
+
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
     int32_t DaysAhead = 0;  // counted while another date was set, and still to come by this month's date
     std::vector<WeeklyRewardInfo> Rewards;
 
     bool RunsAt(Engine::DateTime now) const;  // true if no day was missed
+    // Days counted under another date lower the worth, as a wrong date has few days of its own.
+    auto Worth() const { return std::pair(ActiveDays - 2 * DaysAhead, LastActivityTime); }
     static void Describe(Engine::Fields<DailyMonth>& f);
 };
 

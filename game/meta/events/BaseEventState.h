@@ -24,12 +24,15 @@ struct BaseEventState {
 // An event that is kept aside: the clock has ended it and may be wrong, or the event is still to come.
 template <class TEventState, class TEventInfo>
 struct EventAside {
+    static constexpr size_t MostAsides = 3;
+
     std::shared_ptr<TEventState> EventState;
     std::shared_ptr<TEventInfo> EventInfo;
 
     bool RunsAt(Engine::DateTime now) const {
         return EventState && EventInfo && EventInfo->StartTime <= now && now <= EventInfo->EndTime;
     }
+    int Worth() const { return 0; }  // the oldest goes
     static void Describe(Engine::Fields<EventAside>& f) {
         f.Value("EventState", &EventAside::EventState);
         f.Value("EventInfo", &EventAside::EventInfo);

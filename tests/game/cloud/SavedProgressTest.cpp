@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/platform/Device.h"
+#include "engine/platform/FileQueue.h"
+#include "engine/platform/Files.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
@@ -11,10 +13,12 @@
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
+#include "game/core/time/TimeController.h"
 #include "game/core/version/VersionController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
+#include "game/meta/energy/EnergyController.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -94,6 +98,23 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         StateData present;
         State().Save(false, present);
         return present.Record<T>(controller);
+    }
+    void Sell(const std::string& name, const std::string& rewards) {
+        ShipConfig("Main/PurchasesConfig",
+                   Engine::Format("<root><purchases><purchase name='{0}' product_id='it' reward_name='it'/>"
+                                  "</purchases><rewards><reward_pack name='it'><rewards>{1}</rewards>"
+                                  "</reward_pack></rewards></root>",
+                                  name, rewards));
+        State().Reload();
+        Run(1);
+    }
+    // Packs of 5, which also end the adverts.
+    void SellGems() {
+        Sell("Gems",
+             "<reward name='Hard' type='Currency' value='5'/><reward name='NoAds' type='NoAds' value='1'/>");
+    }
+    static void Buy(const char* name, const std::string& transaction) {
+        State().Get<PurchasesController>().ProcessPurchase(name, "", {}, false, transaction);
     }
     std::string Upload(float seconds = 0.5f) {
         State().SaveAndUpload(true);
@@ -314,6 +335,52 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 
+// The last upload arrived without an answer. Another device has taken the progress over and was played on.
+TEST_F(OfSavedProgress, AnUpdateLetsNoUnusedDeviceWin) {
+    Change([](Json&, Json& states) { states["currency"]["Currencies"]["Soft"] = 3400; });
+    OwnRecord<PlayerStateControllerState>("state")->LastUpdatedProfile.clear();
+
+    auto& type = const_cast<Engine::Type&>(Engine::TypeOf<ProgressControllerState>());
+    const Engine::Field& number = *type.Find("cfg_ver");
+    type.Add("AddedLater", *number.Value, number.Offset);
+    OwnRecord<ProgressControllerState>("progress")->Episodes["Daybreak"].TotalLevelCount = 60;
+    const std::string outcome = Upload();
+    type.Fields.pop_back();
+    EXPECT_EQ(outcome, "ConflictResolvedByRemote");
+}
+
+// The old save's mark counts all fields of its time, two of which are gone. The first start has no network.
+TEST_F(OfSavedProgress, AnOldSaveLetsNoUnusedDeviceWin) {
+    Change([](Json&, Json& states) {
+        WinElsewhere(states, 0);
+        states["currency"]["Currencies"]["Soft"] = 3400;
+        states["state"]["EarlierProgress"] = Json::NewList();
+        states["state"]["EarlierProgress"].Add("13015666557635343148");
+    });
+    Engine::Device::Current().Network = Engine::Reachability::None;
+    Engine::FileQueue::Current().Finish();
+    Engine::FileSystem::Current().Write(Folder.Path + "/save.json", R"({"states": {
+        "state": {"$type": "Zadodir.Core.Controller.State.PlayerStateControllerState, Zadodir"},
+        "currency": {"$type": "Zadodir.Core.Controller.State.CurrencyControllerState, Zadodir", "cfg_ver": 0,
+            "Currencies": {"Soft": 40}},
+        "upgrades": {"$type": "Zadodir.Core.Controller.State.UpgradesControllerState, Zadodir", "cfg_ver": 0,
+            "RestaurantStatesByName": {"Daybreak": {"UpgradeLevels": {"Stove": 1}, "ShownOffers": ["Stove"]}}},
+        "purchases": {"$type": "Zadodir.Core.Controller.State.PurchasesControllerState, Zadodir", "cfg_ver": 0,
+            "PlayerInfo": {"Purchases": [], "TotalMoneySpent": 0},
+            "StarterPackShowDate": "2026-12-20T08:00:00Z", "LastAnnouncement": "2026-12-24T08:00:00Z"},
+        "boosters": {"$type": "Zadodir.Core.Controller.State.BoostersControllerState, Zadodir", "cfg_ver": 0,
+            "BoostersPartsAmount": {"Waiter": 3}, "EndlessBoostersTimes": {"Waiter": "2026-12-24T08:00:00Z"}},
+        "blog": {"$type": "Zadodir.Core.Controller.BlogControllerState, Zadodir", "cfg_ver": 0,
+            "IsAvailable": true, "RemainingBlogXp": 12.5}}})");
+    State().Reload();
+    Run(1);
+    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 40);
+    State().Save(true);
+    Engine::Device::Current().Network = Engine::Reachability::LocalNetwork;
+    State().Reload();
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+}
+
 // A purchase on a device that isn't played on is kept, but doesn't make its copy the one to keep.
 TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
@@ -352,12 +419,7 @@ TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
 
 // Twice, one device has bought two packs of 5 gems that the other one doesn't know, and has spent some.
 TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
-    ShipConfig("Main/PurchasesConfig",
-               "<root><purchases><purchase name='Gems' product_id='gems' reward_name='Gems'/></purchases>"
-               "<rewards><reward_pack name='Gems'><rewards><reward name='Hard' type='Currency' value='5'/>"
-               "<reward name='NoAds' type='NoAds' value='1'/></rewards></reward_pack></rewards></root>");
-    State().Reload();
-    Run(1);
+    SellGems();
     const auto gems = [] { return State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
     const auto collect = [] {
         std::string goods;
@@ -383,8 +445,7 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(Upload(), "Updated");
 
     Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
-    for (const char* id : {"here 1", "here 2"})
-        State().Get<PurchasesController>().ProcessPurchase("Gems", "", {}, false, id);
+    for (const char* id : {"here 1", "here 2"}) Buy("Gems", id);
     collect();
     State().Get<CurrencyController>().SpendCurrency(CurrencyType::Hard, 14, "test");
     EXPECT_EQ(gems(), 3);
@@ -396,6 +457,81 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(gems(), 7);
     EXPECT_EQ(collect(), "Hard 3 NoAds 2 ");
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
+}
+
+// A day of energy was paid for in the copy that gives way, and the other one has an hour. Both meet while the date is wrong.
+TEST_F(OfSavedProgress, PaidEnergyOutlivesAWrongDate) {
+    Sell("Energy", "<reward type='EndlessEnergy' value='1440'/>");
+    const auto energy = []() -> EnergyController& { return State().Get<EnergyController>(); };
+    const auto time = []() -> TimeController& { return State().Get<TimeController>(); };
+    const auto lendElsewhere = [&](Json& states, int hours) {
+        const Engine::DateTime now = time().InterpolatedTime();
+        states["energy"]["EndlessEnergyStart"] = now.ToIso();
+        states["energy"]["EndlessEnergyTime"] = (now + hours * Engine::TicksPerHour).ToIso();
+    };
+    const auto meet = [&](int days, const char* outcome) {
+        time().AddDays(days);
+        energy().KeepWithinTime();
+        if (!energy().IsEndlessEnergy()) energy().CompleteEndlessEnergy();
+        EXPECT_EQ(Upload(), outcome);
+        Saved().TryHandleStateResult();
+        State().Get<RewardsController>().ReceiveRewards(true);
+        time().SetTimeCheatOffsetInSeconds(0);
+        energy().KeepWithinTime();
+        return std::lround(energy().GetEndlessEnergyDelta().Hours());
+    };
+    const auto begin = [&] {
+        *OwnRecord<EnergyControllerState>("energy") = {};
+        Upload();
+    };
+    for (const int days : {0, 2, -2}) {
+        const std::string transaction = Engine::Format("{0} days", days);
+        begin();
+        energy().AddEndlessEnergy(Tarvik::TimeDelta::FromHours(1));
+        Change([&](Json&, Json& states) {
+            WinElsewhere(states, Won() - 1);
+            lendElsewhere(states, 24);
+            Json payment;
+            payment["PurchaseName"] = "Energy";
+            payment["TransactionId"] = transaction;
+            states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
+        });
+        EXPECT_EQ(meet(days, "ConflictResolvedByLocal"), 25) << "paid for there, " << transaction;
+
+        begin();
+        Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
+        Buy("Energy", "here, " + transaction);
+        State().Get<RewardsController>().ReceiveRewards(true);
+        Run(0.5f);
+        Cloud.Moods.clear();
+        Change([&](Json&, Json& states) {
+            WinElsewhere(states, Won() + 1);
+            lendElsewhere(states, 1);
+        });
+        EXPECT_EQ(meet(days, "ConflictResolvedByRemote"), 25) << "paid for here, " << transaction;
+    }
+}
+
+// Gems are bought before each answer of the cloud, and the other device goes on meanwhile.
+TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
+    SellGems();
+    for (const int wonElsewhere : {0, 9}) {
+        if (wonElsewhere > 0) Change([&](Json&, Json& states) { WinElsewhere(states, wonElsewhere); });
+        Cloud.Moods["BrainCloudCustomEntity"].Delay = 1;
+        const Promise<> uploaded = Saved().UploadBeforeLogout();
+        for (int i = 0; i < 3; ++i) {
+            Buy("Gems", Engine::Format("{0} of {1}", i, wonElsewhere));
+            Run(1.5f);
+            if (i == 1 && wonElsewhere > 0)
+                Change([&](Json&, Json& states) { WinElsewhere(states, wonElsewhere + 1); });
+        }
+        Run(20);
+        EXPECT_EQ(uploaded.State(), Engine::PromiseState::Resolved);
+        EXPECT_EQ(WonElsewhere(), wonElsewhere > 0 ? wonElsewhere + 1 : 5);
+        for (int i = 0; i < 3; ++i)
+            EXPECT_THAT(Copy().ToText(),
+                        testing::HasSubstr(Engine::Format("\"{0} of {1}\"", i, wonElsewhere)));
+    }
 }
 
 // The device that has written the damaged copy can replace it. For another device it may be all that is left

@@ -36,6 +36,11 @@ private:
     }
 };
 
+// Its class has no name for files.
+struct NamelessState final : BaseState {
+    static void Describe(Engine::Fields<NamelessState>& f) { f.Base<BaseState>(); }
+};
+
 struct OfGameState : PlainGame {
     MemoryFiles Disk;
 
@@ -177,4 +182,13 @@ TEST_F(OfGameState, ARecordOfAnotherKindLeavesAControllerEmpty) {
     tasks.Load(std::make_shared<TimeControllerState>());
     EXPECT_TRUE(dynamic_cast<TasksControllerState&>(*tasks.Save()).RestaurantStatesByName.empty());
     EXPECT_FALSE(tasks.LocalSave()) << "it keeps nothing on the device";
+}
+
+TEST_F(OfGameState, ARecordWithoutANameIsToldWithItsClassAndItsController) {
+    GameState::TryCreate();
+    GameState& state = GameState::Instance();
+    state.Add("forgetful", std::make_unique<StateControllerOf<NamelessState, BaseState>>(state));
+    EXPECT_FALSE(state.Save(true));
+    EXPECT_TRUE(Console.Has("NamelessState"));
+    EXPECT_TRUE(Console.Has("\"forgetful\""));
 }

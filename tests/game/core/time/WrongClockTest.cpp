@@ -162,6 +162,7 @@ TEST(AWrongClock, TakesNothingForGood) {
               {1, Year1970, 2, Year1970, Year1970 + 1, Year1970 + 2, 26},
               asItWas,
               1},
+             {"ahead again and again", {1, 480, 960, 1440, 1920, 2400, 25, 26}, asItWas, 2},
              {"a week away", {170}, {"0", "0", "0 0", "0 0", "1"}, 2},
          }) {
         const TempFolder folder;
@@ -221,6 +222,16 @@ TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
         FollowClock(now, paid, asides);
         EXPECT_EQ(paid.RunsAt(now), isSetRight) << "else it was played to its end";
     }
+}
+
+TEST(AWrongClock, TakesNoPaidTimeHoweverOftenItIsSetBack) {
+    PaidTime paid{Begin, Begin + 24 * TicksPerHour};
+    std::vector<PaidTime> asides;
+    for (int times = 1; times <= 40; ++times) FollowClock(Begin - times * 72 * TicksPerHour, paid, asides);
+    EXPECT_LE(asides.size(), PaidTime::MostAsides);
+    const DateTime now = Begin + 3 * TicksPerHour;
+    FollowClock(now, paid, asides);
+    EXPECT_EQ(paid.End - now, 21 * TicksPerHour);
 }
 
 // At the first start there is no earlier time to which the clock could be compared.

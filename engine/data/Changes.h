@@ -1,0 +1,17 @@
+// What a described value holds that a new one doesn't, as a text to compare or to hash. A field that its class gets later is
+// no change until it is used.
+#pragma once
+
+#include "engine/data/Type.h"
+
+namespace Engine {
+
+// `fresh` is a new value of the same type, and may be written to.
+std::string ChangesOf(const ValueType& type, const void* value, void* fresh);
+template <class T>
+std::string ChangesOf(const T& value) {
+    T fresh{};
+    return ChangesOf(ValueTypeOf<T>(), &value, &fresh);
+}
+
+}  // namespace Engine
