@@ -1,5 +1,5 @@
-// What a described value holds that a new one doesn't, as a text to compare or to hash. A field that its class gets later is
-// no change until it is used.
+// Writes where a described value differs from a new one of its class, as a text to compare or to hash. So a field that is
+// added to the class later changes no text until it is used.
 #pragma once
 
 #include "engine/data/Type.h"

@@ -9,6 +9,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/assets/Manifest.h"
 #include "engine/assets/Template.h"
+#include "engine/audio/AudioAssets.h"
 #include "engine/core/Hash.h"
 #include "engine/core/Text.h"
 #include "engine/data/Outline.h"
@@ -299,6 +300,7 @@ private:
         Engine::ConsoleCapture console;
         Homes homes;
         const std::vector<Written> written = AddAssets(bundles, homes);
+        Engine::AudioLevels::Apply();  // templates name the mixer's groups
 
         std::map<std::string, std::set<std::string>> needs;
         std::string checked;

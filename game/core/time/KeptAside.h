@@ -16,7 +16,8 @@
 
 namespace Zadodir {
 
-// Of equal ones the oldest goes, and never the new one.
+// Adds the record. If there are too many then, the one with the least worth is dropped: of equal ones the oldest, and
+// never the new one.
 template <class T>
 void KeepAside(std::vector<T>& asides, T record) {
     asides.insert(asides.begin(), std::move(record));
@@ -41,8 +42,6 @@ struct PaidTime {
     Engine::DateTime Begun, End;  // without an end, nothing was paid for
 
     // Each date that lies further back adds a record with an earlier end, however many there are.
-
-    // Each date that lies further back brings an earlier one, however many there are.
     Engine::DateTime Worth() const { return End; }
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
@@ -56,8 +55,8 @@ bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& as
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds time that was paid for, also to what is kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// More was paid for on another device, `bought` ticks, and runs by another date. What runs here by that date, too, lasts
-// longer then. `given` ticks of it come at once, with AddPaidTime.
+// Adds the paid time of another device, `more`, which runs by another date. Records that run by that date, too, are extended
+// by `bought` ticks. `given` of these are left to AddPaidTime, which adds them at once.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 
