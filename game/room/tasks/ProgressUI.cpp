@@ -203,6 +203,7 @@ void ProgressUI::Hide(bool force) {
 void ProgressUI::ShowFromRewardWindow() {
     BaseUI::Show(true);
     TaskRewardsView->UpdateView(false);
+    TaskRewardsView->HideHints(true);  // a hint would cover the window's button
     DialogIconsView->UpdateView();
 }
 

@@ -47,8 +47,8 @@ int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
 class UpgradeDeliveryButtons final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> SpeedUpButton, AdSpeedupButton;
-    Engine::Ref<Engine::Object> Price,
-        Free;  // `Free` replaces `Price` on SpeedUpButton during the last minute
+    // What stands on SpeedUpButton: `Free` during the last minute, else `Price`.
+    Engine::Ref<Engine::Object> Price, Free;
     Engine::Ref<TextWrapper> AdCounterText, AdButtonText, SpeedUpPriceText;
     Engine::Ref<TimerView> AdTimer;  // the time until more adverts are available
     int32_t AdCount = 6;             // the most adverts that are available at a time

@@ -19,6 +19,7 @@ struct OfKitchenSounds : MachineKitchen {
 
     void SetUp() override {
         MachineKitchen::SetUp();
+        Engine::AudioMixer::Current().SetGroups({{"Master/Sounds/Stove"}});
         Configs.push_back({"Configs/Main/SoundConfig.xml", "<root/>"});
         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
              {Box("Box"),
