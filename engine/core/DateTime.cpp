@@ -178,7 +178,8 @@ bool DateTime::TryParseIso(std::string_view text, DateTime& value) {
         size_t before = text.size();
         if (!TakeDigits(text, 1, 7, fraction)) return false;
         fraction *= PowerOfTen(7 - (before - text.size()));
-        text.remove_prefix(std::min(text.find_first_not_of("0123456789"), text.size()));  // finer than a tick
+        // Digits finer than a tick.
+        text.remove_prefix(std::min(text.find_first_not_of("0123456789"), text.size()));
     }
 
     int hours = 0, minutes = 0;

@@ -36,7 +36,7 @@ std::string ToText(bool value);
 template <class T>
 std::string ToText(T*) = delete;  // a pointer would pass for a bool
 
-// One value for a numbered place; it lives only as long as the call that it is made for.
+// A value for one numbered place of a pattern. It may point into its text, so it must not outlive the call.
 class TextArgument {
 public:
     TextArgument(std::string_view text) : _kind(Kind::Text), _text(text) {}
@@ -92,7 +92,7 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 // UTF-8. Each broken sequence of bytes reads as U+FFFD.
 inline constexpr char32_t ReplacementChar = 0xFFFD;
 bool IsUtf8(std::string_view text);
-char32_t NextChar(std::string_view text, size_t& position);  // moves the position behind the character
+char32_t NextChar(std::string_view text, size_t& position);  // advances `position` past the character
 void AppendChar(std::string& out, char32_t character);
 std::u32string ToChars(std::string_view text);
 std::string FromChars(std::u32string_view characters);

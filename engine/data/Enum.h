@@ -30,8 +30,9 @@ struct EnumTable {
 
     // Reads "Raw = 0, Ready = 1"; a name without a number follows the one before.
     static EnumTable Of(std::string_view declaration);
-    EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }   // read in any letter case
-    EnumTable& LowerCase() { return InConfigs = SmallLetters, *this; }  // and written in small letters
+    EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }  // read in any letter case
+    // Read in any letter case, written in small letters.
+    EnumTable& LowerCase() { return InConfigs = SmallLetters, *this; }
     EnumTable& Flags() { return IsFlags = true, *this; }
     EnumTable& DefaultTo(auto value) { return Default = static_cast<int64_t>(value), *this; }
     EnumTable& Unreadable(auto value) { return IfUnreadable = static_cast<int64_t>(value), *this; }

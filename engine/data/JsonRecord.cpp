@@ -35,7 +35,8 @@ bool IsNothing(const ValueType& type, const void* value) {
     }
 }
 
-// Answers false for values that are written as texts. Each C++ type has one ValueType, so its address tells enough.
+// Returns false for values that are written as texts. Each C++ type has one ValueType, so its address identifies the
+// type.
 template <class T>
 bool WriteAs(JsonWriter& out, const ValueType& type, const void* value) {
     static const ValueType& known = ValueTypeOf<T>();
@@ -251,7 +252,7 @@ private:
         return isWhole ? ToText(json.AsInteger()) : ToText(number);
     }
 
-    std::vector<std::string>* const _unknown;  // absent: an unknown name is a failure, too
+    std::vector<std::string>* const _unknown;  // nullptr: an unknown name is a failure, too
     std::string _path;
 };
 

@@ -19,14 +19,14 @@ enum class Inactive { Skip, Include };  // whether a search looks into objects t
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
     Vec2 Pivot{0.5f, 0.5f};
-    Vec2 Position;   // of the pivot, from the anchors' own pivot point
+    Vec2 Position;   // of the pivot, from the same point of the rectangle that the anchors span
     Vec2 SizeDelta;  // size beyond what the anchors span
     bool operator==(const Anchors&) const = default;
 };
 
 class Object final : public Referable {
 public:
-    // Under this parent, or at the root of the active scene.
+    // Makes an object below `parent`, or without one at the root of the active scene.
     static Ref<Object> Create(std::string_view name, Ref<Object> parent = {});
     // Makes an object that belongs to no scene and runs no hooks; the caller owns it.
     static Owned<Object> CreateTemplate(std::string_view name);
@@ -45,10 +45,10 @@ public:
     Ref<Object> Find(std::string_view path) const;  // "Panel/Button": each step the first child that fits
     Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
     size_t SiblingIndex() const;
-    void SetSiblingIndex(size_t index);  // beyond the last: in front
+    void SetSiblingIndex(size_t index);  // an index beyond the last puts it last, in front of its siblings
     // Grows whenever anything in any tree comes, goes, is switched or changes its order.
     static uint32_t TreeVersion() { return _treeVersion; }
-    bool IsBelow(const Object& other) const;  // or the same
+    bool IsBelow(const Object& other) const;  // whether this is `other` or lies anywhere below it
     std::string Path() const;                 // for messages
     Scene* GetScene() const;                  // nullptr in a template
 
@@ -64,8 +64,8 @@ public:
     void SurviveSceneLoads();
 
     // ---- Activity ---------------------------------------------------------------------------------------
-    bool IsActiveSelf() const { return _activeSelf; }  // its own flag
-    bool IsActive() const { return _active; }          // in the tree
+    bool IsActiveSelf() const { return _activeSelf; }  // the object's own flag
+    bool IsActive() const { return _active; }          // active itself, and so are all its ancestors
     void SetActive(bool active);
 
     // ---- Components -------------------------------------------------------------------------------------
@@ -88,7 +88,7 @@ public:
     template <class T>
     std::vector<Ref<T>> AllBelow(Inactive inactive = Inactive::Skip) const;
     template <class T>
-    Ref<T> GetAbove(bool withSelf = true) const;  // nearest
+    Ref<T> GetAbove(bool withSelf = true) const;  // the nearest one on the way up
     const std::vector<Owned<Component>>& Components() const { return _components; }
 
     // ---- Place ------------------------------------------------------------------------------------------
@@ -104,7 +104,7 @@ public:
     float Rotation() const;  // about z, in the world
     void SetRotation(float degrees);
     Vec3 Scale() const;        // in the world
-    Vec3 ParentScale() const;  // world over local: what those above add
+    Vec3 ParentScale() const;  // the combined scale of all ancestors
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
     Vec3 PointFromWorld(Vec3 world) const { return ToWorld().Inverse().Point(world); }
@@ -148,7 +148,7 @@ private:
     void End();
     void MarkMoved();
     void MarkResized();
-    void TellWatchers();  // this object and its parent
+    void TellWatchers();  // calls RectsChanged on this object and its parent, if they watch
     void NotifyParentChanged();
     void UpdateRect() const;
     Owned<Object> CopyTree(std::vector<std::pair<const Referable*, Referable*>>& copies) const;
@@ -167,8 +167,8 @@ private:
     bool _active = false;
     bool _isRect = false;
     bool _watchesRects = false;
-    mutable bool _moved = true;    // the world matrix is old
-    mutable bool _resized = true;  // the rectangle's size is old
+    mutable bool _moved = true;    // the world matrix is out of date
+    mutable bool _resized = true;  // the rectangle's size is out of date
     int8_t _layer = 0;
     mutable uint32_t _placeVersion = 0;
 

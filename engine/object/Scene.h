@@ -58,7 +58,7 @@ private:
     LoadMode _mode = LoadMode::Single;
     bool _done = false;
     float _progress = 0;
-    Owned<Scene> _made;  // not yet alive
+    Owned<Scene> _made;  // built, but none of its hooks have run
 };
 
 // The files of scenes: built-in ones and those in loaded bundles.
@@ -67,7 +67,7 @@ public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
     virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws with file and line
-    // Whether all that filled scenes show is at hand. They come to life only then.
+    // Whether the assets of all filled scenes are loaded. Scenes start only then.
     virtual bool IsReady() const { return true; }
 };
 
@@ -102,7 +102,7 @@ public:
     Listeners<Scene&, LoadMode> Loaded;
     Listeners<const std::string&> Unloaded;
 
-    void Step();  // finishes what is due
+    void Step();  // finishes loads and unloads that are due
     bool IsBusy() const { return !_operations.empty(); }
     void CloseAll();
 

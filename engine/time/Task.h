@@ -78,7 +78,7 @@ private:
     Handle _handle;
 };
 
-// Says whether a started task still runs, and stops it. Reads as absent when the task has ended.
+// Says whether a started task still runs, and stops it.
 class TaskHandle {
 public:
     TaskHandle() = default;
@@ -160,7 +160,7 @@ public:
     // The first step runs inside this call. The task ends with its host, or when somebody stops it.
     TaskHandle Start(const Referable* host, Task task);
     void StopAllOf(const Referable* host);
-    // With 0 s of real time it calls at once.
+    // With 0 seconds of TimeKind::Real, `call` runs at once.
     TaskHandle CallAfter(const Referable* host, float seconds, Callback<> call,
                          TimeKind kind = TimeKind::Scaled);
 
