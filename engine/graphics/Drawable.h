@@ -66,10 +66,10 @@ private:
     Geometry _geometry;
     Rect _extent;              // of the geometry
     uint64_t _stamp = 0;       // different for each build of any drawable
-    uint32_t _builtPlace = 0;  // the object's place version when it was built
-    uint32_t _builtPages = 0;  // the version of the sprites' pages at that time
+    uint32_t _builtPlace = 0;  // Object::PlaceVersion() at the last build
+    uint32_t _builtPages = 0;  // version of the sprite pages at the last build
     bool _changed = true;
-    bool _visible = false;  // to any camera, as the object's components were last told
+    bool _visible = false;  // what VisibleChanged last reported
 };
 
 }  // namespace Engine

@@ -10,7 +10,7 @@ enum class ScreenOrientation { LandscapeLeft, LandscapeRight };
 
 struct ScreenShape {
     int Width = 2731, Height = 1536;
-    Rect SafeArea{};  // empty: all of it
+    Rect SafeArea{};  // empty: the whole screen
 };
 
 class Screen : public Service<Screen> {
@@ -30,11 +30,11 @@ public:
 
     ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;
     float DotsPerInch = 160;
-    float RefreshRate = 60;  // pictures a second
+    float RefreshRate = 60;  // in Hz
 
     // The frame rate that the game wishes for. Each frame shows for the same whole number of refreshes.
     int TargetFrameRate = -1;  // 0 or less: none was set
-    int VerticalSyncs = 1;     // refreshes for each frame, at least
+    int VerticalSyncs = 1;     // the least number of refreshes per frame
     int RefreshesPerFrame() const;
 
 private:
