@@ -112,7 +112,7 @@ private:
     }
 
     std::vector<Segment> _edges;
-    std::vector<size_t> _firsts;  // edge of each contour, and the end
+    std::vector<size_t> _firsts;  // index of each contour's first edge, and the end
 };
 
 // Four pixels at once.

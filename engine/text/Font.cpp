@@ -25,7 +25,7 @@ Font::Font(std::string_view name, Description description)
     for (const std::string& file : _description.Files) _files.push_back({file});
 }
 
-// Texts may hold letters of this font as a fallback, so they are laid out anew.
+// Texts may show glyphs of this font as a fallback, so they are laid out anew.
 Font::~Font() {
     ++_changes;
 }

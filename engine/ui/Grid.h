@@ -20,7 +20,7 @@ public:
     int Columns() const { return _columns; }  // 0: as many as there is room for
     void SetColumns(int columns) { Set(_columns, columns); }
 
-    // The children are the entries of a longer list from this one on. Room is kept for all.
+    // The children show the entries of a longer list from `first` on. The grid keeps room for all `total` entries.
     void ShowPart(int first, int total);
     int PresentColumns() const;
     Rect CellAt(int entry) const;  // in the grid's own space
@@ -32,7 +32,7 @@ public:
 
 private:
     void Arrange(Axis axis) override;
-    int Total() const;  // entries
+    int Total() const;  // number of entries
     int ColumnsIn(float width) const;
     // The left or top edge of the first cell.
     float Start(Axis axis) const;
@@ -41,7 +41,7 @@ private:
     Padding _padding;
     Alignment _alignment = Alignment::Top;
     int32_t _columns = 0;
-    int _first = 0, _total = -1;  // none: as many as there are children
+    int _first = 0, _total = -1;  // see ShowPart; without it, as many entries as children
 };
 
 }  // namespace Engine

@@ -105,7 +105,7 @@ ListView::Range ListView::InSight() const {
     float step = first.Height + _grid->Spacing().Y;
     if (step <= 0) return {0, _count};
     int columns = _grid->PresentColumns(), lines = (_count + columns - 1) / columns;
-    // Beyond either end the nearest line stays.
+    // Beyond either end, the nearest line counts.
     auto lineAt = [&](float y) {
         return static_cast<int>(Clamp((first.Top() - y) / step, 0.f, static_cast<float>(lines - 1)));
     };

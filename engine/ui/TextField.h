@@ -46,7 +46,7 @@ private:
     std::string _allowed;  // characters and ranges of them, as "A-Z0-9"; empty: all
     int _limit = 0;        // in characters; 0: none
     Ref<Text> _label;      // shows what is written
-    Ref<Object> _hint;     // seen while there is nothing
+    Ref<Object> _hint;     // shown while the field is empty
     Ref<Object> _caret;    // stands below the label
 
     std::string _text;
