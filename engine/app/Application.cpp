@@ -29,8 +29,8 @@
 namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
-static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
-static constexpr int UnseenFrame = 200;       // milliseconds
+static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch up on a longer halt
+static constexpr int UnseenFrame = 200;       // milliseconds per frame while the player is in another window
 
 #ifdef SIMMERLOFT_PRODUCTION
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {
@@ -297,7 +297,7 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 }
 #endif
 
-// The running game has stored this message in the player's language.
+// The message for a player who starts the game twice. The running game has stored it in the player's language.
 std::string TextOfRunningGame(const AlreadyRunning& other) {
     DiskFiles files(other.Folder(), "");
     const FilePreferences preferences(files, JoinPath(other.Folder(), FilePreferences::UsualName));

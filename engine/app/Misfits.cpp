@@ -53,7 +53,7 @@ struct Shown {
     Graphic* What;
     const Camera* Through;
     std::tuple<int, Sorting, size_t> Place;  // the higher, the nearer to the player
-    Box Area;                                // of its rectangle
+    Box Area;                                // the rectangle of `What`
 
     Box Of(const Box& local) const { return Of(What->Owner(), local); }
     Box Of(const Object& object, const Box& local) const {
@@ -183,7 +183,7 @@ private:
     }
 
     struct Letters {
-        Box Ink;  // their visible part, in the text's own space
+        Box Ink;  // bounds of the visible glyphs, in the text's own space
         float Smallest = INFINITY;
         bool AreCut = false;
     };
@@ -262,7 +262,7 @@ private:
         return sheet != 0 ? std::abs(object.Scale().Y / sheet) : 1;
     }
 
-    // The text's own rectangle, and the picture on which it stands.
+    // Reports words that leave the text's own rectangle, or the picture on which the text stands.
     void CheckBoxes(const Shown& shown, const Box& ink, const std::string& name, float size) {
         const Object& object = shown.What->Owner();
         const Vec2 tolerance{size * 0.08f, size * 0.22f};

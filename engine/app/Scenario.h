@@ -52,7 +52,7 @@ public:
     // Throws an Error with file and line for a step that does not exist.
     Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps = {});
 
-    // Plays the present step on; to be called once before each frame.
+    // Continues the present step. Call it once before each frame.
     State Step();
     const std::string& Failure() const { return _failure; }  // with file and line
 
@@ -93,7 +93,7 @@ private:
     Outcome Quit(const Line& line);
 
     Outcome Do(const Line& line);
-    size_t WordsOf(const std::string& verb) const;  // throws for one that does not exist
+    size_t WordsOf(const std::string& verb) const;  // throws for an unknown verb
     void EndStep();
     Outcome TapAt(Vec2 point);
     Vec2 PlaceToTap(const std::string& name, bool drags = false);
@@ -106,10 +106,11 @@ private:
     std::vector<Line> _lines;
     size_t _next = 0;
     float _stepStarted = -1;
-    int _stage = 0;  // within a step that takes several frames
+    int _stage = 0;  // progress within a step that takes several frames
     Vec2 _point;
-    ScreenShape _ownShape;                        // to return to after "fits"
-    std::map<std::string, std::string> _misfits;  // each with the screens that have it
+    ScreenShape _ownShape;  // the screen's shape before "fits", which restores it
+    // Faults found by "fits", each with the screens that show it.
+    std::map<std::string, std::string> _misfits;
     bool _quits = false;
     std::string _failure;
 };

@@ -34,14 +34,14 @@ public:
 
     const std::type_index Kind;  // the asset's class or family
     const std::string Name;
-    const std::string Path;  // of its file, without the suffix
+    const std::string Path;  // the file's path, without the suffix
 
     AssetEntry(std::type_index kind, std::string name, std::string path, Reader read)
         : Kind(kind), Name(std::move(name)), Path(std::move(path)), _read(std::move(read)) {}
     AssetEntry(std::type_index kind, std::shared_ptr<const Asset> asset)
         : Kind(kind), Name(asset->Name), _asset(std::move(asset)) {}
 
-    // nullptr when its file is damaged, which is told on the console once.
+    // nullptr when the asset's file is damaged, which is logged once.
     const std::shared_ptr<const Asset>& Get();
     bool IsRead() const { return _asset != nullptr; }
     bool IsFromFile() const { return _read != nullptr; }
@@ -105,7 +105,7 @@ public:
     void FreeUnused();
 
     void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
-    // Goes on with what is being loaded, for about this long; negative: to the end.
+    // Continues loading for about `seconds`; a negative value loads everything.
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 

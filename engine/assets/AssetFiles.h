@@ -20,7 +20,8 @@ struct AssetFile {
 
 class AssetFiles {
 public:
-    using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);  // throws when it is damaged
+    // Throws when the file is damaged.
+    using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);
 
     // To be called at start-up.
     template <class T>
@@ -36,7 +37,7 @@ public:
     // Makes the assets of these files findable; each is read when it is first asked for.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
-    static void AddFolder(Assets& assets, const std::string& folder);  // with those below
+    static void AddFolder(Assets& assets, const std::string& folder);  // with its subfolders
 };
 
 // Scenes, templates, data and plain texts.

@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-// "file:line: what is wrong", one for each.
+// Each fault reads "file:line: what is wrong".
 using Faults = std::vector<std::string>;
 void Report(const Faults& faults);  // on the console
 
@@ -29,7 +29,7 @@ public:
     void ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries);
     void ReadField(const Type& type, void* record, const std::string& name, const OutlineValue& value);
     bool ReadField(const Field& field, void* record, const OutlineValue& value);
-    // Says what a required field misses.
+    // Notes a fault for each required field that is missing.
     void CheckRequired(const Type& type, const void* record, int line);
 
 protected:

@@ -61,7 +61,7 @@ public:
     static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
     FileSystem& Files() const { return _files; }
 
-    // These take a bundle's name instead of its address, and throw an Error for a wrong one.
+    // The functions below take a bundle's name instead of its address, and throw an Error for a wrong one.
     std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);
@@ -73,9 +73,8 @@ private:
     std::string _folder;
 };
 
-// Brings one version of a bundle to the disk: at once when the cache has it, else from the network. Other bytes
-// than those of its hash are a failure.
-// Destroying it ends the download.
+// Downloads one version of a bundle to the disk, or is done at once when the cache has it. Bytes that don't match the
+// hash are a failure. The destructor ends the download.
 class BundleDownload : public Referable {
 public:
     static constexpr uint64_t LargestBundle = 512 << 20;  // in bytes
@@ -91,19 +90,21 @@ public:
     uint64_t BytesReceived() const;
     const std::string& Url() const { return _url; }
 
-    // When it is done:
-    std::string Path() const { return Error().empty() ? _path : ""; }                 // of the file
+    // Valid once IsDone() is true:
+    // Path of the bundle's file.
+    std::string Path() const { return Error().empty() ? _path : ""; }
     const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
     int Status() const { return _status; }  // 200 from the cache, too; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }
-    bool HasOtherBytes() const { return _storing && _storing->HasOtherBytes; }  // than those of the hash
+    // The downloaded bytes don't match the hash.
+    bool HasOtherBytes() const { return _storing && _storing->HasOtherBytes; }
 
 private:
-    // Large files take a while to reach the disk, and frames go on meanwhile.
+    // The file is written in the background, because large ones take several frames.
     struct Storing {
         std::atomic<bool> IsDone = false;
-        std::string Error;  // these are to be read only when it is done
+        std::string Error;  // read `Error` and `HasOtherBytes` only when IsDone is set
         bool HasOtherBytes = false;
     };
 

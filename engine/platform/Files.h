@@ -42,15 +42,15 @@ public:
     virtual bool Exists(const std::string& path) const = 0;  // a file, not a folder
     virtual uint64_t Size(const std::string& path) const = 0;
     virtual std::string Read(const std::string& path) const = 0;
-    // For large files of which only parts are needed: the disk is read where the view is looked at. A later Replace doesn't
+    // For large files of which only parts are needed: only those parts are read from the disk. A later Replace doesn't
     // change the view.
     virtual FileView View(const std::string& path) const;
 
     // Replaces the text as a whole: other readers see the old text or the new one, never half of it.
     virtual void Write(const std::string& path, std::string_view text) = 0;
     virtual void Append(const std::string& path, std::string_view text) = 0;
-    virtual void Copy(const std::string& from, const std::string& to) = 0;  // over what is there
-    virtual void Move(const std::string& from, const std::string& to) = 0;  // over what is there
+    virtual void Copy(const std::string& from, const std::string& to) = 0;  // replaces a file that is at `to`
+    virtual void Move(const std::string& from, const std::string& to) = 0;  // replaces a file that is at `to`
     virtual void Delete(const std::string& path) = 0;                       // a missing file is fine
 
     // Puts the file `fresh` in the place of `path` for good. With a backup name the old file stays under it,
@@ -59,7 +59,7 @@ public:
                          const std::string& backup = {}) = 0;
 
     virtual bool FolderExists(const std::string& path) const = 0;
-    virtual void MakeFolder(const std::string& path) = 0;    // with those above it
+    virtual void MakeFolder(const std::string& path) = 0;    // with missing parent folders
     virtual void DeleteFolder(const std::string& path) = 0;  // with all that is in it; a missing one is fine
     virtual std::vector<std::string> Files(const std::string& folder) const = 0;    // names, sorted
     virtual std::vector<std::string> Folders(const std::string& folder) const = 0;  // names, sorted

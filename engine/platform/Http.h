@@ -1,4 +1,4 @@
-// Requests to web servers. They are sent and answered on the main thread without holding it up.
+// Requests to web servers. They are sent and answered on the main thread without blocking it.
 #pragma once
 
 #include <cstdint>
@@ -24,10 +24,11 @@ struct HttpPair {
 struct HttpRequest {
     std::string Url;
     HttpMethod Method = HttpMethod::Get;
-    std::vector<HttpPair> Headers;         // a header that is not allowed is logged and left out
-    std::string Body;                      // sent as it is, with any method
-    float Timeout = 0;                     // seconds for the whole request; 0 is no limit
-    float StallLimit = 0;                  // seconds in which not one byte moves; 0 is no limit
+    std::vector<HttpPair> Headers;  // a header that is not allowed is logged and left out
+    std::string Body;               // sent as it is, with any method
+    float Timeout = 0;              // seconds for the whole request; 0 is no limit
+    // Seconds without any byte moving until the request fails; 0 is no limit.
+    float StallLimit = 0;
     uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer one fails
 
     static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for all but files
@@ -53,9 +54,9 @@ struct HttpCall {
     bool IsDone = false;
     bool IsAborted = false;
     uint64_t BytesReceived = 0;
-    uint64_t BytesExpected = 0;  // 0 as long as the server has not told
+    uint64_t BytesExpected = 0;  // 0 until the server has told the size
 
-    void Abort() { IsAborted = true; }  // it is answered, as failed, in the next Pump
+    void Abort() { IsAborted = true; }  // OnAnswer gets a failure in the next Pump
     float Progress() const;             // 0 to 1
 };
 
@@ -66,12 +67,12 @@ public:
     // Never throws: failures are told in the answer, which comes once, inside a later Pump.
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
-    virtual void Pump() = 0;  // once a frame
+    virtual void Pump() = 0;  // delivers answers; called once a frame
     virtual void GoOn() {}    // moves requests on while the game stands still; Pump delivers later
     virtual bool Busy() const = 0;
 
 protected:
-    static void Finish(HttpCall& call);  // marks it as done and tells the listener
+    static void Finish(HttpCall& call);  // sets IsDone and calls OnAnswer
 };
 
 // The real network.

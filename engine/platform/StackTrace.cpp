@@ -65,7 +65,7 @@ constexpr DeadlySignal DeadlySignals[] = {
 void TellCrashes() {
 #ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
     void* first;
-    backtrace(&first, 1);  // loads what it needs while there is memory
+    backtrace(&first, 1);  // the first call loads what a crash handler can't load any more
 
     static char stack[1 << 16];  // after an endless recursion the usual stack is full
     stack_t other{};

@@ -281,7 +281,7 @@ void AppendEscaped(std::string& out, std::string_view text, bool inAttribute) {
 // A document of libxml2, which XPath and schemas need.
 using Dom = std::unique_ptr<xmlDoc, decltype(&xmlFreeDoc)>;
 
-// Notes in each element of the copy its place in `tree`, and answers the element for `wanted`.
+// Stores in each element of the copy its index in `tree`, and returns the element for `wanted`.
 xmlNodePtr Link(const XmlTree& tree, uint32_t index, xmlNodePtr copy, uint32_t wanted) {
     copy->_private = reinterpret_cast<void*>(uintptr_t(index));
     xmlNodePtr found = index == wanted ? copy : nullptr;
@@ -541,7 +541,7 @@ std::string XmlDocument::ToText() const {
 
 struct XmlSchema::Compiled {
     Dom Text{nullptr, xmlFreeDoc};
-    // The schema refers to the text.
+    // The compiled schema refers to this text.
     std::unique_ptr<xmlSchema, decltype(&xmlSchemaFree)> Schema{nullptr, xmlSchemaFree};
 };
 

@@ -35,7 +35,7 @@ public:
     bool operator==(const XmlNode&) const = default;
 
     std::string_view Name() const;
-    std::string_view Text() const;  // its own, without that of its children
+    std::string_view Text() const;  // the element's own text, without that of its children
     int Line() const;               // where its tag begins; 0 when it was not read from a text
 
     std::optional<std::string_view> Attribute(std::string_view name) const;
@@ -109,13 +109,13 @@ public:
     XmlDocument& operator=(XmlDocument&&) noexcept;
     ~XmlDocument();
 
-    // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies.
-    // Throws a ParseError; the source is what messages call the text.
+    // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies. Throws a
+    // ParseError, whose message names the text as `source`.
     static XmlDocument Parse(std::string_view text, std::string_view source = "XML");
 
     const std::string& Source() const;
     XmlNode Root() const;
-    XmlNode MakeRoot(std::string_view name);  // in the place of the old one
+    XmlNode MakeRoot(std::string_view name);  // replaces the old root
 
     // The same tree always gives the same text: two blanks a level, attributes in their order.
     std::string ToText() const;

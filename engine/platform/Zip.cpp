@@ -57,10 +57,10 @@ std::string ReadEntry(zip_t* archive, zip_uint64_t index, const std::string& nam
 }  // namespace
 
 std::vector<ZipEntry> ReadZip(std::string_view bytes, uint64_t limit) {
-    if (bytes.empty()) Fail("there is none");  // libzip would call it one without files
+    if (bytes.empty()) Fail("there is none");  // libzip would take it for an archive without files
     Source source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr));
     Archive archive = Open(source, ZIP_RDONLY | ZIP_CHECKCONS);
-    source.release();  // the archive's now
+    source.release();  // the archive owns it now
 
     std::vector<ZipEntry> entries;
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
@@ -83,7 +83,8 @@ std::string WriteZip(std::span<const ZipEntry> entries) {
 
     Source target(zip_source_buffer_create(nullptr, 0, 0, nullptr));
     Archive archive = Open(target, ZIP_TRUNCATE);
-    zip_source_keep(target.get());  // the archive takes one hold, the other reads the result
+    // A second reference: the archive releases one, the other reads the result.
+    zip_source_keep(target.get());
 
     for (const ZipEntry& entry : entries) {
         CheckName(entry.Name);
