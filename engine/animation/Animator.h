@@ -49,7 +49,7 @@ private:
     std::string _first;  // the state to begin with
     const AnimatorData::State* _state = nullptr;
     float _time = 0;
-    bool _settled = false;  // at its end, and shown so
+    bool _settled = false;  // the state is at its end, and its last pose is shown
     std::vector<Part> _parts;
 };
 

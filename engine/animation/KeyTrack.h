@@ -39,7 +39,7 @@ private:
     std::vector<Key> _keys;
 };
 
-// Words that hold until the next one.
+// A word that holds from its time until the next key.
 struct WordKey {
     float Time = 0;
     std::string Word;

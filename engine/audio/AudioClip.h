@@ -42,7 +42,7 @@ public:
 private:
     struct Unpacker;
     AudioClip(const std::string& name, int rate, int channels, size_t frames);
-    size_t Beginning() const;  // in frames
+    size_t Beginning() const;  // frames that UnpackBeginning unpacks
 
     int _rate, _channels;
     size_t _frames;

@@ -52,7 +52,7 @@ private:
     };
     struct Sending {
         float Time = 0;
-        float Due = 0;  // share of the next particle
+        float Due = 0;  // the fraction of the next particle that is already due
         std::vector<Particle> Out;
     };
 

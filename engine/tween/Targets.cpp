@@ -161,7 +161,7 @@ private:
     }
 
     std::vector<Vec3> _points;
-    std::vector<float> _lengths;  // up to each sample, seen in x and y
+    std::vector<float> _lengths;  // length of the path up to each sample, measured in x and y
     int _samples;
     PathType _type;
 };

@@ -216,7 +216,7 @@ void Tweens::Add(std::unique_ptr<TweenNode> node) {
 }
 
 std::unique_ptr<TweenNode> Tweens::Take(TweenNode& node) {
-    // From the newest on, as most were made a moment ago.
+    // Searches from the newest on, because most tweens that are taken were just made.
     for (auto place = _nodes.rbegin(); place != _nodes.rend(); ++place)
         if (place->get() == &node) return std::move(*place);
     throw Error("This tween already belongs to a sequence");

@@ -21,7 +21,7 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    // Each fires in a later frame, never inside a call from here.
+    // These fire in a later frame, never inside a call of this class.
     Listeners<> Prepared;
     Listeners<> EndReached;
     Listeners<const std::string&> Failed;  // with the reason; the clip has been stopped
@@ -30,8 +30,8 @@ public:
     void Prepare(const std::string& path);
     void Play();
     void Pause();
-    void Stop();   // for good; the last picture stays
-    void Clear();  // nothing is shown any more
+    void Stop();   // ends the clip for good; the last picture stays visible
+    void Clear();  // removes the last picture
     void SetMuted(bool muted);
 
     bool IsPlaying() const { return _isPlaying; }
