@@ -83,7 +83,8 @@ void AdSystem::Update() {
 bool AdSystem::PerformInternetReachableCheck() {
     AdSystemRuntimeState& state = _runtimeStateHolder.State;
     const bool isReachable = IsInternetReachable();
-    if (state.WaitInternetBecameReachable != isReachable) return isReachable;  // as before
+    // The network is as it was before.
+    if (state.WaitInternetBecameReachable != isReachable) return isReachable;
     state.WaitInternetBecameReachable = !isReachable;
     if (!isReachable) {
         _settings.Log(

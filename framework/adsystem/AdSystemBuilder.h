@@ -40,7 +40,8 @@ public:
     struct SoundBuilder {
         // Required. Mutes all sounds but the clip's own.
         std::function<void(bool isMuted)> BackgroundMuteCallback;
-        std::function<bool()> IsSoundOffCallback;  // true: clips begin mute; without it they never do
+        // True: clips begin muted; without this callback they never do.
+        std::function<bool()> IsSoundOffCallback;
     } Sound;
     struct BehaviourBuilder {
         bool PreloadWindows = true;
@@ -51,7 +52,7 @@ public:
         std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
     struct StateBuilder {
-        // Required. Give its text to IAdSystem::LoadGlobalState at the next start.
+        // Required. Saves the module's state. Give the text to IAdSystem::LoadGlobalState at the next start.
         std::function<void(const std::string& json)> SaveCallback;
     } State;
     struct GameTimeBuilder {
@@ -62,10 +63,11 @@ public:
         std::function<float()> TotalMoneySpentCallback;  // in the unit of AdConfig::WhaleRevenue
     } PlayerInfo;
     struct AppDetectionBuilder {
-        std::function<bool(const std::string& appId)> IsAppInstalledCallback;  // without it: none
+        // Without it, no app counts as installed.
+        std::function<bool(const std::string& appId)> IsAppInstalledCallback;
     } AppDetection;
 
-    // Missing callbacks that are required are logged, and the module does without them.
+    // Required callbacks that are missing are logged, and the module does without them.
     std::unique_ptr<IAdSystem> Build() const;
 };
 

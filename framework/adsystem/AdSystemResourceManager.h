@@ -50,7 +50,7 @@ public:
 
 private:
     struct ConfigOutcome {
-        bool Success = false;  // the next attempt can wait long
+        bool Success = false;  // true: the next attempt can wait for the longer interval
         bool Loaded = false;
     };
     void LoadRemoteConfig(const ConfigCallback& callback);
@@ -74,7 +74,7 @@ private:
     const AdSystemSettings& _settings;
     AdSystemDeviceStateManager& _deviceStateManager;
     AdSystemRuntimeStateHolder& _runtimeStateHolder;
-    std::unordered_map<std::string, uint64_t> _validImages;  // with their sizes in bytes
+    std::unordered_map<std::string, uint64_t> _validImages;  // checked files, with their sizes in bytes
 };
 
 }  // namespace Tarvik

@@ -31,7 +31,7 @@ struct AdSystemRuntimeState {
     // Files by name, in the order of their download.
     Engine::OrderedMap<std::string, std::shared_ptr<RemoteResourceState>> RemoteResources;
     bool WaitInternetBecameReachable = false;
-    float DownloadRemoteConfigTimer = 0;  // seconds
+    float DownloadRemoteConfigTimer = 0;  // seconds until the next download
     bool ShouldLoadRemoteConfig = false;
     bool IsRemoteConfigLoaded = false;  // by the latest request
     std::shared_ptr<Engine::HttpCall> RemoteConfigRequest;

@@ -24,7 +24,7 @@ struct DebugContainer {
         std::string Id;
         std::string Type;  // "interstitial" or "rewarded_video"
         std::vector<AdUnitResourceState> Resources;
-        std::optional<bool> IsValid;  // empty until somebody wanted to show it
+        std::optional<bool> IsValid;  // empty until the module first tried to show the advert
         bool ShouldBeNext = false;
         int32_t WatchCount = 0;  // today
     };
