@@ -241,7 +241,8 @@ Task AssetBundleLoader::OpenFile(const std::string& bundleName, const std::strin
     bundle = opening->Take();
 }
 
-// Asks one server after the other. When none has it, all of them are asked again, unless the last one fell silent.
+// Asks one server after the other. When none has the bundle, all of them are asked again, unless the last one stopped
+// sending.
 Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash& hash, std::string& path) {
     const std::string relativeUrl = _infoProvider.GetBundleUrl(Type, BundlesSource::CDN, bundleName);
     bool isListNew = false;
@@ -283,7 +284,7 @@ Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDow
             lastMove = clock.Now();
             ChangeBundleProgress(bundleName, request.Progress(), false);
         } else if (!isTimeOut && clock.Now() - lastMove > _settings.DownloadTimeout) {
-            request.Abort();  // it is done in the next frame
+            request.Abort();  // the request ends in the next frame
             isTimeOut = true;
         }
         co_await Engine::NextFrame();
@@ -349,8 +350,8 @@ Task AssetBundleLoader::FetchForNextStart() {
 
 static constexpr const char* EditionKey = "bundles_edition";
 
-// Loads the newest list on the device, but none that was downloaded beside other bundles than those that ship with the game
-// now: it would bring back older ones.
+// Loads the newest list on the device. A list that was downloaded beside other shipped bundles than the present ones is
+// ignored, because it would bring back older bundles.
 void AssetBundleLoader::LoadBundlesInfo() {
     std::string shipped = ShippedFile(_settings.InfoFilename);
     if (!shipped.empty()) {

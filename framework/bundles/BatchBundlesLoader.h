@@ -8,7 +8,7 @@ namespace Tarvik {
 
 class BatchBundlesLoader final : public Engine::Referable {
 public:
-    // Both must outlive it.
+    // Both arguments must outlive the loader.
     BatchBundlesLoader(IBundlesLoader& bundlesLoader, const DiskSpaceResolver& spaceResolver)
         : _bundlesLoader(bundlesLoader), _spaceResolver(spaceResolver) {}
 
@@ -20,7 +20,8 @@ public:
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
     uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // in bytes, as the set began
 
-    float UpdateProgress(const Loading_BundleProgressChange& e);  // answers that of the set, 0 to 1
+    // Returns the progress of the set, from 0 to 1.
+    float UpdateProgress(const Loading_BundleProgressChange& e);
 
 private:
     struct State {

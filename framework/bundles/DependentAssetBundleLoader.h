@@ -30,7 +30,7 @@ public:
     }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
-    // These include a bundle's dependencies once they are known, that is after its first download.
+    // The functions below include a bundle's dependencies once they are known, which is after its first download.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
     bool HasAnyVersion(const std::string& bundleName) override {

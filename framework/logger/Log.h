@@ -83,7 +83,7 @@ public:
         TraceFormat(tag, LogType::Error, context, format, args...);
     }
 
-    // Always writes the exception, and answers it, so that a caller can throw it.
+    // Writes the exception whatever is switched on, and returns it so that a caller can throw it.
     template <class E>
     requires std::is_base_of_v<std::exception, E>
     static const E& TraceException(const E& exception, bool important) {
