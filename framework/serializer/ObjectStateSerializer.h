@@ -17,7 +17,7 @@ struct AccessRules {
     static constexpr std::string_view Transient = "Transient", Developer = "Role:Developer";
 };
 
-// Decides by a field's access rule whether it is shown.
+// Decides by a field's access rule whether the field is shown.
 using PropertyFilter = std::function<bool(std::string_view rule)>;
 struct PropertyFilters {
     static bool All(std::string_view) { return true; }

@@ -15,8 +15,8 @@ struct ParseablePropertyInfo {
     const Engine::Field* Field = nullptr;
     Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
     int ImplementationVersion = 0;
-    std::vector<std::string> DefaultValuesFormat;  // as the writer writes them
-    const ParseableConfigInfo* Record = nullptr;   // of the value itself, or of a collection's values
+    std::vector<std::string> DefaultValuesFormat;  // default values as the serializer writes them
+    const ParseableConfigInfo* Record = nullptr;   // describes the value itself, or a collection's values
 
     bool IsCollection() const {
         return PropertyType != Tarvik::PropertyType::SimpleValue &&

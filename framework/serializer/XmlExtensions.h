@@ -58,7 +58,8 @@ inline std::string GetAttrValue(Engine::XmlNode node, std::string_view name, con
 // Throws when the attribute is missing or empty.
 std::string GetNotEmptyStringAttr(Engine::XmlNode node, std::string_view name);
 
-// Changes an attribute by `map`. False when there is no readable one, which then stays. Flags become "True" and "False".
+// Replaces an attribute's value by what `map` makes of it. False when the attribute is missing or unreadable; it then
+// stays as it is. Flags become "True" and "False".
 template <class T, class F>
 bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     T value;
@@ -99,7 +100,8 @@ auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory)
     return list;
 }
 
-// <food name="tea" value="3"/>. A name must be there, and the last of several equal ones counts.
+// Reads elements such as <food name="tea" value="3"/> into a map. A missing name throws. Of several equal names the
+// last one counts.
 template <AttributeValue T>
 Engine::OrderedMap<std::string, T> LoadNodeDict(Engine::XmlNode node, std::string_view name,
                                                 const T& otherwise) {
@@ -136,7 +138,7 @@ T LoadAs(const Engine::XmlDocument& document) {
 
 template <AttributeValue T>
 void AddAttrValue(Engine::XmlNode element, std::string_view name, const T& value) {
-    element.RemoveAttribute(name);  // the new one goes last
+    element.RemoveAttribute(name);  // the attribute moves to the end
     element.SetAttribute(name, AttributeText(value));
 }
 inline void AddAttrValue(Engine::XmlNode element, std::string_view name, const char* value) {

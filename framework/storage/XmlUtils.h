@@ -49,7 +49,7 @@ public:
 };
 
 struct XmlUtils {
-    static std::string GetDefaultDataDirectory();  // the player's folder; on the main thread
+    static std::string GetDefaultDataDirectory();  // the player's folder; call it on the main thread only
 
     // `encrypt` wraps the text in Base64. A full disk is told apart from other failures.
     static XmlSaveResult SaveXmlDocument(const Engine::XmlDocument& document, const std::string& name,
@@ -59,8 +59,8 @@ struct XmlUtils {
                                         bool withBackup,
                                         const std::string& rootPath = GetDefaultDataDirectory());
 
-    // A backup that had to be read takes the document's place, unless it must not be restored because somebody is
-    // just writing the document. A checksum of 0 is not compared.
+    // A backup that had to be read replaces the document. Set `restores` to false while another thread may be writing
+    // the document. A checksum of 0 is not compared.
     static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
                                          const std::string& rootPath = GetDefaultDataDirectory(),
                                          bool restores = true);

@@ -40,7 +40,7 @@ ValueOf<M> GetOrDefault(const M& map, const K& key) {
 template <class M, class K, class F>
 ValueOf<M>& GetOrCreate(M& map, const K& key, F&& factory) {
     if (auto* found = Detail::FindValue(map, key)) return *found;
-    auto made = factory();  // may add to the map itself
+    auto made = factory();  // the factory may add to the map itself
     return map[key] = std::move(made);
 }
 template <class M, class K>
@@ -84,7 +84,7 @@ void AddOnce(C& items, const ItemOf<C>& item) {
     if (!Contains(items, item)) items.push_back(item);
 }
 
-// The nearest item between these two; throws for an empty list.
+// The item at the index, clamped to `min` and `max`. Throws for an empty list.
 template <class L>
 auto& FindByClampIndex(L& source, int index, int min, int max) {
     return source.at(size_t(index < min ? min : index > max ? max : index));
