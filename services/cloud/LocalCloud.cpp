@@ -80,8 +80,8 @@ int64_t LocalCloud::Now() {
     return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
-// If the device's date has gone back, that is believed at the second start only: until then the time goes on from the
-// latest one that was told.
+// If the device's date has gone back, the cloud believes it only from the second start on. Until then, its time goes on
+// from the latest date that it has told.
 int64_t LocalCloud::BelievedTicks() {
     static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
     Json clock = CloudFolder::Read("clock", "passed");
@@ -218,7 +218,8 @@ void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
     if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
-    Later(Interval, [this] { ListenToChat(); });  // first, to go on even if a message fails
+    // Scheduled first, so that listening goes on even if a message fails.
+    Later(Interval, [this] { ListenToChat(); });
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);
         _heard[channel] += std::ssize(messages);
@@ -227,7 +228,8 @@ void LocalCloud::ListenToChat() {
             news["service"] = "chat";
             news["operation"] = "INCOMING";
             news["data"] = message;
-            if (const auto tell = OnChatMessage) tell(news.ToText());  // a copy, as it may go away
+            // A copy, because the listener may remove itself.
+            if (const auto tell = OnChatMessage) tell(news.ToText());
         }
     }
 }

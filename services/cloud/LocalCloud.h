@@ -20,9 +20,9 @@ NAMED_ENUM(CloudAnswers, Fine, Failing, Away, Lost, Garbled)
 
 struct CloudMood {
     CloudAnswers Answers = CloudAnswers::Fine;
-    int32_t Status = 500, Code = 0;  // of a failure
+    int32_t Status = 500, Code = 0;  // sent with a failure
     float Delay = 0;                 // seconds until an answer
-    int32_t Count = 1;               // how often each one comes
+    int32_t Count = 1;               // how many times each answer arrives
 };
 
 class LocalCloud final : public Cloud, public Engine::Referable {
@@ -40,7 +40,8 @@ public:
     void PassTime(double seconds);
     void EndRealTime();  // as when the connection breaks
 
-    void Initialize(const CloudSettings& /*settings*/) override {}  // it has no address
+    // The stand-in has no address to connect to.
+    void Initialize(const CloudSettings& /*settings*/) override {}
     bool IsAuthenticated() const override { return !_session.empty(); }
     CloudIdentity Identity() const override { return _identity; }
     void SetIdentity(const CloudIdentity& identity) override;
@@ -69,10 +70,10 @@ private:
     CloudIdentity _identity;
     std::string _session, _player;  // the session's id and the player's
     struct DoubtedDate {
-        int64_t Ticks;    // what the clock showed instead
-        double RealTime;  // when that was
+        int64_t Ticks;    // the latest date that the cloud has told
+        double RealTime;  // Clock::RealTime() when the device's date was first doubted
     };
-    std::optional<DoubtedDate> _doubted;  // the device's date at this start, if it went back
+    std::optional<DoubtedDate> _doubted;  // set while the device's date has gone back and is not believed yet
     int _generation = 0;
     int _signIns = 0;  // sign-ins so far
     Failure _onRealTimeEnd;

@@ -246,7 +246,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // else its order is told again
+    else if (used && !PaidIn(orders).Find(order))  // otherwise the order is delivered again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

@@ -25,9 +25,9 @@ public:
     LocalPublisher();
 
     std::string ChannelName = "common";
-    std::optional<PublisherUser> WeChat;  // the user who is signed in there; usually none
+    std::optional<PublisherUser> WeChat;  // the user who is signed in to WeChat; usually none
     std::map<std::string, std::string> Values;
-    std::set<std::string> ReadyAds;           // slots of rewarded adverts
+    std::set<std::string> ReadyAds;           // slots that have a rewarded advert ready
     std::map<std::string, int32_t> AdLevels;  // by slot: the level from which on its adverts come
     Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
     static inline bool SkipsAds = false;      // rewards come without an advert, to save time
@@ -76,7 +76,7 @@ public:
     void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
     void ConfirmOrder(const std::string& tradeId) override;
     static size_t CountUnconfirmed();
-    static size_t CountPaid();  // ever
+    static size_t CountPaid();  // orders paid so far, confirmed or not
     bool HasGiftCodes() const override { return !GiftCodes.empty(); }
     void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) override;
 

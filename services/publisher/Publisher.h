@@ -75,8 +75,9 @@ public:
     // ---- Adverts, each in a slot that the publisher fills
     virtual bool IsAdReady(const std::string& slot) const = 0;
     virtual bool IsAdOpenAt(const std::string& slot, int32_t level) const = 0;
-    virtual void OpenAd(const std::string& slot, const Done& closed) = 0;  // true: watched to its end
-    virtual std::string NativeAdData(const std::string& slot) const = 0;   // JSON: id, title, desc, button
+    // `closed` gets true when the advert was watched to its end.
+    virtual void OpenAd(const std::string& slot, const Done& closed) = 0;
+    virtual std::string NativeAdData(const std::string& slot) const = 0;  // JSON: id, title, desc, button
     virtual void ShowNativeAd(const std::string& slot, Engine::Ref<Engine::Object> area,
                               const std::vector<Engine::Ref<Engine::Object>>& clickAreas,
                               const Done& shown) = 0;

@@ -19,11 +19,11 @@ struct SignInSettings {  // from the build; not every service needs them
 };
 
 struct SignInAnswer {
-    static constexpr int32_t Cancelled = 1001;  // by the player
+    static constexpr int32_t Cancelled = 1001;  // the error when the player has cancelled
 
     std::string UserId, Token;  // the token is a secret
     int32_t Error = 0;          // 0 for none
-    std::string Message;        // of an error
+    std::string Message;        // describes the error
 };
 
 class SignIn : public Engine::Service<SignIn> {

@@ -21,9 +21,9 @@ public:
 
     LocalStore();
 
-    void AllowDeferred();                                            // completes their payment
+    void AllowDeferred();                                            // completes the deferred purchases
     size_t CountUnconfirmed() const { return _paid.size(); }         // paid, and not confirmed
-    size_t CountSold() const { return static_cast<size_t>(_sold); }  // ever
+    size_t CountSold() const { return static_cast<size_t>(_sold); }  // all products sold so far
 
     void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) override;
     const StoreProduct* Find(const std::string& productId) const override;

@@ -34,7 +34,8 @@ struct CloudCall {
     Engine::Json Parsed(std::string_view argument) const;  // a JSON text, which must be an object
 };
 
-using CloudHandlers = std::map<std::string_view, Engine::Json (*)(const CloudCall& call)>;  // by operation
+// Functions by the name of their operation.
+using CloudHandlers = std::map<std::string_view, Engine::Json (*)(const CloudCall& call)>;
 
 const CloudHandlers& AccountHandlers();
 const CloudHandlers& EntityHandlers();
