@@ -15,8 +15,8 @@ struct ArtOptions {
 
 struct ArtReport {
     std::vector<std::string> Bundles;  // each is NAME.sprites and its pages in the output folder
-    std::vector<std::string> Changed;  // those written by this run
-    int Painted = 0;                   // pictures
+    std::vector<std::string> Changed;  // bundles written by this run
+    int Painted = 0;                   // number of pictures painted
 };
 
 // Throws one error that lists every mistake with its file and line.

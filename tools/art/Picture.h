@@ -84,7 +84,7 @@ Picture Turned(const Picture& picture, float degrees);  // clockwise about the m
 Picture Mirrored(const Picture& picture);
 Picture Cropped(const Picture& picture, Area area);
 
-// These change colours and leave the alpha as it is.
+// Tint, Fade, Warm, Brighten and TurnHue change colours and leave the alpha as it is.
 void Tint(Picture& picture, Color color);
 void Fade(Picture& picture, float amount);  // towards grey
 void Warm(Picture& picture);                // the violet in the shadows of skin becomes brown

@@ -71,7 +71,7 @@ struct Recipe {
     std::optional<Vec2> Pivot;                  // pixels from the top left; nothing: the middle
     std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
     float PixelsPerUnit = 1;
-    bool Tile = false;  // meets its neighbours without a seam
+    bool Tile = false;  // can be tiled without seams
     bool Half = false;  // kept with half the pixels each way, and shown at the same size
 
     // Helpers of other pictures begin with "_" and are not packed.

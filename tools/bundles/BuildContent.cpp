@@ -293,8 +293,8 @@ private:
     };
     using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundles of assets
 
-    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an asset.
-    // Answers the manifest that says so.
+    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an
+    // asset. Returns the manifest with these needs.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
         Engine::ConsoleCapture console;

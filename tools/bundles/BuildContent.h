@@ -24,8 +24,8 @@ struct ContentReport {
     std::vector<std::string> Written;  // bundles
 };
 
-// Does nothing when nothing has changed. Throws an Error with one line a mistake, each with file and line;
-// the old bundles stay then.
+// Does nothing when nothing has changed. Throws an Error with one line per mistake, each with file and line; the old
+// bundles are kept then.
 ContentReport BuildContent(const ContentOptions& options);
 
 }  // namespace Tools

@@ -273,7 +273,7 @@ public:
         });
     }
 
-    // Checks names of scenes. Those that templates hand on, such as $scene, are checked where they are given.
+    // Checks names of scenes. Names that templates pass on, such as $scene, are checked where they are set.
     void CheckScenes(const fs::path& file) {
         static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
         const std::string text = Read(file);

@@ -25,7 +25,7 @@ private:
     uint32_t _state;
 };
 
-// Low-pass, band-pass and high-pass in one; its frequency can move while it runs.
+// Low-pass, band-pass and high-pass in one. The frequency can change while the filter runs.
 class Filter {
 public:
     // `damping` 1.41 is flat, less rings at the frequency.

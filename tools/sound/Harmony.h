@@ -9,7 +9,7 @@ namespace Tools {
 
 struct Chord {
     int Root = 0;            // 0 to 11, C is 0
-    int Bass = 0;            // the same, but where "C/E" says otherwise
+    int Bass = 0;            // the lowest note: the root, unless "C/E" names another
     std::vector<int> Tones;  // semitones above the root: first, third, fifth, seventh or sixth, ninth …
 
     // The n-th step above the root, as players count: 1, 3, 5 and 7 are the chord's own.
