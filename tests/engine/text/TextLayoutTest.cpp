@@ -23,7 +23,7 @@ protected:
         Format.Size = 10;
     }
 
-    // Sets the text in this room, and answers its visible letters, with "|" between lines.
+    // Sets the text in this room, and returns its visible letters, with "|" between lines.
     std::string Lay(std::string_view text, float width, float height = 1000) {
         Layout.Read(text, Format);
         Layout.Place({0, 0, width, height});
@@ -51,7 +51,7 @@ TEST_F(OfTextLayout, BreaksLinesWhereTheLanguageAllowsIt) {
         {"one two three", 34, "one |two |three"},
         {"one\ntwo", 100, "one|two"},
         {"well-known x-5", 30, "well-|known |x-5"},
-        {"wonderful day", 25, "wonde|rful |day"},  // a word without end
+        {"wonderful day", 25, "wonde|rful |day"},  // a word that is longer than the line
         {"хлеб и соль — еда", 60, "хлеб и |соль — |еда"},
         {"un balai ?", 45, "un |balai ?"},
         {"今日特价早餐", 30, "今日特|价早餐"},

@@ -173,7 +173,7 @@ TEST_F(OfAdWindow, APictureCanBeClosedAfterItsCountdown) {
     Press("ConsumeAdButton");
     EXPECT_FALSE(IsShown("AdPopup"));
     Press("CloseAdButton");
-    Press("CloseAdButton");  // a hasty finger
+    Press("CloseAdButton");  // a second tap closes nothing more
     EXPECT_EQ(Adverts.Told,
               (Texts{"opened https://example.com/a", "sent picture: 1 clicks, error False, offline False",
                      "closed pause: error False, reward True"}));
