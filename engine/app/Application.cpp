@@ -195,7 +195,7 @@ private:
         return !_options.Headless && !_runtime.IsFocused() && !isLoading;
     }
 
-    // A missing icon is no reason to stop.
+    // Goes on without an icon when the file is missing or damaged.
     static void ShowIcon() try {
         const FileSystem& files = FileSystem::Current();
         Renderer::Current().SetIcon(Picture::Decode(files.Read(files.StreamingAssets() + "/icon.png")));

@@ -77,7 +77,7 @@ std::string BeginningOf(const std::string& text) {
     constexpr size_t Most = 80;
     if (text.size() <= Most) return text;
     size_t end = Most;
-    while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // not within a character
+    while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // doesn't cut a character in two
     return text.substr(0, end) + "…";
 }
 
@@ -94,7 +94,7 @@ public:
     }
 
     std::vector<std::string> Find() {
-        size_t first = 0;  // the lowest one above all sheets
+        size_t first = 0;  // index of the lowest graphic above all sheets
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;
         for (size_t i = first; i < _shown.size(); ++i) {
@@ -195,7 +195,7 @@ private:
             letters.AreCut |= isDots || (!letter.Letter && !letter.IsVisible);
             if (!letter.IsVisible) continue;
             letters.Smallest = std::min(letters.Smallest, letter.Size * unit);
-            // A letter's picture has a margin for outlines.
+            // A glyph's picture has a margin for outlines.
             const float margin =
                 letter.Letter ? DistanceField::Outside / Font::PixelSize * letter.Letter->Scale * letter.Size
                               : 0;

@@ -56,7 +56,8 @@ public:
     State Step();
     const std::string& Failure() const { return _failure; }  // with file and line
 
-    // For steps that are written while the game runs: adds a line, and goes on after a failed one.
+    // For steps that are written while the game runs: Add appends a line, and SkipFailedStep goes on after a failed
+    // one.
     void Add(std::string_view line);
     void SkipFailedStep() { EndStep(); }
     bool HasQuit() const { return _quits; }

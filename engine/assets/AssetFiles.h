@@ -40,7 +40,7 @@ public:
     static void AddFolder(Assets& assets, const std::string& folder);  // with its subfolders
 };
 
-// Scenes, templates, data and plain texts.
+// Makes scenes, templates, data and plain texts known to AssetFiles.
 void RegisterWrittenAssets();
 
 }  // namespace Engine

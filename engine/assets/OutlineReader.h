@@ -1,5 +1,5 @@
-// Fills described records from what people wrote. A fault is noted with its line, and reading goes on with
-// the next field, so that one look at the messages mends the whole file.
+// Fills described records from what people wrote. A fault is noted with its line, and reading goes on with the next
+// field, so that all faults of a file are reported at once.
 #pragma once
 
 #include <string>

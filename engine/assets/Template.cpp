@@ -287,7 +287,7 @@ private:
         component.SetEnabled(enabled);
     }
 
-    // "color" of whichever component has it, or "Text.color".
+    // Reads a key such as "color", which goes to the component that has the field, or "Text.color".
     void ReadKey(const KeyWork& work) {
         Object& object = *work.Target;
         const OutlineEntry& entry = *work.Entry;

@@ -25,8 +25,8 @@ namespace Engine {
 
 using Arguments = std::vector<OutlineEntry>;
 
-// The trees of a file, with these arguments in the place of the defaults.
-// Faults are noted, the rest is built.
+// Builds the object trees of a file, with these arguments instead of the defaults. Faults are noted, and the rest is
+// built.
 std::vector<Owned<Object>> BuildObjects(const Outline& file, const Arguments& arguments, Faults& faults);
 
 // A tree that belongs to no scene: no hook runs on it, but its components can be read and referred to.

@@ -141,7 +141,7 @@ public:
     }
     void Fire(Args... args) { Deliver(&LogListenerFailure, static_cast<Args>(args)...); }
 
-    // Takes out removed listeners and those whose owner is gone; answers how many of the latter there were.
+    // Frees the entries of removed listeners and of those whose owner is gone. Returns the number of the latter.
     size_t Sweep() {
         if (_deliveries) return 0;
         _untidy = false;

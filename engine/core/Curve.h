@@ -30,7 +30,7 @@ public:
     static Curve Flat() { return Curve({{0, 1}, {1, 1}}); }
 
     float At(float time) const;
-    const std::vector<Key>& Keys() const { return _keys; }  // by time, their slopes worked out
+    const std::vector<Key>& Keys() const { return _keys; }  // sorted by time, with all slopes calculated
 
 private:
     std::vector<Key> _keys;

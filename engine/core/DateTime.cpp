@@ -13,7 +13,7 @@ using namespace std::chrono;
 
 constexpr int64_t DaysToUnix = 719'162;  // from year 1 to 1970
 constexpr int64_t UnixSeconds = DaysToUnix * 24 * 3600;
-constexpr int64_t EndTicks = 3'652'059 * TicksPerDay;  // year 10000
+constexpr int64_t EndTicks = 3'652'059 * TicksPerDay;  // the beginning of year 10000
 constexpr std::string_view IsoPattern = "yyyy-MM-ddTHH:mm:ss";
 
 // Reads a number of `least` to `most` digits off the front.

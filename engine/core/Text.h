@@ -20,7 +20,7 @@ bool TryParse(std::string_view text, float& value);
 bool TryParse(std::string_view text, double& value);
 bool TryParse(std::string_view text, bool& value);
 
-// Writes what TryParse reads back to the very same value, as short as that allows.
+// Writes the shortest text that TryParse reads back to the very same value.
 void AppendNumber(std::string& out, int64_t value);
 void AppendNumber(std::string& out, uint64_t value);
 void AppendNumber(std::string& out, float value);
@@ -84,7 +84,7 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// Letters of Latin, Greek and Cyrillic; everything else stays.
+// Change letters of Latin, Greek and Cyrillic; everything else stays.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);

@@ -118,7 +118,7 @@ void WriteFields(JsonWriter& out, const Type& type, const void* record) {
 
 // ---- Reading -----------------------------------------------------------------------------------------
 
-// Knows the way to the value that is being read: "restaurants[2].levels.first".
+// Keeps the path of the value that is being read, for messages: "restaurants[2].levels.first".
 class JsonReader {
 public:
     explicit JsonReader(std::vector<std::string>* unknown = nullptr) : _unknown(unknown) {}

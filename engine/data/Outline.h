@@ -55,7 +55,7 @@ struct OutlineLine {
 struct Outline {
     static constexpr int DeepestNesting = 100;  // of brackets, and of lines below lines
 
-    std::string Source;  // how messages call the file
+    std::string Source;  // the file's name in messages
     OutlineLine Root;
 
     // Throws an Error "file:line: what is wrong".

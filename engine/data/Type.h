@@ -55,7 +55,7 @@ struct Field {
     const ValueType* Value = nullptr;
     size_t Offset = 0;
 
-    std::string JsonName;       // empty: as Name
+    std::string JsonName;       // empty: the same as Name
     std::string FormatName;     // the text form in XML, for types with several
     std::string KeyFormatName;  // the text form of a map's keys
     std::string ParentName;     // lists and maps in XML: the element around the items
@@ -112,7 +112,7 @@ public:
     std::string Name;  // the class's name in files; empty when it was never registered
     std::type_index Id;
     const Type* Base = nullptr;
-    std::deque<Field> Fields;  // inherited ones first
+    std::deque<Field> Fields;  // inherited fields first
     uint32_t Hooks = 0;        // for components: which `Component::Hook`s the class overrides
     const uint32_t Number;     // unique and small, to index tables
 
@@ -120,8 +120,8 @@ public:
     void* (*AsBase)(void*) = nullptr;
     void (*AfterParsing)(void* record) = nullptr;  // the record's own OnAfterParsing, if any
 
-    // Config records: the name of their element, the version of their form, and the field that learns the
-    // record's place in its list.
+    // For config records: the name of their element, the version of their format, and the offset of the field that
+    // receives the record's position in its list.
     std::string ElementName;
     int Version = 0;
     std::optional<size_t> IndexOffset;
@@ -133,7 +133,7 @@ public:
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}
 
-    bool Is(const Type& other) const;  // this class, or derived from it
+    bool Is(const Type& other) const;  // whether this class is `other` or derived from it
     const Field* Find(std::string_view field) const;
 
     Field& Add(std::string_view name, const ValueType& value, size_t offset);
@@ -172,7 +172,7 @@ public:
     }
     void ForceLegacy() { _type.ForceLegacy = true; }
 
-    // Takes over the fields of the class above.
+    // Takes over the fields of the base class.
     template <class B>
     void Base() {
         static_assert(std::is_base_of_v<B, T>);

@@ -29,7 +29,7 @@ enum class ValueKind {
     Enum,       // a text form too, from one table of names
     Record,     // has fields of its own
     List,       // items in order
-    Set,        // items once each
+    Set,        // unique items
     Map,        // items under keys
     Optional,   // one item or none
     Owner,      // one record or none, which may be of a derived class
@@ -68,7 +68,7 @@ public:
     virtual void ForEach(const void* value,
                          const std::function<void(const void* key, const void* item)>& visit) const;
     virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
-    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` answers true.
+    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
     // For Owner: makes a new record of this class; nullptr when the class does not fit.
     virtual void* Make(void* value, const Type& type) const;

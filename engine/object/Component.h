@@ -22,9 +22,9 @@ public:
     // throw is logged. Code may also call them by hand.
     virtual void Created() {}    // once, inside the call that added or first activated it
     virtual void Enabled() {}    // right after Created, and whenever the component becomes active again
-    virtual void Started() {}    // once, before the first step, when all others are enabled
+    virtual void Started() {}    // once, before the first Step, when other new components are enabled, too
     virtual void Step() {}       // every frame while the component is active
-    virtual void LateStep() {}   // every frame, when everything has moved
+    virtual void LateStep() {}   // every frame, after all steps, tweens and animations
     virtual void Disabled() {}   // switched off, deactivated or about to be destroyed
     virtual void Destroyed() {}  // once, only if Created has run
     virtual void FocusChanged(bool /*focused*/) {}    // the application gained or lost the focus

@@ -52,8 +52,8 @@ public:
     std::string Path() const;                 // for messages
     Scene* GetScene() const;                  // nullptr in a template
 
-    // A copy of everything below and with this name, placed locally as the original. References inside point
-    // to the copies. Works on templates and on what lives in a scene.
+    // Copies the object with everything below it. The copy has the same name and local place, and references inside
+    // point to the copies. Works on templates, too.
     Ref<Object> Copy(Ref<Object> parent = {}) const;
     Owned<Object> CopyAsTemplate() const;  // see CreateTemplate
     // Takes a finished tree that belonged to no scene as the last child.
@@ -75,7 +75,7 @@ public:
     }
     Component& Add(const Type& type);
     template <class T>
-    Ref<T> Get() const;  // first of this class, derived from it, or with this interface
+    Ref<T> Get() const;  // the first component that is a T or implements it
     template <class T>
     Ref<T> GetOrAdd() {
         Ref<T> present = Get<T>();
@@ -197,7 +197,7 @@ std::vector<Ref<T>> Object::All() const {
     return found;
 }
 
-// Answers true as soon as `visit` does.
+// Returns true as soon as `visit` does.
 template <class T, class Visit>
 bool Object::VisitBelow(Inactive inactive, const Visit& visit) const {
     if (inactive == Inactive::Skip && !_activeSelf) return false;

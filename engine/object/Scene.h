@@ -27,7 +27,7 @@ public:
     // An object by name, or by names from the top down such as "Panel/Button"; active ones first.
     Ref<Object> Find(std::string_view path) const;
 
-    // Takes a finished tree that belonged to no scene. It comes to life when the scene does.
+    // Takes a finished tree that belonged to no scene. Its hooks run once the scene is loaded.
     Ref<Object> Adopt(Owned<Object> root);
 
 private:
@@ -78,11 +78,11 @@ public:
 
     void SetSource(SceneSource* source) { _source = source; }
 
-    // Both answer nullptr, "no operation", for a scene that is unknown or not open.
+    // Load and Unload return nullptr for a scene that is unknown or not open.
     std::shared_ptr<SceneOperation> Load(std::string_view name, LoadMode mode = LoadMode::Single);
     std::shared_ptr<SceneOperation> Unload(std::string_view name);
 
-    // An empty scene, open at once; the first one made is active.
+    // Creates an empty scene, which is open at once. The first scene made becomes the active one.
     Scene& Create(std::string_view name);
 
     Ref<Scene> Find(std::string_view name) const;

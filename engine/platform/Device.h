@@ -75,7 +75,7 @@ public:
     virtual void CopyText(const std::string& text) { Clipboard = text; }
     virtual bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
 
-    // The main loop ends the game after the frame.
+    // Ends the game after the present frame.
     void RequestQuit() { _quitRequested = true; }
     bool IsQuitRequested() const { return _quitRequested; }
 

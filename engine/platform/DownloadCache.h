@@ -30,7 +30,7 @@ struct BundleHash {
     static BundleHash Of(std::string_view bytes);    // of a bundle's file
 };
 
-// Works a hash out of bytes that come in pieces, all but the last with a multiple of eight.
+// Calculates a hash from bytes that come in pieces. The size of all pieces but the last must be a multiple of eight.
 class BundleHasher {
 public:
     explicit BundleHasher(uint64_t size) : _hash{0x9e3779b97f4a7c15u ^ size, 0xc2b2ae3d27d4eb4fu} {}
@@ -91,10 +91,9 @@ public:
     const std::string& Url() const { return _url; }
 
     // Valid once IsDone() is true:
-    // Path of the bundle's file.
-    std::string Path() const { return Error().empty() ? _path : ""; }
+    std::string Path() const { return Error().empty() ? _path : ""; }                 // the bundle's file
     const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
-    int Status() const { return _status; }  // 200 from the cache, too; -1 without an answer
+    int Status() const { return _status; }  // also 200 for a bundle from the cache; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }
     // The downloaded bytes don't match the hash.

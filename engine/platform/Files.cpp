@@ -84,8 +84,8 @@ private:
     int _file;
 };
 
-// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new one is, also
-// when both names still share one file after a killed Replace.
+// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new one is
+// complete. That also parts the file from a backup with which it still shares its text after a killed Replace.
 void WriteBeside(const std::string& path, std::string_view text) {
     std::string beside = path + "~";
     try {

@@ -226,7 +226,7 @@ void CurlHttpClient::Pump() {
     }
     std::erase(_transfers, nullptr);
 
-    for (auto& call : finished) Finish(*call);  // last, because listeners may send the next
+    for (auto& call : finished) Finish(*call);  // last, because listeners may send the next request
 }
 
 bool CurlHttpClient::Busy() const {

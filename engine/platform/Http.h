@@ -43,13 +43,13 @@ struct HttpAnswer {
     bool ConnectionError = false;  // no network, unknown host, time-out, cut off, aborted
     bool HttpError = false;        // the server answered with 400 or above
 
-    std::optional<std::string_view> Header(std::string_view name) const;  // any letter case
+    std::optional<std::string_view> Header(std::string_view name) const;  // ignores letter case
 };
 
 // One request under way. It goes on even when nobody holds the call any more.
 struct HttpCall {
     HttpRequest Request;
-    HttpAnswer Answer;  // complete when it is done
+    HttpAnswer Answer;  // complete once IsDone is true
     Callback<const HttpAnswer&> OnAnswer;
     bool IsDone = false;
     bool IsAborted = false;
@@ -68,7 +68,7 @@ public:
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
     virtual void Pump() = 0;  // delivers answers; called once a frame
-    virtual void GoOn() {}    // moves requests on while the game stands still; Pump delivers later
+    virtual void GoOn() {}    // continues transfers while no frames run; Pump delivers the answers later
     virtual bool Busy() const = 0;
 
 protected:

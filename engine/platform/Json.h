@@ -86,7 +86,7 @@ public:
     bool IsObject() const { return GetKind() == Kind::Object; }
 
     bool AsBool() const;
-    int64_t AsInteger() const;  // a real number without decimals counts
+    int64_t AsInteger() const;  // also accepts a real number without decimals
     double AsNumber() const;
     const std::string& AsText() const;
 

@@ -63,7 +63,7 @@ constexpr DeadlySignal DeadlySignals[] = {
 }  // namespace
 
 void TellCrashes() {
-#ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
+#ifndef __SANITIZE_ADDRESS__  // the sanitizer reports more
     void* first;
     backtrace(&first, 1);  // the first call loads what a crash handler can't load any more
 

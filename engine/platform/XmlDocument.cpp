@@ -15,8 +15,8 @@ static void StartLibrary() {
     [[maybe_unused]] static const bool ready = (xmlInitParser(), true);
 }
 
-// All elements of a document in one row, linked by their places in it; place 0 stands for none. The
-// attributes of an element lie side by side in a second row, and the texts of both in blocks that never move.
+// All elements of a document in one array, linked by their indices; index 0 stands for none. The attributes of an
+// element lie side by side in a second array, and the texts of both in blocks that never move.
 struct XmlTree {
     struct Element {
         std::string_view Name, Text;
@@ -61,7 +61,8 @@ struct XmlTree {
     }
 
     void AddAttribute(Element& element, std::string_view name, std::string_view value) {
-        // Only the last element in the row has room for another attribute, so others move there.
+        // Only the element whose attributes end the array has room for another one. The attributes of other elements
+        // move to the end.
         if (element.FirstAttribute + element.AttributeCount != Attributes.size()) {
             uint32_t first = uint32_t(Attributes.size());
             Attributes.reserve(Attributes.size() + element.AttributeCount + 1);
@@ -142,7 +143,7 @@ public:
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
         ParserOwner owner(_context);
-        // Nearly always enough, and memory that isn't touched costs nothing.
+        // This is nearly always enough, and memory that isn't touched costs nothing.
         _tree.Elements.reserve(1 + text.size() / 32);
         _tree.Attributes.reserve(text.size() / 24);
         // Texts in memory are UTF-8, whatever their first line says.
@@ -246,7 +247,7 @@ private:
 
     XmlTree& _tree;
     xmlParserCtxtPtr _context = nullptr;
-    std::vector<OpenElement> _open;  // longer than the depth: texts keep their memory
+    std::vector<OpenElement> _open;  // may be longer than the depth, because its texts keep their memory
     size_t _depth = 0;
     Faults _faults;
 };
@@ -572,7 +573,7 @@ XmlSchema::XmlSchema(std::string_view schema, std::string_view base)
     text = ReadSchema(schema, faults);
     check(text != nullptr);
     if (!base.empty()) {
-        // Both become one schema, to which the name spaces of the base are added.
+        // Both schemas become one, to which the namespaces of the base are added.
         Dom other = ReadSchema(base, faults);
         check(other != nullptr);
         xmlNodePtr from = xmlDocGetRootElement(other.get());

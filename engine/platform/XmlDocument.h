@@ -36,10 +36,10 @@ public:
 
     std::string_view Name() const;
     std::string_view Text() const;  // the element's own text, without that of its children
-    int Line() const;               // where its tag begins; 0 when it was not read from a text
+    int Line() const;               // where the element's tag begins; 0 when it was not read from a text
 
     std::optional<std::string_view> Attribute(std::string_view name) const;
-    std::span<const XmlAttribute> Attributes() const;  // holds until an attribute is added anywhere
+    std::span<const XmlAttribute> Attributes() const;  // valid until an attribute is added anywhere
 
     XmlNode Parent() const;
     XmlNode Child(std::string_view name) const;              // the first of that name

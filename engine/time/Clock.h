@@ -18,7 +18,7 @@ public:
 
     // Seconds since start that also run within a frame, while the game is paused and while the device sleeps.
     double RealTime() const;
-    // 100 ns ticks since the year 1, for dates.
+    // UTC in ticks of 100 ns since the year 1.
     int64_t UtcTicks() const;
     int64_t LocalMinusUtcTicks() const;
     void SetUtc(int64_t ticks);  // UTC runs on from there

@@ -26,7 +26,7 @@ namespace Engine {
 
 class RunningTask;
 
-// The condition that a waiting task is asked for once a frame.
+// What a waiting task waits for. IsOver is called once a frame.
 struct TaskWait {
     enum class Moment { Frame, EndOfFrame };
     Moment When = Moment::Frame;

@@ -9,15 +9,15 @@
 
 namespace Engine {
 
-// To a position in the world.
+// The goal is a position in the world.
 Tween MoveTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveXTo(Ref<Object> object, float x, float seconds);
 Tween MoveYTo(Ref<Object> object, float y, float seconds);
-// To a position in its parent's space.
+// The goal is a position in the parent's space.
 Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
-// To a position from its anchors.
+// The goal is a position relative to the anchors.
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);

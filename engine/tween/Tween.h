@@ -49,7 +49,7 @@ public:
     void SetAutoKill(bool autoKill) const;
     // Seconds from start to end, with delay and loops; infinite for an endless one.
     float Duration() const;
-    float Time() const;  // since the start
+    float Time() const;  // seconds since the start
 
     bool operator==(const TweenHandle&) const = default;
 
@@ -106,7 +106,7 @@ public:
     Sequence() = default;                      // points at no sequence
     static Sequence New(std::string id = {});  // an empty one; the id helps to find faults
 
-    Sequence Append(const TweenHandle& tween) const;  // after everything so far
+    Sequence Append(const TweenHandle& tween) const;  // appends after everything so far
     Sequence Join(const TweenHandle& tween) const;    // starts with what was appended last
     Sequence Insert(float at, const TweenHandle& tween) const;
     Sequence Wait(float seconds) const;  // appends a pause; a negative one counts as none
@@ -132,7 +132,7 @@ public:
     void KillAll();           // without completing
 
     void Add(std::unique_ptr<TweenNode> node);
-    // Hands over a tween that has not begun, to become part of another.
+    // Hands over a tween that has not begun, to become part of a sequence.
     std::unique_ptr<TweenNode> Take(TweenNode& node);
 
 private:
