@@ -1,5 +1,5 @@
-// Sums everything that sounds. The audio device pulls finished samples out of it; without a device the game's
-// clock only moves it on, so that sounds start, loop and end at the same times either way.
+// Mixes all voices. The audio device pulls the samples from here. Without a device, the game's clock moves the voices
+// on, so that sounds start, loop and end at the same times either way.
 #pragma once
 
 #include <memory>
@@ -94,14 +94,14 @@ public:
     std::optional<float> GetParameter(std::string_view name) const;  // decibels
     bool SetParameter(std::string_view name, float decibels);        // false when there is none of this name
 
-    // Holds every voice that doesn't ignore it.
+    // Pauses all voices except those that ignore the listener's pause.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
 
     // Without a device: advances the voices by this time.
     void Advance(double seconds);
     // With a device, on its thread: writes the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);
-    // Without a device: adds to `recording` what would be heard from now on; nullptr ends it.
+    // Without a device: adds to `recording` what would be heard from now on; nullptr ends the recording.
     void SetRecording(std::vector<float>* recording) {
         _recording = recording, _heard = recording != nullptr;
     }
@@ -125,7 +125,7 @@ private:
     std::vector<std::shared_ptr<Voice::State>> _new;
     std::vector<std::shared_ptr<Voice::State>> _ended;  // freed on the game's thread
 
-    // Only for the mixing thread.
+    // Used by the mixing thread only.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

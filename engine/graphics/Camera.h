@@ -30,8 +30,8 @@ class Camera final : public Component {
 public:
     bool IsMain = false;
     int32_t Depth = 0;          // higher ones draw later, over the others
-    float Size = 768;           // half the height of what it sees, in the world
-    Rect Viewport{0, 0, 1, 1};  // where on the screen, as fractions of it
+    float Size = 768;           // half the height that the camera sees, in units of the world
+    Rect Viewport{0, 0, 1, 1};  // the camera's part of the screen, as fractions of it
     bool Clears = true;         // clears the viewport before drawing, even when no layer is shown
     Color Background = Color::Black();
     LayerMask Mask;
@@ -51,13 +51,13 @@ public:
     void ShowLayer(std::string_view name, bool show);  // an unknown name is logged and changes nothing
 
     Rect PixelViewport() const;
-    float Aspect() const;  // width by height of its part of the screen
+    float Aspect() const;  // width divided by height of the viewport
     // The axis-aligned rectangle in the world round all that the camera sees.
     Rect WorldRect() const { return WorldRect(Aspect()); }
 
     Vec3 ScreenToWorld(Vec2 pixel) const;  // at z 0
     Vec2 WorldToScreen(Vec3 world) const;
-    // Where a point of the screen lies in the object's own space; none when that is flat as seen from here.
+    // Where a point of the screen lies in the object's own space; none when the object is seen edge-on.
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
     // What the camera would show on a screen of this size, as a sprite of one pixel per unit with the pivot in its

@@ -18,8 +18,8 @@ ENGINE_TEXT_FORM(Sorting);  // "Front", "Front,3" or only the order
 
 class SortingLayers {
 public:
-    static void Set(std::vector<std::string> names);  // the game's own, in front of "Default"
-    static int Find(std::string_view name);           // unknown: logged, and the default one
+    static void Set(std::vector<std::string> names);  // the game's own layers, in front of "Default"
+    static int Find(std::string_view name);           // an unknown name is logged and gives the default layer
     static std::string_view Name(int layer);
     static int Count();
 };

@@ -21,7 +21,7 @@ static const Effect Table[] = {
         return vec4(mix(color.rgb, grey, _EffectAmount.x), color.a);
     )"},
 
-    // Has no numbers of its own: a text's look goes into the letters' vertices.
+    // Has no numbers of its own: a text's look goes into the vertices of its glyphs.
     {.Name = "text", .IsShared = true},
 
     // One picture of a film. The sprite holds its brightness as video files have it: black is 16, white 235.

@@ -1,4 +1,4 @@
-// Effects: the ways in which pixels can be worked out. A new one is a new row of the table in Effects.cpp.
+// Effects: shaders with named values. A new effect is a new row of the table in Effects.cpp.
 #pragma once
 
 #include <string_view>

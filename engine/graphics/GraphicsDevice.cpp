@@ -262,8 +262,7 @@ GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
         return Build(effect.Name, WorldVertex, fragment);
     } catch (const Error& failure) {
         Console::Error(failure.what());
-        // A program that draws nothing.
-        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());
+        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());  // it draws nothing
     }
 }
 
@@ -504,8 +503,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
         // Mipmaps are read from 1.4 texture pixels per screen pixel on, because the shader reads half a level sharper
         // than necessary. They are made from 1.7 on, where they are worth their memory.
-        // Texture pixels per screen pixel, squared.
-        const float pixels = call.Detail * view.Pixel * view.Pixel;
+        const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
         Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
         if (isText && !call.Look)

@@ -46,7 +46,7 @@ public:
     std::pair<const Target*, PixelRect> DrawsInto() const { return {_target, _part}; }
     void Clear(Color color);
     void Draw(DrawList& list, const View& view);
-    // Reads a picture from the lower left corner of the present target. An opaque one has no alpha of its own.
+    // Reads a picture from the lower left corner of the present target. `isOpaque` makes every pixel opaque.
     Picture Read(int width, int height, bool isOpaque = true);
 
     void Resize(Target& target, int width, int height);

@@ -315,7 +315,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
         return picture;
     };
     auto texture = Texture::FromDrawing("Snapshot", width, height, draw);
-    // With a window the snapshot is drawn now. Without one it waits until somebody looks; mostly nobody does.
+    // With a window the snapshot is drawn now; without one, only when something needs its pixels.
     if (_window) texture->Decode();
     return Sprite::Whole(std::move(texture));
 }

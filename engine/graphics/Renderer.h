@@ -32,7 +32,7 @@ public:
     // Without a window, only one of `LooksEvery` frames is processed: enough to tell components what comes into view,
     // and to report what can't be drawn.
     int LooksEvery = 1;
-    static constexpr int Seldom = 6;  // for runs in which nobody looks at the pictures
+    static constexpr int Seldom = 6;  // value of LooksEvery for runs in which nobody looks at the pictures
 
     // Draws the screen as it is at this moment. Needs no display.
     Picture ReadFrame();

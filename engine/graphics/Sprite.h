@@ -23,7 +23,7 @@ public:
     std::shared_ptr<const Texture> Picture;
     Rect Pixels;             // the sprite's place in the texture, from the bottom left
     Vec2 Size;               // in pixels, with the transparent edges that the atlas cut away
-    Vec2 Offset;             // of `Pixels` inside that size, from the bottom left
+    Vec2 Offset;             // place of `Pixels` within `Size`, from the bottom left
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
     Borders Slices;         // in pixels

@@ -59,7 +59,8 @@ public:
     // While this is on, files are decoded in the background as soon as something shows them. The renderer fetches them
     // with TakeDecoded, so that they are on the device when a frame first draws them.
     static void DecodeAhead(bool on);
-    static void Want(const std::shared_ptr<const Texture>& texture);  // something is about to show it
+    // Decodes the texture soon, because something is about to show it.
+    static void Want(const std::shared_ptr<const Texture>& texture);
     // A texture that was decoded in the background; nullptr when none is ready.
     static std::shared_ptr<const Texture> TakeDecoded();
     static bool IsAnyDecoding();

@@ -25,7 +25,7 @@ public:
     void Measure(Screen& screen) const;  // updates the screen's size and the like
     bool TakeExposed();                  // whether the system has lost the shown picture since the last call
     void Show(const Screen& screen);     // shows the drawn picture when the next frame is due
-    void Wait(const Screen& screen);     // as long as Show would have taken
+    void Wait(const Screen& screen);     // waits as long as Show would have taken
 
 private:
     Window(const std::string& title, int width, int height, bool hidden);

@@ -9,7 +9,7 @@ class Collider : public Component {
 public:
     Vec2 Offset;  // of the shape's middle from the object's origin
 
-    // False while it or its object is switched off.
+    // False while the collider or its object is switched off.
     bool Contains(Vec3 world) const;
     // The upright box round the shape, in the object's own space.
     Rect Extent() const;

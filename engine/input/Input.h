@@ -77,7 +77,7 @@ private:
     enum class Kind { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Written, Acceleration };
     struct Happening {
         Kind What;
-        int Id = 0;  // of the pointer or key
+        int Id = 0;  // the pointer's or key's id
         Vec3 Value;
         std::string Text{};
     };

@@ -19,7 +19,7 @@
 //         head  sprite=head-$
 //         bones                            # where somebody is built differently
 //           head  at=0,150 scale=1.1
-//       farmer-in-red  like=farmer         # as that skin is here, but for what follows
+//       farmer-in-red  like=farmer         # like that skin, except for what follows
 //         body  sprite=body-red
 //     animations  blend=0.15               # so many seconds lead into each one from where the bones are
 //       # All is on top of how the bones rest: turns and moves add, scales multiply.
@@ -105,7 +105,7 @@ public:
     std::vector<Slot> Slots;  // back to front
     std::vector<Skin> Skins;  // the first one is common to all
     std::vector<Animation> Animations;
-    float Blend = 0;                 // default of Animation::Blend
+    float Blend = 0;                 // default of Animation::Blend, in seconds
     std::vector<std::string> Words;  // names of what slots show
 
     const Animation* FindAnimation(std::string_view name) const;

@@ -50,7 +50,8 @@ public:
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
     // Plays the animation `delay` seconds after the end of the last one on the track, or of its present loop.
     Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
-    void Clear();                                       // every track; the pose stays
+    // Removes the animations of every track; the pose stays.
+    void Clear();
     Ref<PlayedAnimation> Current(int track = 0) const;  // none on an empty track
 
     // Fires whenever an animation comes to its end, and at the end of every loop.

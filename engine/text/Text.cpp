@@ -119,7 +119,7 @@ namespace {
 
 constexpr float CapHeight = 0.7f;  // of nearly every font, and only used for colours
 
-// Letters are drawn layer by layer, so that no outline covers the letter beside it.
+// Glyphs are drawn layer by layer, so that no outline covers the glyph beside it.
 struct Layer {
     float Thickness = 0;  // added to the strokes, as a fraction of the size
     float Softness = 0;

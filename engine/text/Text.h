@@ -27,7 +27,7 @@ public:
     const std::string& GetText() const { return _text; }
     void SetText(std::string_view text);  // setting the same text again costs nothing
 
-    // Answers the font called "Main" when none was given.
+    // Returns the font called "Main" when none was set.
     const std::shared_ptr<const Font>& GetFont() const;
     void SetFont(std::shared_ptr<const Font> font) { Set(_font, std::move(font)); }
     const std::shared_ptr<const FontMaterial>& GetMaterial() const { return _material; }
@@ -35,7 +35,7 @@ public:
 
     float Size() const { return _size; }
     void SetSize(float size) { Set(_size, size); }
-    // Above 0: a text that is too large for its rectangle shrinks down to this.
+    // A text that is too large for its rectangle shrinks down to this size. 0: it doesn't shrink.
     float LeastSize() const { return _leastSize; }
     void SetLeastSize(float size) { Set(_leastSize, size); }
     float ShownSize() { return Layout().Size(); }
@@ -49,7 +49,7 @@ public:
     float LineSpacing() const { return _lineSpacing; }
     bool IsBold() const { return _isBold; }
     void SetBold(bool bold) { Set(_isBold, bold); }
-    // Should be off for texts that players wrote.
+    // Whether tags take effect, see RichText.h. Should be off for texts that players wrote.
     bool ReadsTags() const { return _readsTags; }
 
     // ---- Where everything stands ------------------------------------------------------------------------
@@ -104,7 +104,7 @@ private:
     Rect _room;
     uint32_t _fontChanges = 0;  // Font::Changes() at the last layout
     bool _staysInRect = false;
-    bool _hasChanged = true;            // since the last call of Rebuild
+    bool _hasChanged = true;            // the layout has changed since the last call of Rebuild
     std::vector<CharacterLook> _looks;  // set by a TextAnimator; empty without one
 
     Geometry _mesh;  // in the text's own space

@@ -48,7 +48,7 @@ struct TextCharacter {
 
 // Lengths are in the text's own space.
 struct TextLine {
-    int First = 0, Count = 0;   // characters
+    int First = 0, Count = 0;   // index and number of the line's characters
     float Left = 0, Right = 0;  // without blanks at its end
     float Top = 0, Bottom = 0;
     float Baseline = 0;

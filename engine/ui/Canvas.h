@@ -17,13 +17,13 @@ class Camera;
 
 enum class CanvasScaling {
     MatchHeight,  // the canvas is always as high as the reference
-    Expand,       // it is never smaller than the reference, either way
+    Expand,       // the canvas is at least as wide and as high as the reference
 };
 const EnumTable& NamesOf(CanvasScaling*);
 
 class Canvas : public Component {
 public:
-    Ref<Camera> GetCamera() const;  // that of the outermost canvas; the main one while none is set
+    Ref<Camera> GetCamera() const;  // the outermost canvas's camera; the main camera while none is set
     void SetCamera(Ref<Camera> camera);
     void SetPlaneDistance(float distance) { _planeDistance = distance; }  // distance in front of the camera
     CanvasScaling Scaling() const { return _scaling; }

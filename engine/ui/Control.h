@@ -47,9 +47,8 @@ private:
     Color _disabledTint{0.7f, 0.7f, 0.7f, 1};
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
-    // The target's initial sprite; only this one is replaced by the pressed sprite.
-    std::shared_ptr<const Sprite> _ownSprite;
-    float _sink = 0;  // how far the graphics on the control move down with it
+    std::shared_ptr<const Sprite> _ownSprite;  // only this initial sprite gives way to the pressed one
+    float _sink = 0;                           // how far the graphics on the control move down with it
 
     bool _pressed = false;
     bool _sunk = false;

@@ -16,7 +16,7 @@ class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
-    // Shows the picture once it has come; `otherwise` shows, or nothing, when there is none. Another call meanwhile
+    // Shows the sprite once the promise has resolved, or `otherwise` when there is none. A later call or SetSprite
     // replaces this one.
     void ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
                         std::shared_ptr<const Sprite> otherwise = nullptr);

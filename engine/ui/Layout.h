@@ -20,7 +20,7 @@ protected:
     virtual void Arrange(Axis axis) = 0;
     void MarkForLayout();
 
-    std::vector<Object*> Members() const;  // children that take space
+    std::vector<Object*> Members() const;  // children that take part in the layout
     // Puts a member at this distance from its parent's left or top edge.
     static void Place(Object& member, Axis axis, float start, float size);
 

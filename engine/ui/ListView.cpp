@@ -161,7 +161,7 @@ void ListView::ShowRange(Range range, bool anew) {
         } catch (const std::exception& failure) {
             LogListenerFailure(failure);
         }
-        // Filling may have shown something else, or have ended the list.
+        // Filling may have shown something else, or have destroyed the list.
         if (_showings != showing || IsDestroyed()) return;
     }
 }

@@ -52,7 +52,7 @@ private:
     struct Span {
         float Room = 0;    // the viewport's length
         float Spare = 0;   // how much longer the content is
-        float Hidden = 0;  // how much of it lies before the viewport's left or lower edge
+        float Hidden = 0;  // how much of the content lies before the viewport's left or lower edge
         // How far the content has left its place: negative beyond the left or lower end.
         float Overshoot(float hidden) const { return hidden - Clamp(hidden, 0.f, Spare); }
     };

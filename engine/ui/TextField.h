@@ -47,7 +47,7 @@ private:
     int _limit = 0;        // in characters; 0: none
     Ref<Text> _label;      // shows what is written
     Ref<Object> _hint;     // shown while the field is empty
-    Ref<Object> _caret;    // stands below the label
+    Ref<Object> _caret;    // a child of `_label`
 
     std::string _text;
     size_t _caretIndex = 0;  // in characters

@@ -68,7 +68,7 @@ private:
     struct Spot {
         Page* On;
         PixelRect Pixels;
-        uint32_t AskedFor;  // the value of Moves when it was last asked for
+        uint32_t AskedFor;  // value of Moves() when the sprite was last asked for
     };
 
     const Spot& Find(const Source& source);
