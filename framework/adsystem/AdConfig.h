@@ -28,7 +28,7 @@ struct AdCommonRules {
 };
 
 struct InterstitialRules : AdCommonRules {
-    float CloseButtonShowDelay = 5;  // seconds
+    float CloseButtonShowDelay = 5;  // seconds until the close button appears
 
     static void Describe(Engine::Fields<InterstitialRules>& f);
 };

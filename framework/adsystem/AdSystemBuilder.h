@@ -38,7 +38,7 @@ public:
         std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
     } Analytics;
     struct SoundBuilder {
-        // Required. Mutes all sounds but the clip's own.
+        // Required. Mutes all sounds except the clip's own.
         std::function<void(bool isMuted)> BackgroundMuteCallback;
         // True: clips begin muted; without this callback they never do.
         std::function<bool()> IsSoundOffCallback;

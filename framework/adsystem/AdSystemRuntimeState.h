@@ -18,7 +18,7 @@ enum class FileKind { Image = 0, Video = 1 };
 struct RemoteResourceState {
     std::string FileName;
     Tarvik::FileKind FileKind = FileKind::Image;
-    bool Ready = false;       // it can be shown
+    bool Ready = false;       // the file can be shown
     float DownloadTimer = 0;  // seconds before the next attempt
     std::shared_ptr<Engine::HttpCall> Request;
     std::string LatestError;

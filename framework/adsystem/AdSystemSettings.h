@@ -1,4 +1,4 @@
-// The advert module's callbacks into the game and its figures, fixed when it is built.
+// The advert module's settings and its callbacks into the game, fixed when the module is built.
 #pragma once
 
 #include <functional>

@@ -17,7 +17,7 @@ public:
     bool IsActive() const { return _active; }
     void Update();  // calls the action; an exception is logged and doesn't stop later calls
 
-    static void Collect();  // stops all that are not persistent
+    static void Collect();  // stops all updaters that are not persistent
 
 protected:
     virtual Engine::Task AsyncUpdate() = 0;

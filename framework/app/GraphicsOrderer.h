@@ -41,7 +41,7 @@ private:
     int _screenHalfHeight = -1;  // half the height that the camera showed at first
 };
 
-// Keeps its object out of both orderers.
+// Excludes its object from both orderers.
 class GraphicsStaticOrder final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";

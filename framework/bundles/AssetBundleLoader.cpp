@@ -134,7 +134,7 @@ void AssetBundleLoader::TryFireStartEvent(const Names& bundleTags, DownloadingOp
 
 AssetBundleLoader::BundlePromise AssetBundleLoader::DownloadBundle(const std::string& bundleName,
                                                                    DownloadingOpts opts) {
-    if (!Engine::DownloadCache::IsName(bundleName))  // it could lead to another folder
+    if (!Engine::DownloadCache::IsName(bundleName))  // the name could lead to another folder
         return BundlePromise::Rejected(InvalidArgumentException("bundleName", "is no name", bundleName));
     if (auto* running = _downloadingBundles.Find(bundleName)) {
         running->Opts.BackgroundOpt &= opts.BackgroundOpt;
@@ -305,7 +305,7 @@ bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
         if (path.empty()) return false;
         if (path == ShippedFile(name) || Engine::BundleHash::Of(_cache.Files().View(path).Bytes) == hash)
             continue;
-        _cache.Files().Delete(path);  // damaged
+        _cache.Files().Delete(path);  // the file is damaged
         return false;
     }
     for (const auto& [name, path] : files) Holder.Hold(name, std::make_unique<Engine::Bundle>(path));

@@ -16,9 +16,10 @@ struct AssetBundleLoaderSettings {
     bool EnableRemoteBundles = false;  // otherwise every bundle ships with the game
     std::string InfoFilename = "bundles.xml";
     float DownloadTimeout = 25;       // seconds without any byte until a download fails
-    float InfoTimeout = 5;            // seconds for the list when it is first asked for
+    float InfoTimeout = 5;            // seconds until the first request for the bundle list times out
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    float InfoRetryTime = 60;  // seconds after a failure, when there is an older list or the server has none
+    // Seconds until the next attempt after a failure, when there is an older list or the server has none.
+    float InfoRetryTime = 60;
     bool EnableParallelTagDownload = true;
     int RetryAttempts = 2;  // how many times all servers are asked again
 };
@@ -113,8 +114,9 @@ private:
     // Path of the bundle beside the game; empty when there is none.
     std::string ShippedFile(const std::string& bundleName);
     BundlesSource GetBundleSource(const std::string& bundleName);
-    void RequireSpaceFor(const Names& bundleNames);         // throws when the device is too full
-    void RequireSpaceForMissing(const Names& bundleNames);  // only for bundles without an older version here
+    void RequireSpaceFor(const Names& bundleNames);  // throws when the device is too full
+    // Ignores bundles of which the device has an older version.
+    void RequireSpaceForMissing(const Names& bundleNames);
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
     void ChangeBundleTagProgress(const std::string& bundleTag);

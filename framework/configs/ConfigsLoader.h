@@ -53,7 +53,7 @@ private:
     ConfigRef GetFromSave(const ConfigSetup& setup, std::string_view variant);
     std::shared_ptr<Engine::XmlDocument> LoadSaved(const std::string& fileName, uint32_t& checksum);
     void ForgetSaved(const std::string& fileName, uint32_t checksum);
-    // Answers nothing when the record throws. `isAccepted` is false when the record declines the file.
+    // Returns nullptr when the record throws. `isAccepted` is false when the record declines the file.
     ConfigRef Parse(const ConfigSetup& setup, std::string_view variant, const Engine::XmlDocument* document,
                     bool& isAccepted);
 

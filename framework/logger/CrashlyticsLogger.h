@@ -46,7 +46,7 @@ public:
     void RefreshInfo(const ExtendedInfo& info) const;  // passes the keys to the service
 
 protected:
-    virtual ExtendedInfo UpdateInfo() { return {}; }  // the present keys
+    virtual ExtendedInfo UpdateInfo() { return {}; }  // returns the present keys
 
 private:
     struct Entry {

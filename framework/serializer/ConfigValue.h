@@ -20,11 +20,11 @@ T ParseValue(std::string_view text, std::string_view format = {}) {
     return value;
 }
 
-// False for an empty key and for a name that the enumeration doesn't have: a newer game may know it, and it must not pass
+// False for an empty key and for an unknown name of an enumeration: a newer game may know the name, which must not pass
 // for another one.
 bool ParseKey(const Engine::ValueType& type, std::string_view text, std::string_view format, void* key);
 
-// Answers nothing for dates before 1900, which configs leave out.
+// Returns nothing for dates before 1900, which configs leave out.
 std::optional<std::string> SerializeValue(const Engine::ValueType& type, const void* value,
                                           std::string_view format);
 template <class T>

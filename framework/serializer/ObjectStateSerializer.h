@@ -39,7 +39,7 @@ public:
     ObjectStateRef SerializeToNewState(const Engine::Type& type, const void* config,
                                        const PropertyFilter& filter, std::string_view name) const;
 
-    // The tree of a new value. A simple value has no text yet, a collection no items.
+    // Builds the tree of a new value. A simple value has no text yet, a collection no items.
     template <class V>
     ObjectStateRef GetState(const PropertyFilter& filter) const {
         return GetState(Engine::ValueTypeOf<V>(), filter);

@@ -39,12 +39,12 @@ struct ParseablePropertyInfo {
 class ParseableConfigInfo {
 public:
     const Engine::Type& Type;
-    const std::string NodeName;  // the name of its element where no field names it
+    const std::string NodeName;  // the name of the record's element where no field names it
 
     // Sorted by the version that introduced them, except for LegacyProperties.
     std::vector<ParseablePropertyInfo> SimpleProperties, ComplexProperties, DataStructureProperties,
         LegacyProperties;
-    // Places of the written elements, by name; empty when all are equal.
+    // ConfigRules::Position of the written elements, by name; empty when all are equal.
     std::unordered_map<std::string, int> NodePositions;
 
     explicit ParseableConfigInfo(const Engine::Type& type);

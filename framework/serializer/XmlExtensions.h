@@ -82,8 +82,8 @@ std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::st
 // For texts: throws when one is missing or empty.
 std::vector<std::string> LoadNodeList(Engine::XmlNode node, std::string_view name,
                                       std::string_view attribute);
-// Lists objects that load themselves. The factory gets the number of objects so far; it may answer a pointer or an
-// optional, and an empty one skips the child.
+// Lists objects that load themselves. The factory gets the number of objects so far. It may return a pointer or an
+// optional; an empty one skips the child.
 template <std::invocable<size_t> F>
 auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory) {
     std::vector<std::invoke_result_t<F, size_t>> list;
@@ -159,7 +159,7 @@ template <class T>
 void SaveNodeList(Engine::XmlNode element, std::string_view name, const std::vector<T>& list) {
     for (const T& item : list) item.Save(element.Add(name));
 }
-// Maps of simple values and of objects that save themselves.
+// Saves maps of simple values, and of objects that save themselves.
 template <class M>
 void SaveNodeDict(Engine::XmlNode element, std::string_view name, const M& map) {
     for (const auto& [key, item] : map) {

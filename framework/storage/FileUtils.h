@@ -1,5 +1,5 @@
-// Files that survive an interrupted write: new text goes to a sibling first, and the old version can stay as
-// a backup. Everything here may be called from any thread.
+// Files that survive an interrupted write: new text is first written to another file beside the old one, and the old
+// version can stay as a backup. Everything here may be called from any thread.
 #pragma once
 
 #include <exception>
@@ -37,7 +37,7 @@ public:
 struct FileUtils {
     static constexpr std::string_view TempExt = ".tmp", BackupExt = ".bac";
 
-    // Answers the failure, if any, as IOExceptionFilter reports it. `encrypt` wraps the text in Base64.
+    // Returns the failure, if any, as IOExceptionFilter reports it. `encrypt` wraps the text in Base64.
     static std::exception_ptr SaveDocument(const std::string& path, std::string text, bool encrypt,
                                            bool withBackup);
     // Replaces a document that can't be used by its backup. A failure is only logged.

@@ -66,7 +66,7 @@ struct XmlUtils {
                                          bool restores = true);
     static XmlLoadResult LoadXmlDocumentFromText(std::string text, std::string_view context, bool tryToDecode,
                                                  uint32_t crc32);
-    // A text that ships with the game; nothing when there is none, or no good one.
+    // Loads a document that ships with the game; nullptr when it is missing or unusable.
     static std::shared_ptr<Engine::XmlDocument> LoadXmlDocumentFromAssets(std::string_view filename);
 
     static void DeleteSavedXmlDocument(const std::string& name,

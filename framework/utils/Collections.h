@@ -78,7 +78,6 @@ template <class C, class T, class P = std::identity>
 bool Contains(const C& items, const T& value, P projection = {}) {
     return std::ranges::find(items, value, projection) != std::ranges::end(items);
 }
-// Adds the item as the last one, unless it is there already.
 template <class C>
 void AddOnce(C& items, const ItemOf<C>& item) {
     if (!Contains(items, item)) items.push_back(item);
@@ -97,7 +96,7 @@ template <class C>
 ItemOf<C> FirstOrDef(const C& source) {
     return source.empty() ? ItemOf<C>() : *source.begin();
 }
-// Replaces the first item that fits, or adds the element as the last one.
+// Replaces the first item that meets the condition, or adds the element as the last one.
 template <class L, class Condition>
 void AddOrReplace(L& items, const Condition& condition, ItemOf<L> element) {
     auto found = std::find_if(items.begin(), items.end(), condition);

@@ -1,4 +1,4 @@
-// Sends every request of the game to a web server, but for the files of bundles.
+// Sends every request of the game to a web server, except for the files of bundles.
 //
 //     Context.RequestManager().Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
 //         settings.SetJsonBody(report).AddBearerAuthorization(token);

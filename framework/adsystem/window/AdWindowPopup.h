@@ -23,7 +23,7 @@ public:
     Engine::Ref<Engine::Image> GameIcon;
     Engine::Ref<Engine::Text> GameTittleText;
     Engine::Ref<Engine::Text> GameDescriptionText;
-    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;  // may be none
+    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;  // may be absent
 
     bool Validate(const IInternalAdSystem& adSystem) const;
     void Init(const IAdUnitState& adUnit);
