@@ -25,7 +25,7 @@ public:
     int32_t AnswerCount = 1;  // how many times each answer arrives
 
 protected:
-    // Answers later, as outside services do, and never inside the call itself.
+    // Calls `answer` in a later frame, as outside services do, and never inside the call itself.
     void Later(const std::function<void()>& answer);
 
     // Makes an id that no other device makes, for things that other devices get to see.

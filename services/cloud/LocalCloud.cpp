@@ -115,7 +115,7 @@ void LocalCloud::PassTime(double seconds) {
 // ---- Asking ------------------------------------------------------------------------------------------
 
 void LocalCloud::Later(float seconds, const std::function<void()>& call) {
-    static constexpr float Shortest = 0.001f;  // never inside the request itself
+    static constexpr float Shortest = 0.001f;  // seconds; answers never come inside the request itself
     const auto unlessReset = [this, call, generation = _generation] {
         if (generation == _generation) call();
     };

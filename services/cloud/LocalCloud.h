@@ -31,8 +31,8 @@ public:
 
     LocalCloud();
 
-    // Tests and scenarios change these to make the cloud fail. A service with a mood of its own, by its name, ignores the
-    // general one.
+    // Tests and scenarios change these to make the cloud fail. `Mood` holds for all services that have no entry of
+    // their own in `Moods`.
     CloudMood Mood;
     std::map<std::string, CloudMood> Moods;
 

@@ -257,7 +257,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
     Later([reply, state, payId, order] { reply(state, payId, order); });
 }
 
-// ---- Real names. A card's number holds the birthday: 18 signs, from the seventh on as 19991231. ----------------
+// ---- Real names. A card's number holds the birthday: 18 characters, from the seventh on as 19991231. ----------------
 
 void LocalPublisher::Certify(const std::string& name, const std::string& cardId,
                              const CertificationReply& reply) {

@@ -18,7 +18,7 @@ public:
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
-        // False when nothing is shown; then there is no answer.
+        // False when nothing is shown; `closed` is then never called.
         virtual bool TryShow(const std::string& slot, const Done& closed) = 0;
     };
 
@@ -31,7 +31,7 @@ public:
     std::map<std::string, int32_t> AdLevels;  // by slot: the level from which on its adverts come
     Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
     static inline bool SkipsAds = false;      // rewards come without an advert, to save time
-    std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
+    std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest events, those of levels included
     PayStatus Payments = PayStatus::PaySuccess;                 // the outcome of the next orders
     std::map<std::string, int32_t> GiftCodes;                   // the pay id for each code
     bool HasCertification = false;                              // players have to give their real names

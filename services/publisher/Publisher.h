@@ -20,7 +20,7 @@ NAMED_ENUM(PublisherAccount, Guest = 0, WeChat = 1)
 NAMED_ENUM(PublisherPage, Privacy, UserAgreement, Feedback, MoreGames)
 NAMED_ENUM(PayStatus, PaySuccess = 1, PayFail = 0, PayCancel = -1, PayNetError = 2)
 
-struct PublisherUser {  // of WeChat; a guest has none of these
+struct PublisherUser {  // a WeChat user; guests have none of these values
     std::string OpenId;
     std::string Nickname;
     std::string HeadImageUrl;
@@ -49,7 +49,8 @@ public:
     virtual std::string AppId() const = 0;
     virtual std::string ProjectId() const = 0;
     virtual std::string Channel() const = 0;
-    virtual void SetAddress(const std::string& url) = 0;  // of the servers that keep accounts and records
+    // Address of the servers that keep accounts and records.
+    virtual void SetAddress(const std::string& url) = 0;
 
     // ---- Accounts. The reply of a login, binding or query is JSON: "body", in it "player" with "loginId" and the
     // saved record as "itemList", which is {} for a new account.

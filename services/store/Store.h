@@ -53,9 +53,8 @@ public:
     // Nullptr before Initialize and for an unknown product.
     virtual const StoreProduct* Find(const std::string& productId) const = 0;
     virtual void Buy(const std::string& productId) = 0;
-    // Call it once the player has received the purchase.
-    virtual void Confirm(const std::string& transactionId) = 0;
-    // Delivers once more what this account has bought. Only some stores need that.
+    virtual void Confirm(const std::string& transactionId) = 0;  // once the player has received it
+    // Restore delivers this account's earlier purchases again. Only some stores need that.
     virtual bool CanRestore() const = 0;
     virtual void Restore(const Engine::Callback<bool>& done) = 0;
 

@@ -11,7 +11,7 @@ namespace Tools {
 using Engine::Color;
 using Engine::Vec2;
 
-// A colour already multiplied by its alpha: pictures then mix, shrink and blur without dark rims.
+// A premultiplied colour, so that pictures mix, shrink and blur without dark rims.
 struct Pixel {
     float R = 0, G = 0, B = 0, A = 0;
 
@@ -94,7 +94,7 @@ void TurnHue(Picture& picture, float degrees);
 Mask Cover(const Picture& picture);
 Mask Blurred(const Mask& mask, float radius);
 
-// Eight bits a channel, colours not multiplied: the way files and the engine hold pictures.
+// Eight bits a channel, not premultiplied: the way files and the engine hold pictures.
 struct Bitmap {
     int Width = 0, Height = 0;
     std::vector<uint32_t> Pixels;  // red in the lowest byte

@@ -35,7 +35,7 @@ struct Layer {
     Form Kind = Form::None;
     std::string Source;  // icon file or picture name
 
-    Vec2 Size;  // none: the source's own size
+    Vec2 Size;  // zero: the source's own size
     std::optional<Vec2> At;
     float Turn = 0;
     bool Mirror = false;
@@ -48,7 +48,7 @@ struct Layer {
     bool Pressed = false;
 
     Paint Fill;
-    std::optional<Color> Dark;  // the outline that belongs to the colour
+    std::optional<Color> Dark;  // outline colour that goes with the fill
     Trim Shine, Shade, Outline, Step, Shadow, Glow;
 
     std::optional<Color> Tint, Flat;

@@ -21,7 +21,7 @@ struct ContentOptions {
 
 struct ContentReport {
     int Painted = 0, Composed = 0;     // pictures and sounds made by this run
-    std::vector<std::string> Written;  // bundles
+    std::vector<std::string> Written;  // bundles written by this run
 };
 
 // Does nothing when nothing has changed. Throws an Error with one line per mistake, each with file and line; the old

@@ -18,7 +18,8 @@ struct Chord {
 
 Chord ReadChord(const SoundLine& line, std::string_view name);
 
-// The chord with this many voices between two pitches, moving as little as possible from where the hand was.
+// Returns the pitches of the chord with this many voices between `low` and `high`, moving as little as possible from
+// `before`.
 std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high, const std::vector<int>& before);
 
 }  // namespace Tools

@@ -131,7 +131,7 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
                     NumberAt(version, "bestScore"),
                     NumberAt(version, "leastScore"),
                     NumberAt(board, "places")};
-    if (contest.Places > 0) {  // a division
+    if (contest.Places > 0) {  // the board is a division
         contest.Taken = std::ssize(Need(version, "scores").GetMembers());
         return MadeUpPlayers(contest, now);
     }

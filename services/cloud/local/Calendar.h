@@ -23,7 +23,7 @@ struct CloudCalendar {
     };
 
     using Windows = std::vector<Window>;
-    // Answers none for a name that is not in the game's calendar.
+    // Returns none for a name that is not in the game's calendar.
     using Source = std::function<std::optional<Windows>(const std::string& name)>;
 
     static void Use(const Source& source);

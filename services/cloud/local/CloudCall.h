@@ -53,7 +53,7 @@ const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
 int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
 std::string TextAt(const Engine::Json& record, std::string_view path);
 
-// Messages are numbered from 1 on.
+// The messages after this number. Numbers begin with 1.
 std::vector<Engine::Json> ChatMessagesAfter(const std::string& channel, int64_t number);
 
 }  // namespace Services

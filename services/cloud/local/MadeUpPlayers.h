@@ -18,7 +18,7 @@ struct Contest {
     int64_t Taken = 0;  // places of real players, who replace the made-up ones that would end last
 };
 
-// The players as entries of a board; the one who will end first comes first.
+// The players as entries of a board, in the order of their final ranks.
 std::vector<Engine::Json> MadeUpPlayers(const Contest& contest, int64_t now);
 
 }  // namespace Services
