@@ -65,7 +65,7 @@ TEST_F(OfText, DrawsShadowsThenOutlinesThenLetters) {
 
     const Vertex &shadow = geometry.Vertices[0], &outline = geometry.Vertices[8],
                  &letter = geometry.Vertices[16];
-    EXPECT_LT(outline.Edge, letter.Edge);  // reaches further out
+    EXPECT_LT(outline.Edge, letter.Edge);  // the outline reaches further out
     EXPECT_GT(shadow.Softness, 0);
     EXPECT_EQ(letter.Softness, 0);
     auto middle = [&](size_t first) {

@@ -56,7 +56,7 @@ TEST_F(OfTextLayout, BreaksLinesWhereTheLanguageAllowsIt) {
         {"un balai ?", 45, "un |balai ?"},
         {"今日特价早餐", 30, "今日特|价早餐"},
         {"今日特价，请稍候", 40, "今日特|价，请稍|候"},  // no comma begins a line
-        {"点餐「早餐」吧", 30, "点餐|「早|餐」吧"},      // and no bracket ends one
+        {"点餐「早餐」吧", 30, "点餐|「早|餐」吧"},      // no opening bracket ends a line
         {"買っちゃった", 30, "買っ|ちゃっ|た"},
         {"맛있는 아침", 45, "맛있는 |아침"},
         {"a <nobr>5 kg</nobr> b", 25, "a |5 kg |b"},
@@ -83,7 +83,7 @@ TEST_F(OfTextLayout, ShrinksUntilTheWordsFit) {
     EXPECT_FLOAT_EQ(Layout.Size(), 10);
     EXPECT_EQ(Lay("wonderful", 36), "wonderful");  // the text shrinks rather than break the word
     EXPECT_NEAR(Layout.Size(), 8, 0.05f);
-    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // one line is all there is
+    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // the room is one line high
     EXPECT_LE(Layout.Lines()[0].Right - Layout.Lines()[0].Left, 50);
     EXPECT_EQ(Lay("one two three four", 50, 22), "one two |three four");
     EXPECT_FLOAT_EQ(Layout.Size(), 10);

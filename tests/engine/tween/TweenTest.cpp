@@ -71,7 +71,7 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     Sequence sequence = Sequence::New();
     sequence.Append(ATo(1, 1)).Join(BTo(1, 0.5f)).Insert(2, BTo(3, 1));
     EXPECT_FLOAT_EQ(sequence.Duration(), 3);
-    sequence.Append(ATo(2, 1));  // after what was inserted
+    sequence.Append(ATo(2, 1));  // appended after what was inserted
     EXPECT_FLOAT_EQ(sequence.Duration(), 4);
     sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // the pause counts as appended
     EXPECT_FLOAT_EQ(sequence.Duration(), 5);

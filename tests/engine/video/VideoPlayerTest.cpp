@@ -125,7 +125,7 @@ TEST_F(OfVideo, CanBeEndedAtAnyMoment) {
     for (int frames = 0; frames < 4; ++frames) {
         Player->Prepare(Film);
         for (int i = 0; i < frames; ++i) Game.Frame(0.02f), Player->Play();
-        Player->Prepare(SilentFilm);  // another one instead
+        Player->Prepare(SilentFilm);  // replaces the first clip
         Player->Owner().SetActive(false);
         Run(1);
         EXPECT_FALSE(Player->IsPlaying());

@@ -98,7 +98,7 @@ TEST_F(AdHistoryTest, TheModulesTurnComesAfterSomeOfOthers) {
     WatchOthers(3);
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());
     WatchOthers(1);
-    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // and then each fifth
+    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // then every fifth advert
     Now = Now + Engine::TicksPerDay;
     EXPECT_TRUE(Ads->IsInterstitialReady());  // sees the new day
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());

@@ -222,7 +222,7 @@ TEST_F(AdResourcesTest, DownloadsGoOnWhenTheNetworkComesBack) {
     EXPECT_THAT(Requested(), IsEmpty());
     GoOffline(false);
     Wait(2);
-    EXPECT_THAT(Requested(), IsEmpty());  // a moment, for the network to settle
+    EXPECT_THAT(Requested(), IsEmpty());  // the module waits a moment for the network to settle
     Wait(4);
     EXPECT_EQ(StateOfFile(), "ready");
 }
