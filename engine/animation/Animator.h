@@ -19,7 +19,7 @@ public:
     void Play(std::string_view state, float from = 0);
     void Stop();  // holds the pose; there is no current state any more
     const std::string& State() const;
-    float Progress() const;  // of the current state, 0 to 1
+    float Progress() const;  // progress of the current state, from 0 to 1
 
     // One step by hand, which also works while the animator is switched off.
     void Advance(float seconds) { Animate(seconds); }

@@ -19,7 +19,7 @@ struct GameOption {
 
 struct ApplicationSetup {
     std::string Title;
-    std::string Folder;  // its name among the data folders of all programs
+    std::string Folder;  // the game's name among the data folders of all programs
     std::string FirstScene;
     std::function<void()> Register;  // names the game's own components and assets
     // Opens what the scene needs, and returns the scene to load first: mostly the same one.

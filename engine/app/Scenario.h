@@ -54,7 +54,7 @@ public:
 
     // Continues the present step. Call it once before each frame.
     State Step();
-    const std::string& Failure() const { return _failure; }  // with file and line
+    const std::string& Failure() const { return _failure; }  // what went wrong, with file and line
 
     // For steps that are written while the game runs: Add appends a line, and SkipFailedStep goes on after a failed
     // one.
@@ -109,7 +109,7 @@ private:
     float _stepStarted = -1;
     int _stage = 0;  // progress within a step that takes several frames
     Vec2 _point;
-    ScreenShape _ownShape;  // the screen's shape before "fits", which restores it
+    ScreenShape _ownShape;  // the screen's shape before "fits" changes it
     // Faults found by "fits", each with the screens that show it.
     std::map<std::string, std::string> _misfits;
     bool _quits = false;

@@ -14,7 +14,7 @@ namespace Engine {
 struct AssetFile {
     std::string Name;                   // "Pause"
     std::string Path;                   // "templates/Pause.template", for messages
-    std::shared_ptr<const void> Owner;  // keeps the bytes; share it for as long as they are needed
+    std::shared_ptr<const void> Owner;  // keeps the bytes; share it for as long as `Bytes` are needed
     std::string_view Bytes;
 };
 

@@ -13,7 +13,7 @@ namespace Engine {
 
 // Each fault reads "file:line: what is wrong".
 using Faults = std::vector<std::string>;
-void Report(const Faults& faults);  // on the console
+void Report(const Faults& faults);  // logs the faults on the console
 
 class Object;
 

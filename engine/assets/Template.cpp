@@ -377,7 +377,7 @@ private:
     std::vector<ComponentWork> _components;
     std::vector<KeyWork> _keys;
     std::unordered_set<std::string> _names;  // names as Plain returns them
-    Object* _owner = nullptr;                // of the component whose fields are being read
+    Object* _owner = nullptr;                // owner of the component whose fields are being read
 };
 
 }  // namespace

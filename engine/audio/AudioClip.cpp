@@ -221,7 +221,7 @@ void AudioClip::UnpackBeginning() const {
 
 bool AudioClip::HasBeginning() const {
     const size_t ready = FramesReady();
-    if (ready >= _frames) _unpacker = nullptr;  // and with it the packed file
+    if (ready >= _frames) _unpacker = nullptr;  // frees the packed file as well
     return ready >= Beginning();
 }
 

@@ -52,7 +52,7 @@ class Voice {
 public:
     Voice() = default;
 
-    bool IsPlaying() const;  // until its end or Stop, also while it is paused
+    bool IsPlaying() const;  // true until the clip's end or Stop, also while paused
     void Stop();
     void SetPaused(bool paused);
     void SetVolume(float volume);

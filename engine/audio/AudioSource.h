@@ -10,7 +10,7 @@ class AudioSource : public Component {
 public:
     static void Describe(Fields<AudioSource>& f);
 
-    void Play();  // from the beginning, also when it was paused
+    void Play();  // plays from the beginning, even when paused
     void Pause();
     void Resume();
     void Stop();

@@ -25,7 +25,7 @@ public:
     };
 
     Curve() = default;
-    explicit Curve(std::vector<Key> keys);  // in any order
+    explicit Curve(std::vector<Key> keys);  // the keys may come in any order
     static Curve Line() { return Curve({{0, 0}, {1, 1}}); }
     static Curve Flat() { return Curve({{0, 1}, {1, 1}}); }
 

@@ -27,7 +27,7 @@ class Type;
 enum class ValueKind {
     Text,       // has a text form: numbers, flags, texts, vectors, colours, times …
     Enum,       // a text form too, from one table of names
-    Record,     // has fields of its own
+    Record,     // a record with fields of its own
     List,       // items in order
     Set,        // unique items
     Map,        // items under keys

@@ -19,7 +19,7 @@ public:
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
         std::shared_ptr<const Material> Look;    // nullptr: the shader that everything shares
-        std::shared_ptr<const Texture> Picture;  // nullptr: all of it is plain white
+        std::shared_ptr<const Texture> Picture;  // nullptr: all parts are plain white
         float Detail = 0;                        // the largest GeometryPart::Detail in this call
         // For backgrounds: the first calls, if nothing shines through them.
         bool IsOpaque = false;

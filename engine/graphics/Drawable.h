@@ -64,7 +64,7 @@ private:
 
     Sorting _sorting;
     Geometry _geometry;
-    Rect _extent;              // of the geometry
+    Rect _extent;              // bounds of the geometry
     uint64_t _stamp = 0;       // different for each build of any drawable
     uint32_t _builtPlace = 0;  // Object::PlaceVersion() at the last build
     uint32_t _builtPages = 0;  // version of the sprite pages at the last build

@@ -19,7 +19,8 @@ struct Abandoned {
 };
 
 std::vector<Abandoned>& Waiting() {
-    static auto* waiting = new std::vector<Abandoned>;  // never destroyed: some owners go last
+    // Never destroyed: some owners outlive all other statics.
+    static auto* waiting = new std::vector<Abandoned>;
     return *waiting;
 }
 
@@ -371,7 +372,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     }
     if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
-    if (!texture._file.empty()) texture._pixels = {};  // they can be decoded again from the file
+    if (!texture._file.empty()) texture._pixels = {};  // the pixels can be decoded again from the file
 }
 
 void GraphicsDevice::UploadCollage(const Texture& texture) {

@@ -56,7 +56,7 @@ private:
         Drawable* What;
         Object* Owner;
         uint64_t Place;  // sorting layer and order as one number
-        bool Draws;      // false: only watched, to tell when it comes into view
+        bool Draws;      // false: the drawable is only watched, to tell when it comes into view
         bool Watched;
         bool Seen;
     };

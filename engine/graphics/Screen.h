@@ -15,7 +15,7 @@ struct ScreenShape {
 
 class Screen : public Service<Screen> {
 public:
-    int Width() const { return _shape.Width; }  // in pixels, as all lengths here
+    int Width() const { return _shape.Width; }  // pixels, as for all lengths here
     int Height() const { return _shape.Height; }
     void SetSize(int width, int height) {
         _shape.Width = std::max(width, 1), _shape.Height = std::max(height, 1);

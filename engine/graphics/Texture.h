@@ -48,7 +48,7 @@ public:
     bool IsFromFile() const { return !_file.empty(); }
     // Reads or draws the picture now instead of at first need, in its full size or a part of it.
     void Decode(float detail = 1) const;
-    bool IsDamaged() const { return _damaged; }  // known once it is decoded
+    bool IsDamaged() const { return _damaged; }  // known once the texture is decoded
 
     // Replaces the part whose lower left corner is at `x`, `y`. Pixels run row by row from the bottom, without gaps.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);

@@ -45,11 +45,12 @@ public:
     Ref<Object> Find(std::string_view path) const;  // "Panel/Button": each step the first child that fits
     Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
     size_t SiblingIndex() const;
-    void SetSiblingIndex(size_t index);  // an index beyond the last puts it last, in front of its siblings
+    // An index beyond the last puts the object last, in front of its siblings.
+    void SetSiblingIndex(size_t index);
     // Grows whenever anything in any tree comes, goes, is switched or changes its order.
     static uint32_t TreeVersion() { return _treeVersion; }
     bool IsBelow(const Object& other) const;  // whether this is `other` or lies anywhere below it
-    std::string Path() const;                 // for messages
+    std::string Path() const;                 // names from the root down, for messages
     Scene* GetScene() const;                  // nullptr in a template
 
     // Copies the object with everything below it. The copy has the same name and local place, and references inside
@@ -103,7 +104,7 @@ public:
     void SetPosition(Vec3 position);
     float Rotation() const;  // about z, in the world
     void SetRotation(float degrees);
-    Vec3 Scale() const;        // in the world
+    Vec3 Scale() const;        // the scale in the world
     Vec3 ParentScale() const;  // the combined scale of all ancestors
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
@@ -122,8 +123,8 @@ public:
     void SetAnchors(const Anchors& anchors);
     Vec2 AnchoredPosition() const { return _anchors.Position; }
     void SetAnchoredPosition(Vec2 position);
-    Vec2 Size() const;        // of the rectangle, after anchoring
-    void SetSize(Vec2 size);  // with the present anchors
+    Vec2 Size() const;        // size of the rectangle, after anchoring
+    void SetSize(Vec2 size);  // keeps the anchors
     Rect LocalRect() const;   // round the pivot, which is the object's own origin
     void SetPivot(Vec2 pivot);
     // Tells this object's components when its rectangle or children change, see Component::RectsChanged.
@@ -172,7 +173,7 @@ private:
     int8_t _layer = 0;
     mutable uint32_t _placeVersion = 0;
 
-    mutable Vec3 _position;  // of a UI rectangle: worked out from its anchors
+    mutable Vec3 _position;  // a UI rectangle's position is calculated from its anchors
     Vec3 _rotation;
     Vec3 _scale{1, 1, 1};
     mutable Matrix _toWorld;

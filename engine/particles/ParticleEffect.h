@@ -24,7 +24,7 @@ public:
     void Pause(With with = With::Children);
     void Clear(With with = With::Children);  // takes the present particles away
 
-    bool IsPlaying() const { return _playing && !_paused; }  // until the last particle is gone
+    bool IsPlaying() const { return _playing && !_paused; }  // true until the last particle is gone
     bool IsPaused() const { return _paused; }
 
     // Seconds during which particles are sent. Can only be set while the effect is stopped; otherwise that is logged
@@ -34,7 +34,7 @@ public:
     // The scale of the shape that the particles come from; can change while it plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
-    void SetRateScale(float scale) { _rateScale = scale; }  // of the continuous rate, not of bursts
+    void SetRateScale(float scale) { _rateScale = scale; }  // scales the continuous rate, not the bursts
 
     size_t Count() const;  // number of living particles
 

@@ -27,7 +27,7 @@ struct BundleHash {
 
     std::string ToText() const;
     static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
-    static BundleHash Of(std::string_view bytes);    // of a bundle's file
+    static BundleHash Of(std::string_view bytes);    // the hash of a bundle's file
 };
 
 // Calculates a hash from bytes that come in pieces. The size of all pieces but the last must be a multiple of eight.

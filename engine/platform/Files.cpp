@@ -91,7 +91,7 @@ void WriteBeside(const std::string& path, std::string_view text) {
     try {
         OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC, "write");
         file.Write(text);
-        file.FlushToDisk();  // or a power cut may leave the name without the text
+        file.FlushToDisk();  // otherwise a power cut may leave the name without the text
         file.Close();
         if (rename(beside.c_str(), path.c_str()) != 0) Fail("write", path);
     } catch (const FileError& e) {

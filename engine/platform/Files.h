@@ -60,8 +60,9 @@ public:
                          const std::string& backup = {}) = 0;
 
     virtual bool FolderExists(const std::string& path) const = 0;
-    virtual void MakeFolder(const std::string& path) = 0;    // with missing parent folders
-    virtual void DeleteFolder(const std::string& path) = 0;  // with all that is in it; a missing one is fine
+    virtual void MakeFolder(const std::string& path) = 0;  // with missing parent folders
+    // Deletes everything in the folder, too; a missing folder is fine.
+    virtual void DeleteFolder(const std::string& path) = 0;
     virtual std::vector<std::string> Files(const std::string& folder) const = 0;    // names, sorted
     virtual std::vector<std::string> Folders(const std::string& folder) const = 0;  // names, sorted
 };

@@ -29,7 +29,7 @@ struct HttpRequest {
     float Timeout = 0;              // seconds for the whole request; 0 is no limit
     // Seconds without any byte moving until the request fails; 0 is no limit.
     float StallLimit = 0;
-    uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer one fails
+    uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer answer fails
 
     static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for all but files
 };

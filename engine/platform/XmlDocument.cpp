@@ -126,7 +126,7 @@ void CollectFault(void* faults, xmlErrorPtr error) {
 
 struct FreeParser {
     void operator()(xmlParserCtxtPtr parser) const {
-        xmlFreeDoc(parser->myDoc);  // the document that it made for itself on the way
+        xmlFreeDoc(parser->myDoc);  // the document that libxml2 made on the way
         xmlFreeParserCtxt(parser);
     }
 };
@@ -272,7 +272,7 @@ void AppendEscaped(std::string& out, std::string_view text, bool inAttribute) {
         } else if (c == '\r' || ((c == '\n' || c == '\t') && inAttribute)) {
             out += "&#" + ToText(int32_t(c)) + ";";
         } else if (c < ' ' && c != '\n' && c != '\t') {
-            AppendChar(out, ReplacementChar);  // XML has no way to write these
+            AppendChar(out, ReplacementChar);  // XML has no way to write these characters
         } else {
             out += c;
         }
@@ -402,7 +402,7 @@ std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
     if (auto found = SelectByNames(*this, xpath)) return *std::move(found);
     xmlNodePtr here = nullptr;
     Dom dom = ToDom(*_tree, _index, here);
-    if (!here) return {};  // it was removed
+    if (!here) return {};  // the element was removed
 
     std::unique_ptr<xmlXPathContext, decltype(&xmlXPathFreeContext)> context(xmlXPathNewContext(dom.get()),
                                                                              xmlXPathFreeContext);

@@ -44,7 +44,7 @@ public:
     XmlNode Parent() const;
     XmlNode Child(std::string_view name) const;              // the first of that name
     XmlNode Next(std::string_view name = {}) const;          // the sibling after this one
-    XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name all of them
+    XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name, all children
 
     // The matches of an XPath expression from here, in document order. A wrong expression throws an Error.
     std::vector<XmlMatch> Select(const std::string& xpath) const;
@@ -53,7 +53,7 @@ public:
     void SetAttribute(std::string_view name, std::string_view value);  // a new one goes last
     void RemoveAttribute(std::string_view name);
     void SetText(std::string_view text);
-    void Remove();  // with everything below
+    void Remove();  // removes the element with everything below
     // Smallest rank first; equal ones keep their order.
     void SortChildren(const std::function<int(std::string_view name)>& rank);
 

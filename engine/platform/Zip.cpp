@@ -67,7 +67,7 @@ std::vector<ZipEntry> ReadZip(std::string_view bytes, uint64_t limit) {
     for (zip_uint64_t i = 0; i < zip_uint64_t(count); i++) {
         const char* found = zip_get_name(archive.get(), i, ZIP_FL_ENC_GUESS);
         std::string name = found ? found : "";
-        std::ranges::replace(name, '\\', '/');  // some programs write it so
+        std::ranges::replace(name, '\\', '/');  // some programs write backslashes
         CheckName(name);
         if (name.ends_with('/')) continue;
         std::string content = ReadEntry(archive.get(), i, name, limit);
@@ -94,7 +94,7 @@ std::string WriteZip(std::span<const ZipEntry> entries) {
             zip_source_free(content);
             Fail("\"" + entry.Name + "\": " + zip_strerror(archive.get()));
         }
-        constexpr zip_uint16_t FirstDay = 1 << 5 | 1;  // of 1980, where the format's dates begin
+        constexpr zip_uint16_t FirstDay = 1 << 5 | 1;  // 1 January 1980, where the format's dates begin
         zip_file_set_dostime(archive.get(), zip_uint64_t(index), 0, FirstDay, 0);
     }
     if (zip_close(archive.get()) != 0) Fail(zip_strerror(archive.get()));

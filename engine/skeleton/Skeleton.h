@@ -46,7 +46,7 @@ private:
     std::string _skin, _animation;   // initial skin and animation
     std::vector<std::string> _only;  // the slots to show; empty for all
     bool _loop = true;
-    float _from = 0;  // seconds into the animation, so that two don't do the same at once
+    float _from = 0;  // seconds into the animation, so that two skeletons don't move alike
     float _timeScale = 1;
     std::shared_ptr<const Material> _material;
     Owned<SkeletonState> _state;

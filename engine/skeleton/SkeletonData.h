@@ -71,7 +71,7 @@ public:
     };
     struct Attachment {
         std::shared_ptr<const Sprite> Picture;
-        Vec2 At;  // of the sprite's pivot
+        Vec2 At;  // place of the sprite's pivot
         float Turn = 0;
         Vec2 Scale{1, 1};
         Color Tint;

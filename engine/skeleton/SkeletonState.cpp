@@ -118,7 +118,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
             if (isInstant && track.IsLeaving)
-                now._completed = true;  // or it would end again and again all through the pause
+                now._completed = true;  // otherwise the animation would end again and again during the pause
             Completed.Fire(now);
             if (!me || track.Now.get() != &now) return;  // a new animation moves from the next step on
             if (isInstant && !track.IsLeaving) return;

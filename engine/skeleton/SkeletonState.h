@@ -110,7 +110,7 @@ private:
     float _blend = 0, _blendLeft = 0;  // seconds of the whole blend, and those left
     bool _wasSeen = false;             // set once the skeleton was drawn; before that nothing is blended
     std::vector<SlotPose> _slots;
-    std::vector<bool> _isLeftOut;  // by slot; empty: all are drawn
+    std::vector<bool> _isLeftOut;  // slots that are not drawn; empty: all are drawn
     bool _poseIsOld = false;
     Ref<Drawable> _view;
 };

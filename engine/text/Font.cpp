@@ -194,7 +194,7 @@ struct FontReader final : OutlineReader {
 }  // namespace
 
 void RegisterFonts() {
-    Types::Add<Font::Description>("Font");  // for messages
+    Types::Add<Font::Description>("Font");  // names the type in messages
     AssetFiles::AddKind<Font>(".font", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
         Outline written = Outline::Parse(file.Path, file.Bytes);
         Faults faults;

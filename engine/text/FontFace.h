@@ -22,7 +22,7 @@ public:
     uint32_t Find(char32_t character) const;  // the number of the character's shape, 0 for none
     // Distance from the shape's start to that of the next.
     float Advance(uint32_t shape) const;
-    float Kerning(char32_t left, char32_t right) const;  // added between these two
+    float Kerning(char32_t left, char32_t right) const;  // distance to add between these two characters
     float CapHeight() const;                             // height of capital letters
     float LineHeight() const;
 

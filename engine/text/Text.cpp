@@ -117,7 +117,7 @@ float Text::PreferredHeight(float width) {
 
 namespace {
 
-constexpr float CapHeight = 0.7f;  // of nearly every font, and only used for colours
+constexpr float CapHeight = 0.7f;  // holds for nearly every font, and is only used for colours
 
 // Glyphs are drawn layer by layer, so that no outline covers the glyph beside it.
 struct Layer {

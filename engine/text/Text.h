@@ -107,7 +107,7 @@ private:
     bool _hasChanged = true;            // the layout has changed since the last call of Rebuild
     std::vector<CharacterLook> _looks;  // set by a TextAnimator; empty without one
 
-    Geometry _mesh;  // in the text's own space
+    Geometry _mesh;  // triangles in the text's own space
     bool _meshIsOld = true;
     Color _meshColor;
 };

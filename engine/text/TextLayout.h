@@ -49,7 +49,7 @@ struct TextCharacter {
 // Lengths are in the text's own space.
 struct TextLine {
     int First = 0, Count = 0;   // index and number of the line's characters
-    float Left = 0, Right = 0;  // without blanks at its end
+    float Left = 0, Right = 0;  // the line's edges, without blanks at its end
     float Top = 0, Bottom = 0;
     float Baseline = 0;
 };
@@ -60,7 +60,7 @@ public:
     // A side of `room` with length 0 sets no limit; the text is placed round that point.
     void Place(const Rect& room);
 
-    float PreferredWidth() const;  // when only the text's own line ends break it
+    float PreferredWidth() const;  // the width when only the text's own line ends break it
     float PreferredHeight(float width) const;
 
     float Size() const { return _format.Size * _shrink; }  // after shrinking

@@ -23,7 +23,7 @@ public:
 
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;
-    bool IsUnheard = false;  // the failure is an error in a handler, and nobody has asked for it yet
+    bool IsUnheard = false;  // the failure is an error in a handler, and nobody has asked for the failure yet
 
     void WhenSettled(std::function<void()> handler);  // calls the handler at once when already settled
     void Settle(PromiseState state);
@@ -88,7 +88,7 @@ public:
     // Settles the promise. Doing so again changes nothing.
     void Resolve(Value value = {}) const {
         if (!IsPending()) return;
-        std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds it
+        std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds the promise
         core->Result = std::move(value);
         core->Settle(PromiseState::Resolved);
     }

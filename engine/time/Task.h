@@ -85,7 +85,7 @@ public:
     explicit TaskHandle(Ref<RunningTask> task) : _task(std::move(task)) {}
 
     bool IsRunning() const { return _task.IsAlive(); }
-    void Stop();  // releases what the task owns; it never resumes
+    void Stop();  // releases what the task owns; the task never resumes
 
 private:
     Ref<RunningTask> _task;

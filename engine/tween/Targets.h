@@ -34,7 +34,7 @@ Tween ScaleTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);
 Tween ScaleXTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleYTo(Ref<Object> object, float scale, float seconds);
-Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // of a rectangle
+Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // the size of a UI rectangle
 
 // Degrees count counter-clockwise, in the parent's space.
 Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest way

@@ -129,7 +129,7 @@ public:
 
     void Step();
     bool AnyPlaying() const;  // whether any tween has begun to move and is not paused
-    void KillAll();           // without completing
+    void KillAll();           // stops all tweens without completing them
 
     void Add(std::unique_ptr<TweenNode> node);
     // Hands over a tween that has not begun, to become part of a sequence.

@@ -15,7 +15,7 @@ public:
     void SetSpacing(Vec2 spacing) { Set(_spacing, spacing); }
     const Padding& GetPadding() const { return _padding; }
     void SetPadding(const Padding& padding) { Set(_padding, padding); }
-    Alignment GetAlignment() const { return _alignment; }  // of all cells together
+    Alignment GetAlignment() const { return _alignment; }  // alignment of all cells together
     void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
     int Columns() const { return _columns; }  // 0: as many as there is room for
     void SetColumns(int columns) { Set(_columns, columns); }
@@ -23,7 +23,7 @@ public:
     // The children show the entries of a longer list from `first` on. The grid keeps room for all `total` entries.
     void ShowPart(int first, int total);
     int PresentColumns() const;
-    Rect CellAt(int entry) const;  // in the grid's own space
+    Rect CellAt(int entry) const;  // the cell's rectangle in the grid's own space
 
     float PreferredWidth() override;
     float PreferredHeight(float width) override;

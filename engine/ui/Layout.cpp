@@ -158,7 +158,7 @@ void LayoutGroup::Arrange(Axis axis) {
         for (const Object* member : members) widths.push_back(member->Size().X);
     Sizes sizes = Wishes(axis, members, widths);
     Vec2 all = Owner().Size(), share = AlignmentFractions(_alignment);
-    share.Y = 1 - share.Y;  // from the top
+    share.Y = 1 - share.Y;  // alignments count from the bottom, layouts from the top
     float room = Along(axis, all) - PaddingOf(axis);
     FitInto(axis, room, sizes);
 

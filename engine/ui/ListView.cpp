@@ -74,7 +74,7 @@ Ref<Object> ListView::ItemOf(int entry) const {
 
 void ListView::ScrollTo(int entry) {
     if (!_scroll || entry < 0 || entry >= _count) return;
-    Layouts::Current().Rebuild(*_scroll->Content());  // it may have been filled just now
+    Layouts::Current().Rebuild(*_scroll->Content());  // the list may have been filled just now
     _scroll->ScrollTo(PlaceOf(entry), Owner());
     // A line that the upper edge cuts is shown whole, with the space above it, unless that hides the entry below.
     const Rect view = _scroll->VisiblePart(Owner());

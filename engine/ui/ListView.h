@@ -32,7 +32,7 @@ public:
                      }});
     }
     void Refresh();            // fills all items anew
-    void Refresh(int entry);   // fills the entry's item anew, if it is in sight
+    void Refresh(int entry);   // fills the entry's item anew, if the entry is in sight
     void ScrollTo(int entry);  // brings the entry to the middle, without cutting a line at the upper edge
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
@@ -74,7 +74,7 @@ private:
     int _count = 0;
     Fill _fill;
     int _first = 0;                   // the entry of the first item
-    std::vector<Ref<Object>> _items;  // in their entries' order
+    std::vector<Ref<Object>> _items;  // in the order of their entries
     std::vector<Ref<Object>> _spare;
     uint32_t _showings = 0;
 };

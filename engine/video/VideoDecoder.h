@@ -38,7 +38,7 @@ public:
     ~VideoDecoder();
 
     struct Opened {
-        std::string Failure;                     // why it can't be played; empty when it can
+        std::string Failure;                     // why the clip can't be played; empty when it can
         float Length = 0;                        // seconds
         std::shared_ptr<const AudioClip> Sound;  // nullptr for a silent clip
     };

@@ -11,10 +11,10 @@ static constexpr int PageWidth = 1024, PageHeight = 512;
 // Pages are only given up above this use of the device's memory, in bytes.
 static constexpr size_t Plenty = 44 << 20;
 static constexpr int FramesBetweenLooks = 30;
-static constexpr size_t MuchNew = 4 << 20;  // in bytes: before more pages are made, unseen ones have to go
+static constexpr size_t MuchNew = 4 << 20;  // bytes of new pages after which unseen pages have to go first
 
 SpritePages& SpritePages::Current() {
-    static auto* pages = new SpritePages;  // never destroyed: some drawables go after everything else
+    static auto* pages = new SpritePages;  // never destroyed: some drawables outlive all other statics
     return *pages;
 }
 
