@@ -41,13 +41,13 @@ struct RewardRules : AdCommonRules {
 };
 
 struct AdCommonConfig {
-    std::string Id;     // unique within its kind
+    std::string Id;     // unique among adverts of one kind
     std::string AppId;  // players who have this app don't see the advert
     std::string AppIcon;
     std::string AppTitle;
     std::string AppDescription;
     std::string Video;
-    std::string Url;  // of the app's page in a store
+    std::string Url;  // address of the app's page in a store
 
     static void Describe(Engine::Fields<AdCommonConfig>& f);
 };

@@ -26,7 +26,7 @@ public:
         // end. Asked each time anew; an empty answer means that nothing can be downloaded now.
         std::function<std::string()> UrlCallback;
     } Remote;
-    struct LoggingBuilder {  // without them, the console gets the messages
+    struct LoggingBuilder {  // without these callbacks, the console gets the messages
         std::function<void(LogType, std::string_view message)> LogCallback;
         std::function<void(LogType, std::string_view format, std::span<const Engine::TextArgument>)>
             LogFormatCallback;
@@ -47,7 +47,7 @@ public:
         bool PreloadWindows = true;
         bool CacheWindows = true;
         bool ValidateEmbeddedResourcesInEditor = true;
-        std::function<bool()> IsFeatureEnabledCallback;  // without it the module is on
+        std::function<bool()> IsFeatureEnabledCallback;  // without this callback, the module is on
         // Translates an advert's title and description into the player's language; without it they are shown as they stand.
         std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
@@ -56,7 +56,8 @@ public:
         std::function<void(const std::string& json)> SaveCallback;
     } State;
     struct GameTimeBuilder {
-        std::function<Engine::DateTime()> GameTimeCallback;  // in UTC; without it, the engine's clock
+        // Gives the time in UTC; without it, the engine's clock counts.
+        std::function<Engine::DateTime()> GameTimeCallback;
     } Time;
     struct PlayerInfoBuilder {
         std::function<bool()> IsPlayerPayerCallback;

@@ -32,7 +32,8 @@ public:
     virtual const std::vector<T>& GetAdConfigs(bool useFallbackConfig) const = 0;
 
 protected:
-    virtual bool ValidateAdConfig(const T& config) const = 0;  // whether its needed files are on the device
+    // Whether the files that the advert needs are on the device.
+    virtual bool ValidateAdConfig(const T& config) const = 0;
 
     bool IsResourceReady(const std::string& fileName) const;
     // Fills in the properties that all kinds of adverts have.

@@ -33,7 +33,7 @@ struct AdSystemRuntimeState {
     bool WaitInternetBecameReachable = false;
     float DownloadRemoteConfigTimer = 0;  // seconds until the next download
     bool ShouldLoadRemoteConfig = false;
-    bool IsRemoteConfigLoaded = false;  // by the latest request
+    bool IsRemoteConfigLoaded = false;  // whether the latest request brought a config
     std::shared_ptr<Engine::HttpCall> RemoteConfigRequest;
 };
 

@@ -11,7 +11,7 @@ struct InterstitialShow {
     std::string PlacementName;
     bool TrackInHistory = false;
     bool IsFallbackConfigUsed = false;
-    bool AsRewardedVideoFallback = false;  // it replaces a rewarded video that has failed
+    bool AsRewardedVideoFallback = false;  // the interstitial replaces a rewarded video that has failed
     bool IsOfflineWatch = false;
 };
 

@@ -29,7 +29,7 @@ private:
 struct CamData {
     static constexpr float DefaultAspect = 16 / 9.f;
 
-    float CameraViewDefaultWidth = 0;  // on a screen of 16:9
+    float CameraViewDefaultWidth = 0;  // width of the view on a screen of 16:9
     float CameraViewHalfHeight = 0;
     float CameraAdditionalWidth = 0;  // beyond CameraViewDefaultWidth; negative on a narrower screen
     float CameraViewHeight = 0;

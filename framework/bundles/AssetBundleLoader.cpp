@@ -405,7 +405,7 @@ Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
             Log::TraceException(failure, true);
         }
         if (response.IsSuccess() || response.IsNotFound()) break;
-        if (response.IsTimeOut() && _bundlesInfo) break;  // without a network the list at hand will do
+        if (response.IsTimeOut() && _bundlesInfo) break;  // without a network, the present list will do
     }
     try {
         OnBundlesInfoLoaded(response);

@@ -61,7 +61,7 @@ public:
     // Opens the bundles at once from the device alone: all of them in the newest version or, when one is missing there,
     // none. Newer versions on the server are downloaded for the next start.
     bool TryOpenNewest(const Names& bundleNames);
-    void OpenShipped(const Names& bundleNames);  // as they came with the game
+    void OpenShipped(const Names& bundleNames);  // opens the bundles that came with the game
 
     bool HasAnyVersion(const std::string& bundleName);
     bool IsTagDownloaded(const std::string& bundleTag);
@@ -135,7 +135,7 @@ private:
     Engine::OrderedMap<std::string, Downloading<std::shared_ptr<BundleWrapper>>> _downloadingBundles;
 
     std::optional<BundlesInfoHolder> _bundlesInfo, _shippedInfo;
-    std::string _edition;         // of the bundles that ship with the game
+    std::string _edition;         // edition of the bundles that ship with the game
     double _nextInfoTime = 0;     // Clock::RealTime() from which the bundle list is fetched again
     bool _hasInfoFailed = false;  // the last fetch of the bundle list failed
     std::optional<Engine::Promise<>> _waitBundlesInfoPromise;

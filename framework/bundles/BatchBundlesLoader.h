@@ -18,7 +18,7 @@ public:
 
     bool IsDownloading() const { return _state.has_value(); }
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
-    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // in bytes, as the set began
+    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // bytes at the set's beginning
 
     // Returns the progress of the set, from 0 to 1.
     float UpdateProgress(const Loading_BundleProgressChange& e);
@@ -26,7 +26,7 @@ public:
 private:
     struct State {
         uint64_t TotalSize = 0;
-        std::map<std::string, float> Progress;  // by bundle
+        std::map<std::string, float> Progress;  // progress of each bundle
         int Number = 0;
     };
 

@@ -84,7 +84,7 @@ private:
     static Engine::Promise<Assets> Read(Engine::Assets::Entries entries);
     static Engine::Task Await(std::shared_ptr<Engine::AssetReading> reading, Engine::Promise<Assets> promise);
 
-    std::weak_ptr<Engine::Bundle> _bundle;  // gone once it was unloaded
+    std::weak_ptr<Engine::Bundle> _bundle;  // empty once the bundle was unloaded
     std::string _bundleName;
 };
 
@@ -97,7 +97,8 @@ public:
     std::shared_ptr<BundleWrapper> Hold(const std::string& bundleName,
                                         std::unique_ptr<Engine::Bundle> bundle);
     bool Contains(const std::string& bundleName) const { return _bundles.contains(bundleName); }
-    std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);  // none when it is not held
+    // nullptr when the bundle is not held.
+    std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);
 
     // Assets that were read from the bundle and are still used stay alive.
     void UnloadBundle(const std::string& bundleName) { _bundles.erase(bundleName); }

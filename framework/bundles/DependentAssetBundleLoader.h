@@ -59,11 +59,11 @@ private:
     ManifestPromise DownloadManifest();
 
     Names BundlesOf(const Names& bundleTags) const;
-    Names DependenciesOf(const Names& bundleNames) const;  // as far as they are known; each name once
+    Names DependenciesOf(const Names& bundleNames) const;  // as far as dependencies are known; each name once
 
     IBundleInfoProvider& _infoProvider;
     AssetBundleLoader _bundleLoader;
-    std::map<std::string, Names> _dependencies;  // of every bundle that was asked for
+    std::map<std::string, Names> _dependencies;  // dependencies of every bundle that was asked for
     std::map<std::string, ManifestPromise> _manifests;
     Engine::BundleHash _manifestHash;
 };

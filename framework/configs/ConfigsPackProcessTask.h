@@ -18,7 +18,7 @@ struct ConfigProcessData {
     std::string FileName;
     const ConfigSetup* Setup = nullptr;
     std::string Content;
-    std::string RootPath;                           // the folder that it is saved into
+    std::string RootPath;                           // the folder into which the file is saved
     std::shared_ptr<Engine::XmlDocument> Document;  // only until the record is read
     std::shared_ptr<const IConfig> Config;
 };

@@ -22,7 +22,7 @@ public:
 
 protected:
     void TryRegister();
-    void TryUnregister();  // when nobody listens any more
+    void TryUnregister();  // leaves the manager when nobody listens any more
 
 private:
     friend class EventBusManager;

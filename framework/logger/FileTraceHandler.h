@@ -30,7 +30,7 @@ private:
         int Tag;
         LogType Type;
         std::string Message;
-        std::string Time;  // when it was logged, not when it is written
+        std::string Time;  // when the line was logged, not when it is written
     };
 
     void Process(int tag, LogType type, std::string_view message);

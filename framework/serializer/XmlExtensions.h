@@ -123,7 +123,7 @@ auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory)
     return map;
 }
 
-Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // from "x" and "y"
+Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // reads "x" and "y"
 
 // Reads an object from a document whose root bears the name "root".
 template <class T>

@@ -10,7 +10,7 @@ namespace Tarvik {
 
 class WebResponse {
 public:
-    WebResponse() = default;  // without a request
+    WebResponse() = default;  // stands for a request that was never sent
     explicit WebResponse(const std::shared_ptr<const Engine::HttpCall>& call)
         : _answer(call, call ? &call->Answer : nullptr) {}
 

@@ -56,7 +56,7 @@ void LocalCloud::Reset() {
             const Json identity = Json::Parse(kept, IdentityKey);
             _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
                          TextAt(identity, "type")};
-        } catch (const Engine::Error&) {  // not logged, as it may quote the key
+        } catch (const Engine::Error&) {  // not logged, because the message may quote the key
             Engine::Console::Warning("Who plays in the cloud can't be read");
         }
 }
@@ -166,7 +166,7 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         return {.Text = answer.ToText()};
     } catch (const CloudRefusal& refusal) {
         return {refusal.Status, refusal.Code, refusal.what()};
-    } catch (const Engine::ParseError& fault) {  // its message may quote secrets
+    } catch (const Engine::ParseError& fault) {  // the message may quote secrets
         return {500, 0, Engine::Format("A record can't be read in line {0}", fault.Line())};
     } catch (const std::exception& fault) {
         return {500, 0, fault.what()};

@@ -38,7 +38,7 @@ public:
 
     // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
-    void EndRealTime();  // as when the connection breaks
+    void EndRealTime();  // ends the real-time connection, as when the network breaks
 
     // The stand-in has no address to connect to.
     void Initialize(const CloudSettings& /*settings*/) override {}
@@ -57,7 +57,7 @@ private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override;
     CloudMood MoodOf(const std::string& service) const;
-    int64_t Now();  // in milliseconds since 1970
+    int64_t Now();  // milliseconds since 1970
     int64_t BelievedTicks();
     Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
     void Later(float seconds, const std::function<void()>& call);

@@ -24,7 +24,7 @@ struct DeviceNotification {
     int32_t Id = 0;  // a later notification with the same id replaces this one
     std::string ChannelId, Title, Text;
     std::string SmallIcon, LargeIcon;  // pictures of the app
-    Engine::DateTime FireTime;         // by the device's own clock
+    Engine::DateTime FireTime;         // by the clock of the device
 };
 
 class Notifications : public Engine::Service<Notifications> {

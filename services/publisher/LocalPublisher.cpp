@@ -74,7 +74,8 @@ std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
     const std::string device = Engine::Device::Current().UniqueId;
-    const std::string wanted = "guest-" + device.substr(0, 8);  // short: players read it to the support
+    // Short, because players read the id to the support.
+    const std::string wanted = "guest-" + device.substr(0, 8);
     std::string loginId = wanted;
     for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
         loginId = Engine::Format("{0}-{1}", wanted, i);

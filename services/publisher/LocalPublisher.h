@@ -28,7 +28,7 @@ public:
     std::optional<PublisherUser> WeChat;  // the user who is signed in to WeChat; usually none
     std::map<std::string, std::string> Values;
     std::set<std::string> ReadyAds;           // slots that have a rewarded advert ready
-    std::map<std::string, int32_t> AdLevels;  // by slot: the level from which on its adverts come
+    std::map<std::string, int32_t> AdLevels;  // the level from which on adverts come, by slot
     Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
     static inline bool SkipsAds = false;      // rewards come without an advert, to save time
     std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest events, those of levels included

@@ -41,7 +41,7 @@ public:
 
     using Parameters = std::vector<std::pair<std::string, std::string>>;
     using Done = Engine::Callback<bool>;
-    using Reply = Engine::Callback<bool, const std::string&>;  // whether it worked, and the answer
+    using Reply = Engine::Callback<bool, const std::string&>;  // whether the request worked, and the answer
 
     // ---- The game and its place of sale
     virtual std::string Version() const = 0;

@@ -13,7 +13,7 @@ namespace Services {
 NAMED_ENUM(SignInKind, Facebook, Apple, Google)
 NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred = 3)
 
-struct SignInSettings {  // from the build; not every service needs them
+struct SignInSettings {  // from the build; not every service needs all of these
     std::string AppId, RedirectAddress;
     std::vector<std::string> Permissions;  // to ask the player for
 };
@@ -32,7 +32,7 @@ public:
 
     using Reply = Engine::Callback<const SignInAnswer&>;
 
-    virtual bool IsSupported(SignInKind kind) const = 0;  // on this device
+    virtual bool IsSupported(SignInKind kind) const = 0;  // whether this device supports the service
     virtual void Start(SignInKind kind, const SignInSettings& settings,
                        const Engine::Callback<bool>& ready) = 0;
     virtual bool IsSignedIn(SignInKind kind) const = 0;

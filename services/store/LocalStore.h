@@ -17,7 +17,7 @@ NAMED_ENUM(StoreMood, Fine, Cancelled, Declined, Deferred, Forged, Pending, Empt
 class LocalStore final : public Store, public StandIn {
 public:
     StoreMood Payments = StoreMood::Fine;
-    std::string Kind = "GooglePlay";  // or "AmazonApps": the store whose receipts it writes
+    std::string Kind = "GooglePlay";  // the store whose receipts are written: this or "AmazonApps"
 
     LocalStore();
 

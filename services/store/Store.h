@@ -50,7 +50,7 @@ public:
     // Tells the store the ids of the game's products, with the prices that the game expects.
     virtual void Initialize(const std::vector<StoreProduct>& products,
                             Engine::Ref<StoreListener> listener) = 0;
-    // Nullptr before Initialize and for an unknown product.
+    // nullptr before Initialize and for an unknown product.
     virtual const StoreProduct* Find(const std::string& productId) const = 0;
     virtual void Buy(const std::string& productId) = 0;
     virtual void Confirm(const std::string& transactionId) = 0;  // once the player has received it
