@@ -39,7 +39,7 @@ TEST_F(OfSignIns, LastUntilSomebodySignsOut) {
     EXPECT_EQ(Ask(tomorrow, &LocalSignIn::LogInAgain), "anna");
     EXPECT_EQ(StateOf(tomorrow, "anna"), SignInState::Authorized);
     EXPECT_EQ(StateOf(tomorrow, "ben"), SignInState::NotFound);
-    tomorrow.LogInAgain(SignInKind::Apple, {});  // its answer comes after the log-out
+    tomorrow.LogInAgain(SignInKind::Apple, {});  // the answer comes after the log-out
     tomorrow.LogOut(SignInKind::Apple);
     EXPECT_EQ(StateOf(tomorrow, "anna"), SignInState::NotFound);
     EXPECT_FALSE(LocalSignIn().IsSignedIn(SignInKind::Apple));

@@ -100,7 +100,7 @@ struct OfOwnSounds : testing::Test {
 TEST_F(OfOwnSounds, NoneStandsOutOrClicks) {
     struct {
         const char* What;
-        float Least, Most;  // decibels as the ear hears them
+        float Least, Most;  // in decibels as the ear hears them
     } constexpr music{"music", -27, -22}, behind{"what goes on behind the others", -36, -26},
         once{"a sound", -25.5f, -17.5f};
     ASSERT_GT(All.size(), 50u);

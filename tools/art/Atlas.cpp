@@ -16,7 +16,7 @@ constexpr int Margin = 2;
 
 struct Cell {
     int Width = 0, Height = 0;
-    int Page = -1, X = 0, Y = 0;  // from the top left
+    int Page = -1, X = 0, Y = 0;  // place on the page, from the top left
 };
 
 using Cells = std::vector<Cell*>;

@@ -10,7 +10,7 @@ namespace Tools {
 struct ArtOptions {
     std::filesystem::path Lists;   // the folder with the *.art files
     std::filesystem::path Icons;   // the icon package's pictures
-    std::filesystem::path Output;  // for this step alone: other files are removed
+    std::filesystem::path Output;  // a folder for this step alone: other files are removed
 };
 
 struct ArtReport {

@@ -64,7 +64,7 @@ struct Recipe {
     std::string Name;
     std::string Bundle;
     std::string Origin;  // "file:line", for errors
-    std::string Text;    // every word that went into it: equal texts paint equal pictures
+    std::string Text;    // all words of the recipe: equal texts paint equal pictures
 
     std::vector<Layer> Layers;
     Vec2 Canvas;
@@ -72,7 +72,7 @@ struct Recipe {
     std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
     float PixelsPerUnit = 1;
     bool Tile = false;  // can be tiled without seams
-    bool Half = false;  // kept with half the pixels each way, and shown at the same size
+    bool Half = false;  // stored with half the pixels each way, and shown at the same size
 
     // Helpers of other pictures begin with "_" and are not packed.
     bool Hidden() const { return Name.starts_with('_'); }

@@ -117,7 +117,7 @@ int main(int count, char** words) {
     const fs::path clip = fs::absolute(words[2]), work = clip.string() + ".work";
     int result = 0;
     Engine::ConsoleCapture console;
-    fs::remove_all(work);  // a killed run may have left it
+    fs::remove_all(work);  // a killed run may have left the folder
     try {
         Film(fs::absolute(words[1]), clip, work);
         std::printf("film: %s\n", clip.filename().c_str());

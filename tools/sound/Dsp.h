@@ -44,7 +44,8 @@ public:
         _s2 = 2 * Low - _s2;
         High = in - _k * Band - Low;
     }
-    float BandAtOne() const { return Band * _k; }  // as loud as the input at the filter's own frequency
+    // The band-pass as loud as the input at the filter's own frequency.
+    float BandAtOne() const { return Band * _k; }
 
     float Low = 0, Band = 0, High = 0;
 

@@ -46,7 +46,7 @@ struct Layer {
     float Drop = 0, DropSeconds = 0.05f;                         // the note begins `Drop` semitones higher
     float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: the note rings on
     Tuning Low, High, Band;                                      // filters
-    float Width = 1;                                             // of Band, in octaves
+    float Width = 1;                                             // width of Band, in octaves
     float Open = 0, OpenSeconds = 0.1f;                          // Low begins this many octaves higher
 };
 

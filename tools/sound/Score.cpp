@@ -277,7 +277,8 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            if (std::string with = below.Text("with"); !with.empty()) {  // the same notes as another part
+            // Plays the same notes as another part.
+            if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
                 bars = other->Bars;
@@ -475,7 +476,7 @@ private:
     float _beat = 0.6f, _beats = 4, _swing = 0.5f;
     std::deque<Section> _sections;
     std::vector<std::pair<Section*, size_t>> _bars;
-    std::vector<std::pair<float, Chord>> _chords;  // by beat
+    std::vector<std::pair<float, Chord>> _chords;  // chords, each with the beat at which it begins
 };
 
 }  // namespace

@@ -28,7 +28,8 @@ struct Score {
     float Loudness = -20;   // decibels, measured as the ear hears it
     float RoomSeconds = 1;  // how long the reverb lasts
     std::vector<Part> Parts;
-    std::vector<std::pair<float, Chord>> Harmony;  // the chords of music, by the second they begin at
+    // The chords of music, each with the second at which it begins.
+    std::vector<std::pair<float, Chord>> Harmony;
 };
 
 // `players` returns the instrument of a name, or nullptr.

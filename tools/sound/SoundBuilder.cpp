@@ -20,8 +20,9 @@ namespace {
 
 struct Book {
     std::vector<SoundLine> Lines;
-    std::map<std::string, std::pair<Instrument, std::string>, std::less<>> Instruments;  // with their text
-    std::vector<std::pair<Score, std::string>> Scores;  // with all that they depend on
+    // Each instrument with its text.
+    std::map<std::string, std::pair<Instrument, std::string>, std::less<>> Instruments;
+    std::vector<std::pair<Score, std::string>> Scores;  // each score with all that it depends on
 };
 
 Book ReadBook(const fs::path& folder) {

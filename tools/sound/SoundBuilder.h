@@ -8,7 +8,7 @@
 namespace Tools {
 
 struct SoundOptions {
-    std::filesystem::path Source;  // folder with *.sound files; instruments in any of them serve all
+    std::filesystem::path Source;  // folder with *.sound files, which share their instruments
     // Gets one OGG file per sound; files of sounds that no longer exist are removed.
     std::filesystem::path Target;
     unsigned Threads = 0;  // 0: as many as the machine has

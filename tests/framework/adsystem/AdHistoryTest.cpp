@@ -124,7 +124,7 @@ TEST_F(AdHistoryTest, DaysAndWeeksEndForBothKinds) {
         Ads->IsRewardedVideoReady();
         EXPECT_EQ(limits().CurrentDayWatched, 0);
         EXPECT_EQ(limits().CurrentWeekWatched, week) << Now.ToIso();
-        EXPECT_EQ(Ads->TotalAdInterstitialWatchedCount(), 3);  // without the offline one
+        EXPECT_EQ(Ads->TotalAdInterstitialWatchedCount(), 3);  // leaves out the offline advert
         EXPECT_EQ(Ads->TotalAdRewardedWatchedCount(), 1);
     }
 }

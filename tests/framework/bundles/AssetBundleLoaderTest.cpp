@@ -268,7 +268,7 @@ TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
     Server.WriteTo(Folder / "shipped");
     Info.ShippedFolder = Folder / "shipped";
     Restart();
-    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // as the server has it
+    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // the shipped bundle is the one that the server has
     EXPECT_EQ(Get("pots"), "");
     EXPECT_EQ(Server.CountOf("pots"), 0);
 

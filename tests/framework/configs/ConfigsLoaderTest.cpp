@@ -154,7 +154,7 @@ TEST_F(ConfigsTest, NewerPacksReplaceWhatShipsAndStayForTheNextStart) {
     EXPECT_FALSE(isOutdated);
     EXPECT_TRUE(Loader->HasConfigInSave<RoomConfig>("Hall"));
 
-    Restart(2);  // a new version brings its own
+    Restart(2);  // a new version of the game brings its own configs
     EXPECT_EQ(Prices(), "1 1 -");
     EXPECT_FALSE(Engine::FileSystem::Current().Exists(Folder / "configs.xml"));
 }

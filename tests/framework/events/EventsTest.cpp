@@ -116,7 +116,7 @@ TEST_F(OfEvents, ASubscriptionEndsWithItsSubscriber) {
     Listen(a);
     a.Owner().Destroy();
     EventManager::Fire(Dish_Served{1});
-    EXPECT_EQ(a.Heard, Numbers{});  // its memory lives until the frame ends
+    EXPECT_EQ(a.Heard, Numbers{});  // the listener's memory lives until the frame ends
 }
 
 TEST_F(OfEvents, BusesKeepToThemselvesAndLeaveTheRegistryWhenNobodyListens) {
