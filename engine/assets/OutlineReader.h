@@ -22,7 +22,7 @@ public:
     OutlineReader(const Outline& file, Faults& faults) : _file(file), _faults(faults) {}
 
     void Fault(int line, const std::string& what);
-    // `There is no sprite "panle"; did you mean "panel"?`
+    // Notes a fault such as `There is no sprite "panle"; did you mean "panel"?`
     void UnknownName(int line, std::string_view what, std::string_view wrong,
                      const std::vector<std::string>& known);
 
