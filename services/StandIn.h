@@ -11,7 +11,7 @@
 
 namespace Services {
 
-// The service that somebody offers, or else its stand-in.
+// The current `Service`, or the stand-in `Own` when nobody provides one.
 template <class Service, class Own>
 Service& Provided() {
     return Service::Exists() ? Service::Current() : Tarvik::SingleInstance<Own>::Instance();
@@ -22,13 +22,13 @@ public:
     enum class Mood { Fine, Failing, Silent };
     Mood Answers = Mood::Fine;
     float Delay = 0;          // seconds until an answer
-    int32_t AnswerCount = 1;  // how often each one comes
+    int32_t AnswerCount = 1;  // how many times each answer arrives
 
 protected:
-    // Answers later, as outside services do, and never inside the call itself.
+    // Calls `answer` in a later frame, as outside services do, and never inside the call itself.
     void Later(const std::function<void()>& answer);
 
-    // Makes an id that no other device makes, for things that are known elsewhere, too.
+    // Makes an id that no other device makes, for things that other devices get to see.
     static std::string MakeId(const std::string& kind, int64_t number);
 
     // An empty object when there is no readable file; a damaged one is logged.

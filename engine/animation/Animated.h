@@ -24,14 +24,14 @@ protected:
     Animated(const Animated&) = delete;
     virtual ~Animated();
 
-    void StartAnimating();  // from the next turn of its kind on
+    void StartAnimating();  // takes effect when animations of this Kind are next stepped
     void StopAnimating();
 
 private:
     friend class Animations;
     Kind _kind;
     bool _held = false;
-    size_t _place = 0;  // in its list, counted from 1
+    size_t _place = 0;  // position in the list of this Kind, counted from 1
 };
 
 class Animations : public Service<Animations> {
@@ -40,7 +40,7 @@ public:
 
 private:
     friend class Animated;
-    std::array<std::vector<Animated*>, 3> _lists;  // gaps are closed after each step
+    std::array<std::vector<Animated*>, 3> _lists;  // one for each Kind; gaps are closed after each step
 };
 
 }  // namespace Engine

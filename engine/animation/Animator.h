@@ -19,7 +19,7 @@ public:
     void Play(std::string_view state, float from = 0);
     void Stop();  // holds the pose; there is no current state any more
     const std::string& State() const;
-    float Progress() const;  // of the current state, 0 to 1
+    float Progress() const;  // progress of the current state, from 0 to 1
 
     // One step by hand, which also works while the animator is switched off.
     void Advance(float seconds) { Animate(seconds); }
@@ -49,7 +49,7 @@ private:
     std::string _first;  // the state to begin with
     const AnimatorData::State* _state = nullptr;
     float _time = 0;
-    bool _settled = false;  // at its end, and shown so
+    bool _settled = false;  // the state is at its end, and its last pose is shown
     std::vector<Part> _parts;
 };
 

@@ -50,7 +50,7 @@ KeyTrack::Numbers KeyTrack::At(float time) const {
 
 namespace {
 
-// Hands out the parts of each "time:value:ease"; the times must grow.
+// Calls `use` with the parts of each "time:value:ease". The times must grow.
 template <class Use>
 void ForEachKey(OutlineReader& reader, const std::string& name, const OutlineValue& value, const Use& use) {
     OutlineValue alone;  // a single key needs no brackets

@@ -28,7 +28,7 @@ public:
     };
 
     KeyTrack() = default;
-    KeyTrack(int width, std::vector<Key> keys);  // by time
+    KeyTrack(int width, std::vector<Key> keys);  // keys sorted by time
 
     Numbers At(float time) const;
     float Length() const { return _keys.empty() ? 0 : _keys.back().Time; }
@@ -39,7 +39,7 @@ private:
     std::vector<Key> _keys;
 };
 
-// Words that hold until the next one.
+// A word that holds from its time until the next key.
 struct WordKey {
     float Time = 0;
     std::string Word;

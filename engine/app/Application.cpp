@@ -29,8 +29,8 @@
 namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
-static constexpr float LongestFrame = 0.25f;  // a longer halt is not made up for
-static constexpr int UnseenFrame = 200;       // milliseconds
+static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch up on a longer halt
+static constexpr int UnseenFrame = 200;       // milliseconds per frame while the player is in another window
 
 #ifdef SIMMERLOFT_PRODUCTION
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {
@@ -195,7 +195,7 @@ private:
         return !_options.Headless && !_runtime.IsFocused() && !isLoading;
     }
 
-    // A missing icon is no reason to stop.
+    // Goes on without an icon when the file is missing or damaged.
     static void ShowIcon() try {
         const FileSystem& files = FileSystem::Current();
         Renderer::Current().SetIcon(Picture::Decode(files.Read(files.StreamingAssets() + "/icon.png")));
@@ -297,7 +297,7 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 }
 #endif
 
-// The running game has stored this message in the player's language.
+// The message for a player who starts the game twice. The running game has stored it in the player's language.
 std::string TextOfRunningGame(const AlreadyRunning& other) {
     DiskFiles files(other.Folder(), "");
     const FilePreferences preferences(files, JoinPath(other.Folder(), FilePreferences::UsualName));

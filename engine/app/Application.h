@@ -1,5 +1,4 @@
-// Runs a game built on the engine: reads the command line,
-// opens the window or none, and goes round until the end.
+// Runs a game built on the engine: reads the command line, opens the window or none, and runs the main loop.
 #pragma once
 
 #include <functional>
@@ -13,16 +12,17 @@ struct ScenarioStep;
 
 // A command line option that only this game has: "--cloud DIR". The script `play` lists all.
 struct GameOption {
-    std::string Name, Proper;                          // "--hole", "a number of pixels"
-    std::function<bool(std::string_view value)> Read;  // false: that is no proper value
+    // Such as "--hole", and "a number of pixels" for messages.
+    std::string Name, Proper;
+    std::function<bool(std::string_view value)> Read;  // false: the value is not valid
 };
 
 struct ApplicationSetup {
     std::string Title;
-    std::string Folder;  // its name among the data folders of all programs
+    std::string Folder;  // the game's name among the data folders of all programs
     std::string FirstScene;
     std::function<void()> Register;  // names the game's own components and assets
-    // Opens what the scene needs and answers which one leads there, mostly itself.
+    // Opens what the scene needs, and returns the scene to load first: mostly the same one.
     std::function<std::string(const std::string& scene)> Start;
     std::vector<SystemLanguage> Languages;  // that the game is translated into
     std::function<std::vector<ScenarioStep>()> ScenarioSteps;
@@ -38,8 +38,8 @@ struct ApplicationOptions {
     std::string Scene;
     std::string Server;  // where configs and bundles come from; empty: nothing is downloaded
     int Width = 0, Height = 0;
-    int CameraHole = 0;    // its width in pixels, at the screen's left
-    std::string Language;  // of the device
+    int CameraHole = 0;    // width in pixels of a camera hole at the screen's left
+    std::string Language;  // the device's language
     std::string Platform;
     uint64_t Seed = 0;
     int64_t UtcStartTicks = 0;

@@ -14,7 +14,7 @@ public:
     ErrorWatch();
     ~ErrorWatch();
 
-    void Announce(std::string part);  // of an error's text
+    void Announce(std::string part);  // a part of an error's text
     std::string Surprise() const;     // the first error that was not announced; empty: none
     std::string Missing() const;      // an announced error that has not come
 

@@ -16,7 +16,7 @@ public:
 
     // The next line; absent when no whole line is there yet, or none will come. With `waits` it waits for one.
     std::optional<std::string> Next(bool waits);
-    // False for a named pipe, as others can write to it at any time.
+    // Whether no further line comes. Always false for a named pipe, because others can write to it at any time.
     bool HasEnded() const { return _ended && _text.empty(); }
 
 private:

@@ -53,7 +53,7 @@ struct Shown {
     Graphic* What;
     const Camera* Through;
     std::tuple<int, Sorting, size_t> Place;  // the higher, the nearer to the player
-    Box Area;                                // of its rectangle
+    Box Area;                                // the rectangle of `What`
 
     Box Of(const Box& local) const { return Of(What->Owner(), local); }
     Box Of(const Object& object, const Box& local) const {
@@ -77,7 +77,7 @@ std::string BeginningOf(const std::string& text) {
     constexpr size_t Most = 80;
     if (text.size() <= Most) return text;
     size_t end = Most;
-    while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // not within a character
+    while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // doesn't cut a character in two
     return text.substr(0, end) + "…";
 }
 
@@ -94,7 +94,7 @@ public:
     }
 
     std::vector<std::string> Find() {
-        size_t first = 0;  // the lowest one above all sheets
+        size_t first = 0;  // index of the lowest graphic above all sheets
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;
         for (size_t i = first; i < _shown.size(); ++i) {
@@ -183,7 +183,7 @@ private:
     }
 
     struct Letters {
-        Box Ink;  // their visible part, in the text's own space
+        Box Ink;  // bounds of the visible glyphs, in the text's own space
         float Smallest = INFINITY;
         bool AreCut = false;
     };
@@ -195,7 +195,7 @@ private:
             letters.AreCut |= isDots || (!letter.Letter && !letter.IsVisible);
             if (!letter.IsVisible) continue;
             letters.Smallest = std::min(letters.Smallest, letter.Size * unit);
-            // A letter's picture has a margin for outlines.
+            // A glyph's picture has a margin for outlines.
             const float margin =
                 letter.Letter ? DistanceField::Outside / Font::PixelSize * letter.Letter->Scale * letter.Size
                               : 0;
@@ -262,7 +262,7 @@ private:
         return sheet != 0 ? std::abs(object.Scale().Y / sheet) : 1;
     }
 
-    // The text's own rectangle, and the picture on which it stands.
+    // Reports words that leave the text's own rectangle, or the picture on which the text stands.
     void CheckBoxes(const Shown& shown, const Box& ink, const std::string& name, float size) {
         const Object& object = shown.What->Owner();
         const Vec2 tolerance{size * 0.08f, size * 0.22f};

@@ -33,8 +33,8 @@ class Random;
 struct RuntimeOptions {
     bool Headless = false;
     int64_t UtcStartTicks = 0;  // the date at start; 0: the real one, or always the same when headless
-    uint64_t Seed = 0;          // 0: by chance, or always the same one when headless
-    std::string DataFolder;     // the player's own; empty: nothing is kept and no files are at hand
+    uint64_t Seed = 0;          // 0: a random one, or always the same one when headless
+    std::string DataFolder;     // the player's folder; empty: nothing is saved and no files are available
     std::string AssetsFolder;   // what ships with the game
     std::string Server;         // where configs and bundles come from; empty: nothing is downloaded
 };
@@ -53,7 +53,7 @@ public:
     // Whether something outside the frames is under way, such as a request.
     // Game time must not run ahead of it.
     bool IsBusyOutside() const;
-    // From now on IsBusyOutside also answers true while `busy` does.
+    // From now on IsBusyOutside also returns true while `busy` does.
     void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
 
     const std::string& Server() const { return _server; }
@@ -75,7 +75,7 @@ public:
     Listeners<> LowMemory;
 
 private:
-    const bool _loadsAtOnce;  // so that every run of a scenario is the same
+    const bool _loadsAtOnce;  // loads everything within a frame, so that every run of a scenario is the same
     const std::string _server;
     bool _paused = false;
     bool _focused = true;

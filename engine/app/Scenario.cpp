@@ -354,7 +354,7 @@ Scenario::Outcome Scenario::Shot(const Line& line) {
 Scenario::Outcome Scenario::Look(const Line&) {
     ForAllActive([&](Object& object) {
         const bool isButton = object.Get<TakesClicks>() || object.Get<TakesPresses>();
-        if (!isButton && !object.Get<Collider>()) return;  // or a thing in the world
+        if (!isButton && !object.Get<Collider>()) return;  // colliders in the world count as well
         const TapPlace place = Input::Current().FindTapPlace(object);
         if (!place.Arrives) return;
         Ref<Text> label = object.GetBelow<Text>();

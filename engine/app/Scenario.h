@@ -52,11 +52,12 @@ public:
     // Throws an Error with file and line for a step that does not exist.
     Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps = {});
 
-    // Plays the present step on; to be called once before each frame.
+    // Continues the present step. Call it once before each frame.
     State Step();
-    const std::string& Failure() const { return _failure; }  // with file and line
+    const std::string& Failure() const { return _failure; }  // what went wrong, with file and line
 
-    // For steps that are written while the game runs: adds a line, and goes on after a failed one.
+    // For steps that are written while the game runs: Add appends a line, and SkipFailedStep goes on after a failed
+    // one.
     void Add(std::string_view line);
     void SkipFailedStep() { EndStep(); }
     bool HasQuit() const { return _quits; }
@@ -93,7 +94,7 @@ private:
     Outcome Quit(const Line& line);
 
     Outcome Do(const Line& line);
-    size_t WordsOf(const std::string& verb) const;  // throws for one that does not exist
+    size_t WordsOf(const std::string& verb) const;  // throws for an unknown verb
     void EndStep();
     Outcome TapAt(Vec2 point);
     Vec2 PlaceToTap(const std::string& name, bool drags = false);
@@ -106,10 +107,11 @@ private:
     std::vector<Line> _lines;
     size_t _next = 0;
     float _stepStarted = -1;
-    int _stage = 0;  // within a step that takes several frames
+    int _stage = 0;  // progress within a step that takes several frames
     Vec2 _point;
-    ScreenShape _ownShape;                        // to return to after "fits"
-    std::map<std::string, std::string> _misfits;  // each with the screens that have it
+    ScreenShape _ownShape;  // the screen's shape before "fits" changes it
+    // Faults found by "fits", each with the screens that show it.
+    std::map<std::string, std::string> _misfits;
     bool _quits = false;
     std::string _failure;
 };

@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// The system counts in points of the window from the top left.
+// Converts the system's window points, which count from the top left, to pixels.
 static Vec2 PixelOf(uint32_t windowId, int32_t x, int32_t y) {
     Vec2 pixels{static_cast<float>(Screen::Current().Width()),
                 static_cast<float>(Screen::Current().Height())};
@@ -59,8 +59,8 @@ static void Paste(const SDL_KeyboardEvent& event) {
     SDL_free(text);
 }
 
-// The earth's pull along the screen's axes: (0, 0, -1) for a phone that lies on its back. SDL's axes are those of the phone
-// held upright, and point the other way.
+// Gravity along the screen's axes: (0, 0, -1) for a phone that lies on its back. SDL's axes are those of the phone held
+// upright, and point the other way.
 static Vec3 PullOf(const float (&told)[6]) {
     Vec3 pull = Vec3(told[1], -told[0], -told[2]) / SDL_STANDARD_GRAVITY;
     bool isLeft = Screen::Current().Orientation == ScreenOrientation::LandscapeLeft;
@@ -154,7 +154,8 @@ static void HandleWindow(uint8_t event) {
         case SDL_WINDOWEVENT_MINIMIZED:
             return runtime.SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_MAXIMIZED:  // all that some systems tell of a large window that comes back
+        // The only event that some systems send when a maximized window comes back.
+        case SDL_WINDOWEVENT_MAXIMIZED:
             return runtime.SetPaused(false);
     }
 }

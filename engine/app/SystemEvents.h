@@ -14,7 +14,7 @@ namespace Engine {
 class SystemEvents {
 public:
     void Read();                          // before each frame, also while the application is paused
-    static void Await(int milliseconds);  // at most so long
+    static void Await(int milliseconds);  // waits for an event, at most this long
 
 private:
     void Handle(const SDL_Event& event);

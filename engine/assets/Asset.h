@@ -34,18 +34,18 @@ public:
 
     const std::type_index Kind;  // the asset's class or family
     const std::string Name;
-    const std::string Path;  // of its file, without the suffix
+    const std::string Path;  // the file's path, without the suffix
 
     AssetEntry(std::type_index kind, std::string name, std::string path, Reader read)
         : Kind(kind), Name(std::move(name)), Path(std::move(path)), _read(std::move(read)) {}
     AssetEntry(std::type_index kind, std::shared_ptr<const Asset> asset)
         : Kind(kind), Name(asset->Name), _asset(std::move(asset)) {}
 
-    // nullptr when its file is damaged, which is told on the console once.
+    // nullptr when the asset's file is damaged, which is logged once.
     const std::shared_ptr<const Asset>& Get();
     bool IsRead() const { return _asset != nullptr; }
     bool IsFromFile() const { return _read != nullptr; }
-    // Frees the asset if nobody uses it and it can be read again; answers whether it did.
+    // Frees the asset if nobody uses it and it can be read again. Returns whether it did.
     bool Release();
     // The entry whose file is being read at the moment; nullptr outside of reading.
     static const AssetEntry* BeingRead() { return _reading; }
@@ -68,7 +68,7 @@ public:
 
 protected:
     friend class Assets;
-    virtual float Advance() = 0;  // does a small piece and answers the progress
+    virtual float Advance() = 0;  // loads a small piece and returns the progress
 
 private:
     float _progress = 0;
@@ -83,7 +83,7 @@ public:
         return std::dynamic_pointer_cast<const T>(Find(FamilyOf<T>(), name));
     }
     std::shared_ptr<const Asset> Find(std::type_index kind, std::string_view name) const;
-    bool Has(std::type_index kind, std::string_view name) const;  // without reading it
+    bool Has(std::type_index kind, std::string_view name) const;  // doesn't read the asset
     std::vector<std::string> Names(std::type_index kind) const;
 
     // Adds an asset that the code has made. Of several with the same class and name the newest is found.
@@ -97,7 +97,7 @@ public:
     void Remove(const Asset& asset);
 
     using Entries = std::vector<std::shared_ptr<AssetEntry>>;
-    // Runs `add` and answers the entries that it added, in that order, to close them together.
+    // Runs `add` and returns the entries that it added, in that order, to close them together.
     Entries Collect(const std::function<void()>& add);
     // Assets that were read from the entries and are in use stay alive.
     void Close(const Entries& entries);
@@ -105,7 +105,7 @@ public:
     void FreeUnused();
 
     void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
-    // Goes on with what is being loaded, for about this long; negative: to the end.
+    // Continues loading for about `seconds`; a negative value loads everything.
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 
@@ -121,7 +121,7 @@ private:
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;  // the newest last
     Entries* _collecting = nullptr;
     Notice _notice;
-    // Assets whose bundle is closed, but which somebody points at.
+    // Assets whose bundle is closed, but to whose parts somebody still refers.
     std::vector<std::shared_ptr<const Asset>> _orphans;
     std::vector<std::shared_ptr<LoadOperation>> _operations;
 };

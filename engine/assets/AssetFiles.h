@@ -14,13 +14,14 @@ namespace Engine {
 struct AssetFile {
     std::string Name;                   // "Pause"
     std::string Path;                   // "templates/Pause.template", for messages
-    std::shared_ptr<const void> Owner;  // keeps the bytes; share it for as long as they are needed
+    std::shared_ptr<const void> Owner;  // keeps the bytes; share it for as long as `Bytes` are needed
     std::string_view Bytes;
 };
 
 class AssetFiles {
 public:
-    using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);  // throws when it is damaged
+    // Throws when the file is damaged.
+    using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);
 
     // To be called at start-up.
     template <class T>
@@ -36,10 +37,10 @@ public:
     // Makes the assets of these files findable; each is read when it is first asked for.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
-    static void AddFolder(Assets& assets, const std::string& folder);  // with those below
+    static void AddFolder(Assets& assets, const std::string& folder);  // with its subfolders
 };
 
-// Scenes, templates, data and plain texts.
+// Makes scenes, templates, data and plain texts known to AssetFiles.
 void RegisterWrittenAssets();
 
 }  // namespace Engine

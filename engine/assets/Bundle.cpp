@@ -102,7 +102,7 @@ std::shared_ptr<const Asset> Bundle::Find(std::type_index kind, std::string_view
     return nullptr;
 }
 
-// Reads every page of the file, so that no later use has to wait for the disk.
+// Reads the whole file, so that no later use has to wait for the disk.
 float BundleOpening::Advance() {
     try {
         if (!_owner) {

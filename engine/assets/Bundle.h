@@ -20,7 +20,7 @@ public:
     ~Bundle();
     Bundle(const Bundle&) = delete;
 
-    // Opens a bundle over several frames. If a hash is given, a file with another one is damaged.
+    // Opens a bundle over several frames. If a hash is given, a file with another hash counts as damaged.
     static std::shared_ptr<BundleOpening> OpenLater(const std::string& path, BundleHash hash = {});
 
     const std::string& Name() const { return _name; }
@@ -41,7 +41,7 @@ class BundleOpening final : public LoadOperation {
 public:
     BundleOpening(std::string path, BundleHash hash) : _path(std::move(path)), _hash(hash) {}
 
-    // The bundle, once it is open; nullptr after a failure, which was told on the console.
+    // The bundle, once it is open; nullptr after a failure, which is logged.
     std::unique_ptr<Bundle> Take() { return std::move(_bundle); }
 
 private:

@@ -13,7 +13,8 @@ void Report(const Faults& faults) {
 
 void OutlineReader::Fault(int line, const std::string& what) {
     std::string fault = _file.Where(line) + what;
-    if (std::find(_faults.begin(), _faults.end(), fault) == _faults.end())  // a row says the same many times
+    // Repeated objects report the same fault many times.
+    if (std::find(_faults.begin(), _faults.end(), fault) == _faults.end())
         _faults.push_back(std::move(fault));
 }
 
@@ -21,7 +22,8 @@ void OutlineReader::UnknownName(int line, std::string_view what, std::string_vie
                                 const std::vector<std::string>& known) {
     std::string name = "\"" + std::string(wrong) + "\"",
                 text = "there is no " + std::string(what) + " " + name;
-    if (std::find(known.begin(), known.end(), wrong) != known.end())  // its file told why, if it is damaged
+    // The asset exists but is damaged, which was reported with its file.
+    if (std::find(known.begin(), known.end(), wrong) != known.end())
         return Fault(line, name + " is damaged, or no " + std::string(what));
     std::string near = NearestName(wrong, known);
     if (!near.empty()) {

@@ -1,5 +1,5 @@
-// Fills described records from what people wrote. A fault is noted with its line, and reading goes on with
-// the next field, so that one look at the messages mends the whole file.
+// Fills described records from what people wrote. A fault is noted with its line, and reading goes on with the next
+// field, so that all faults of a file are reported at once.
 #pragma once
 
 #include <string>
@@ -11,9 +11,9 @@
 
 namespace Engine {
 
-// "file:line: what is wrong", one for each.
+// Each fault reads "file:line: what is wrong".
 using Faults = std::vector<std::string>;
-void Report(const Faults& faults);  // on the console
+void Report(const Faults& faults);  // logs the faults on the console
 
 class Object;
 
@@ -22,14 +22,14 @@ public:
     OutlineReader(const Outline& file, Faults& faults) : _file(file), _faults(faults) {}
 
     void Fault(int line, const std::string& what);
-    // `There is no sprite "panle"; did you mean "panel"?`
+    // Notes a fault such as `There is no sprite "panle"; did you mean "panel"?`
     void UnknownName(int line, std::string_view what, std::string_view wrong,
                      const std::vector<std::string>& known);
 
     void ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries);
     void ReadField(const Type& type, void* record, const std::string& name, const OutlineValue& value);
     bool ReadField(const Field& field, void* record, const OutlineValue& value);
-    // Says what a required field misses.
+    // Notes a fault for each required field that is missing.
     void CheckRequired(const Type& type, const void* record, int line);
 
 protected:

@@ -33,7 +33,7 @@ public:
     };
     static std::optional<Row> ReadRow(std::string_view text);
 
-    // Answers an empty text, or what the key expects when `text` can't be read.
+    // Returns an empty text, or what the key expects when `text` can't be read.
     std::string Read(std::string_view key, std::string_view text);
     void MoveOn(Vec2 way);
     // Changes only what the keys say, also when the object was placed before.

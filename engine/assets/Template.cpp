@@ -28,7 +28,7 @@ const std::vector<const Field*>& ReferenceFields(const Type& type) {
     return at->second;
 }
 
-// "ContinueButton" and "continue_button" are one name to a field that looks for its object.
+// Makes "ContinueButton" and "continue_button" equal for a field that looks for its object.
 std::string Plain(std::string_view name) {
     std::string plain;
     for (char c : name)
@@ -45,7 +45,7 @@ bool EndsWith(const Object& object, std::string_view path) {
     return parent && EndsWith(*parent, path.substr(0, slash));
 }
 
-// The first object for which `visit` answers true, depth first.
+// The first object for which `visit` returns true, depth first.
 template <class Visit>
 Object* SearchBelow(Object& object, const Object* except, const Visit& visit) {
     if (visit(object)) return &object;
@@ -62,7 +62,7 @@ public:
     ObjectBuilder(const Outline& file, const Arguments& arguments, Faults& faults)
         : OutlineReader(file, faults), _arguments(arguments) {}
 
-    // First everything is there, then the fields are read: a reference can point anywhere in the file.
+    // All objects are created first, then the fields are read, so that a reference can point anywhere in the file.
     std::vector<Owned<Object>> Build() {
         for (const OutlineEntry& entry : _file.Root.Entries)
             if (entry.Key[0] != '$')
@@ -82,7 +82,7 @@ private:
     struct KeyWork {
         Object* Target;
         const OutlineEntry* Entry;
-        std::shared_ptr<const Template> Kind;  // of which the target is a copy
+        std::shared_ptr<const Template> Kind;  // the template of which the target is a copy
     };
 
     // ---- Parameters ----------------------------------------------------------------------------------
@@ -145,7 +145,7 @@ private:
         if (!parent || line.Mark == '-')
             return Fault(line.Number, "a line with \"" + std::string(1, line.Mark) + "\" can't stand here");
         if (line.Mark == '+') return AddComponent(line, *parent);
-        // A change to something inside a copy.
+        // A "." line changes an object inside a copy.
         Object* target = SearchBelow(*parent, nullptr, [&](Object& object) {
             return &object != parent && EndsWith(object, line.Name);
         });
@@ -215,7 +215,8 @@ private:
                            [&](const OutlineEntry& each) { return each.Key.substr(1) == key; });
     }
 
-    // Keys, components and children. Keys that are none of the object's go to its components later.
+    // Applies keys, components and children to the object. Keys that aren't the object's own go to its components
+    // later.
     void Fill(Object& object, const OutlineLine& line, const std::shared_ptr<const Template>& kind,
               Vec2 way = {}) {
         Placement placement;
@@ -286,7 +287,7 @@ private:
         component.SetEnabled(enabled);
     }
 
-    // "color" of whichever component has it, or "Text.color".
+    // Reads a key such as "color", which goes to the component that has the field, or "Text.color".
     void ReadKey(const KeyWork& work) {
         Object& object = *work.Target;
         const OutlineEntry& entry = *work.Entry;
@@ -375,8 +376,8 @@ private:
     std::vector<Owned<Object>> _roots;
     std::vector<ComponentWork> _components;
     std::vector<KeyWork> _keys;
-    std::unordered_set<std::string> _names;  // plain ones
-    Object* _owner = nullptr;                // of the component whose fields are being read
+    std::unordered_set<std::string> _names;  // names as Plain returns them
+    Object* _owner = nullptr;                // owner of the component whose fields are being read
 };
 
 }  // namespace

@@ -25,8 +25,8 @@ namespace Engine {
 
 using Arguments = std::vector<OutlineEntry>;
 
-// The trees of a file, with these arguments in the place of the defaults.
-// Faults are noted, the rest is built.
+// Builds the object trees of a file, with these arguments instead of the defaults. Faults are noted, and the rest is
+// built.
 std::vector<Owned<Object>> BuildObjects(const Outline& file, const Arguments& arguments, Faults& faults);
 
 // A tree that belongs to no scene: no hook runs on it, but its components can be read and referred to.
@@ -54,7 +54,7 @@ private:
     Outline _file;
     Faults _wrong;
     Owned<Object> _root;
-    uint32_t _ownReferences = 0;  // between its own parts
+    uint32_t _ownReferences = 0;  // references between the template's own parts
 };
 
 class SceneFile final : public Asset {
@@ -62,7 +62,7 @@ public:
     SceneFile(std::string_view name, Outline file) : Asset(name), _file(std::move(file)) {}
     // Throws an Error with everything that is wrong, after adding whatever is right.
     void Fill(Scene& scene) const;
-    Faults Check() const;  // without bringing anything to life
+    Faults Check() const;  // finds faults without running any hooks
 
 private:
     Outline _file;

@@ -191,7 +191,7 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
     if (!heading.IsVorbis || heading.Rate <= 0) throw Damaged(name, "it holds no Vorbis sound");
     if (heading.Channels < 1 || heading.Channels > 2) throw Damaged(name, "it has more than two channels");
     if (heading.Frames <= 0) throw Damaged(name, "it is empty");
-    // The best that packing can do is one byte for half of the longest block.
+    // A packed byte can stand for at most 4096 frames, half of the longest block.
     if (static_cast<uint64_t>(heading.Frames) / 4096 > file.size())
         throw Damaged(name, "its length can't be true");
 
@@ -221,7 +221,7 @@ void AudioClip::UnpackBeginning() const {
 
 bool AudioClip::HasBeginning() const {
     const size_t ready = FramesReady();
-    if (ready >= _frames) _unpacker = nullptr;  // and with it the packed file
+    if (ready >= _frames) _unpacker = nullptr;  // frees the packed file as well
     return ready >= Beginning();
 }
 

@@ -28,21 +28,21 @@ public:
     int Rate() const { return _rate; }
     int Channels() const { return _channels; }
     size_t Frames() const { return _frames; }
-    std::span<const int16_t> Samples() const;  // waits until all of them are there
+    std::span<const int16_t> Samples() const;  // waits until all samples are unpacked
 
     // Files are unpacked in the background, and only if a device plays them: the first two seconds before they are played,
     // the rest of long music meanwhile. Parts that aren't ready yet are silent.
     void UnpackBeginning() const;
     bool HasBeginning() const;
     void WaitForBeginning() const;
-    void Unpack() const;  // all of it
+    void Unpack() const;  // unpacks the whole clip
     size_t FramesReady() const { return _ready.load(std::memory_order_acquire); }
     const int16_t* Data() const { return _samples.get(); }
 
 private:
     struct Unpacker;
     AudioClip(const std::string& name, int rate, int channels, size_t frames);
-    size_t Beginning() const;  // in frames
+    size_t Beginning() const;  // frames that UnpackBeginning unpacks
 
     int _rate, _channels;
     size_t _frames;

@@ -15,7 +15,7 @@ public:
     AudioDevice& operator=(const AudioDevice&) = delete;
 
     bool Open();              // false when there is no device; the game then plays on in silence
-    void SetSuspended(bool);  // while the application is paused
+    void SetSuspended(bool);  // silences the device while the application is paused
     void Step(float delta);   // every frame
 
 private:

@@ -21,7 +21,7 @@ struct Voice::State {
     std::atomic<bool> Ended = false;
 
     const std::shared_ptr<const AudioClip> Clip;
-    const uint64_t Stride;  // per frame of the output
+    const uint64_t Stride;  // how far Position moves per frame of the output
     const uint64_t End;
     float Left = 0, Right = 0;
     bool Sounded = false;
@@ -41,7 +41,7 @@ struct Voice::State {
     void AddTo(float* out, size_t frames, uint64_t at, bool loop, float left, float right);
 };
 
-// Answers whether the voice goes on.
+// Returns whether the voice goes on.
 bool Voice::State::Step(float* out, size_t frames, bool listenerPaused) {
     bool stopped = Stopped;
     bool held = stopped || Paused || (listenerPaused && !IgnoresListenerPause);
@@ -52,7 +52,8 @@ bool Voice::State::Step(float* out, size_t frames, bool listenerPaused) {
         if (const AudioGroup* group = Group) volume *= group->Gain();
         float pan = Clamp(Pan.load(), -1.f, 1.f);
         float left = volume * std::min(1 - pan, 1.f), right = volume * std::min(1 + pan, 1.f);
-        if (!Sounded && !held) Left = left, Right = right;  // the attack is part of the sound
+        // A new sound begins at full volume, because its attack is part of it.
+        if (!Sounded && !held) Left = left, Right = right;
         Sounded |= !held;
         if (Left != 0 || Right != 0 || left != 0 || right != 0) AddTo(out, frames, at, loop, left, right);
     }
@@ -216,7 +217,7 @@ Voice AudioMixer::Play(std::shared_ptr<const AudioClip> clip, const VoiceSetting
         clip->Unpack();
     }
     voice._state = std::make_shared<Voice::State>(std::move(clip), settings);
-    std::vector<std::shared_ptr<Voice::State>> ended;  // freed after the lock
+    std::vector<std::shared_ptr<Voice::State>> ended;  // freed after the lock is released
     std::scoped_lock lock(_gate);
     ended.swap(_ended);
     _new.push_back(voice._state);

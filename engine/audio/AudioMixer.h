@@ -1,5 +1,5 @@
-// Sums everything that sounds. The audio device pulls finished samples out of it; without a device the game's
-// clock only moves it on, so that sounds start, loop and end at the same times either way.
+// Mixes all voices. The audio device pulls the samples from here. Without a device, the game's clock moves the voices
+// on, so that sounds start, loop and end at the same times either way.
 #pragma once
 
 #include <memory>
@@ -29,7 +29,7 @@ private:
     std::string _path;
     std::string _parameter;
     float _decibels = 0;
-    std::atomic<float> _gain = 1;  // with those above
+    std::atomic<float> _gain = 1;  // includes the gains of the groups above
 };
 
 // In files a group is named by its path.
@@ -47,18 +47,18 @@ struct AudioGroupInfo {
     static void Describe(Fields<AudioGroupInfo>& f);
 };
 
-// One playing of a clip. A copy is the same voice; the last one may go without stopping it.
+// One playback of a clip. Copies refer to the same playback, which goes on when the last copy is gone.
 class Voice {
 public:
     Voice() = default;
 
-    bool IsPlaying() const;  // until its end or Stop, also while it is paused
+    bool IsPlaying() const;  // true until the clip's end or Stop, also while paused
     void Stop();
     void SetPaused(bool paused);
     void SetVolume(float volume);
     void SetPan(float pan);  // -1 left, 1 right
     void SetLoop(bool loop);
-    void SetGroup(const AudioGroup* group);  // nullptr: past all groups
+    void SetGroup(const AudioGroup* group);  // nullptr: no group changes the volume
     void SetIgnoresListenerPause(bool ignores);
     float Time() const;  // seconds into the clip
 
@@ -84,7 +84,7 @@ public:
 
     explicit AudioMixer(const std::vector<AudioGroupInfo>& groups = {});
     ~AudioMixer();
-    // Replaces levels and parameter names and adds what is new; groups in use stay.
+    // Updates levels and parameter names, and adds new groups. Existing groups stay valid.
     void SetGroups(const std::vector<AudioGroupInfo>& groups);
 
     Voice Play(std::shared_ptr<const AudioClip> clip, const VoiceSettings& settings = {});
@@ -94,14 +94,14 @@ public:
     std::optional<float> GetParameter(std::string_view name) const;  // decibels
     bool SetParameter(std::string_view name, float decibels);        // false when there is none of this name
 
-    // Holds every voice that doesn't ignore it.
+    // Pauses all voices except those that ignore the listener's pause.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
 
-    // Without a device: moves the voices on by this time.
+    // Without a device: advances the voices by this time.
     void Advance(double seconds);
-    // With a device, in its thread: the next frames, left and right in turn, between -1 and 1.
+    // With a device, on its thread: writes the next frames, left and right in turn, between -1 and 1.
     void Mix(float* out, size_t frames);
-    // Without a device: adds to `recording` what would be heard from now on; nullptr ends it.
+    // Without a device: adds to `recording` what would be heard from now on; nullptr ends the recording.
     void SetRecording(std::vector<float>* recording) {
         _recording = recording, _heard = recording != nullptr;
     }
@@ -121,11 +121,11 @@ private:
     double _owedFrames = 0;
     std::vector<float>* _recording = nullptr;
 
-    std::mutex _gate;  // held for a few moves of pointers only
+    std::mutex _gate;  // held only to move a few pointers
     std::vector<std::shared_ptr<Voice::State>> _new;
-    std::vector<std::shared_ptr<Voice::State>> _ended;  // the game's thread frees them
+    std::vector<std::shared_ptr<Voice::State>> _ended;  // freed on the game's thread
 
-    // Only for the mixing thread.
+    // Used by the mixing thread only.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

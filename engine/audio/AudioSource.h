@@ -10,7 +10,7 @@ class AudioSource : public Component {
 public:
     static void Describe(Fields<AudioSource>& f);
 
-    void Play();  // from the beginning, also when it was paused
+    void Play();  // plays from the beginning, even when paused
     void Pause();
     void Resume();
     void Stop();
@@ -18,11 +18,11 @@ public:
     bool IsPlaying() const { return _voice.IsPlaying(); }
     float Time() const { return _voice.Time(); }  // seconds into the clip
 
-    // Sounds beside the clip, as often as you like at once; pause and stop hold for them too.
+    // Plays another clip on top, any number at once. Pause and Stop affect these clips too.
     void PlayOneShot(std::shared_ptr<const AudioClip> clip, float volumeFactor = 1);
 
     const std::shared_ptr<const AudioClip>& Clip() const { return _clip; }
-    void SetClip(std::shared_ptr<const AudioClip> clip);  // another one stops the present one
+    void SetClip(std::shared_ptr<const AudioClip> clip);  // setting another clip stops the present one
     float Volume() const { return _volume; }
     void SetVolume(float volume);
     float Pan() const { return _pan; }
@@ -30,7 +30,7 @@ public:
     bool Loops() const { return _loop; }
     void SetLoop(bool loop);
     const AudioGroup* Group() const { return _group; }
-    void SetGroup(const AudioGroup* group);  // nullptr: past all groups
+    void SetGroup(const AudioGroup* group);  // nullptr: no group changes the volume
     void SetPlayOnStart(bool play) { _playOnStart = play; }
     bool IgnoresListenerPause() const { return _ignoresListenerPause; }
     void SetIgnoresListenerPause(bool ignores);

@@ -24,9 +24,9 @@ public:
 
     template <class T, class C, class Function>
     requires std::is_function_v<Function> Callback(T* target, Function C::*method) : _owner(target) {
-        // Such a method would be another one when it is named by the target's class.
+        // Methods are kept as methods of Referable, so `C` must derive from it.
         static_assert(std::is_base_of_v<Referable, C>, "Name the method by the subscriber's own class");
-        // Kept as a method of what all targets are, so that it is the same one whichever class names it.
+        // As a method of Referable it compares equal, whichever class names it.
         using Method = Function Referable::*;
         Function T::*own = method;
         auto kept = static_cast<Method>(own);
@@ -75,7 +75,7 @@ public:
 private:
     template <class Method>
     static void CallMethod(const Callback& self, Args... args) {
-        // Read in its place: a copy would cost as much as the call.
+        // Read in place, because a copy would cost as much as the call.
         const Method& m = *std::launder(reinterpret_cast<const Method*>(self._method.data()));
         Referable* target = self._owner.Target();
         if constexpr (std::is_invocable_v<Method, Referable*, Args...>)
@@ -141,7 +141,7 @@ public:
     }
     void Fire(Args... args) { Deliver(&LogListenerFailure, static_cast<Args>(args)...); }
 
-    // Takes out removed listeners and those whose owner is gone; answers how many of the latter there were.
+    // Frees the entries of removed listeners and of those whose owner is gone. Returns the number of the latter.
     size_t Sweep() {
         if (_deliveries) return 0;
         _untidy = false;

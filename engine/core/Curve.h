@@ -16,7 +16,7 @@ struct TextForm;
 // or as time:value:slope, or with the slopes on both sides.
 class Curve {
 public:
-    // A slope of the curve's own choice: it passes smoothly and never swings beyond the keys.
+    // Lets the curve choose the slope: smooth, and never beyond the values of the keys.
     static constexpr float Smooth = std::numeric_limits<float>::quiet_NaN();
 
     struct Key {
@@ -25,12 +25,12 @@ public:
     };
 
     Curve() = default;
-    explicit Curve(std::vector<Key> keys);  // in any order
+    explicit Curve(std::vector<Key> keys);  // the keys may come in any order
     static Curve Line() { return Curve({{0, 0}, {1, 1}}); }
     static Curve Flat() { return Curve({{0, 1}, {1, 1}}); }
 
     float At(float time) const;
-    const std::vector<Key>& Keys() const { return _keys; }  // by time, their slopes worked out
+    const std::vector<Key>& Keys() const { return _keys; }  // sorted by time, with all slopes calculated
 
 private:
     std::vector<Key> _keys;

@@ -13,7 +13,7 @@ using namespace std::chrono;
 
 constexpr int64_t DaysToUnix = 719'162;  // from year 1 to 1970
 constexpr int64_t UnixSeconds = DaysToUnix * 24 * 3600;
-constexpr int64_t EndTicks = 3'652'059 * TicksPerDay;  // year 10000
+constexpr int64_t EndTicks = 3'652'059 * TicksPerDay;  // the beginning of year 10000
 constexpr std::string_view IsoPattern = "yyyy-MM-ddTHH:mm:ss";
 
 // Reads a number of `least` to `most` digits off the front.
@@ -178,7 +178,8 @@ bool DateTime::TryParseIso(std::string_view text, DateTime& value) {
         size_t before = text.size();
         if (!TakeDigits(text, 1, 7, fraction)) return false;
         fraction *= PowerOfTen(7 - (before - text.size()));
-        text.remove_prefix(std::min(text.find_first_not_of("0123456789"), text.size()));  // finer than a tick
+        // Digits finer than a tick.
+        text.remove_prefix(std::min(text.find_first_not_of("0123456789"), text.size()));
     }
 
     int hours = 0, minutes = 0;

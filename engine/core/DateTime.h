@@ -18,7 +18,7 @@ inline constexpr int64_t TicksPerDay = 24 * TicksPerHour;
 struct DateParts {
     int Year = 1, Month = 1, Day = 1;
     int Hour = 0, Minute = 0, Second = 0;
-    int Ticks = 0;  // of the second
+    int Ticks = 0;  // the fraction of the second, in ticks of 100 ns
 
     bool operator==(const DateParts&) const = default;
 };

@@ -102,7 +102,7 @@ struct Matrix {
     static Matrix From(Vec3 position, Vec3 degrees, Vec3 scale);
 };
 
-// Tests the lower bound first, so a range turned round gives the lower bound or the upper, never an error.
+// Tests the lower bound first. A range with `low` above `high` gives one of the two, never an error.
 template <class T>
 constexpr T Clamp(T value, T low, T high) {
     return value < low ? low : value > high ? high : value;

@@ -1,4 +1,4 @@
-// The one source of chance.
+// The source of random numbers.
 #pragma once
 
 #include <cstdint>
@@ -12,11 +12,11 @@ public:
     explicit Random(uint64_t seed) : _state(seed) {}
     virtual ~Random() = default;
 
-    float Float(float a, float b);      // from a to b, both possible
+    float Float(float a, float b);      // from a to b, both inclusive
     int32_t Int(int32_t a, int32_t b);  // from a up to, but not including b; a when b is not above it
 
 protected:
-    // From 0 to 1, both possible. All functions above use it, one draw each; a test can give its own.
+    // From 0 to 1, both inclusive. Float and Int call it once each; a test can override it.
     virtual double Draw();
 
 private:

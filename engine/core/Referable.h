@@ -31,7 +31,7 @@ struct Lifeline {
     Referable* Target = nullptr;
     uint32_t Holders = 0;
 
-    static Lifeline None;  // what empty references hold, so that asking needs no test
+    static Lifeline None;  // held by empty references, so that IsAlive needs no null check
 };
 inline constinit Lifeline Lifeline::None{};
 
@@ -78,7 +78,7 @@ public:
     bool IsAlive() const { return _lifeline->Target; }
     explicit operator bool() const { return IsAlive(); }
     Referable* Target() const { return _lifeline->Target; }
-    // The same for all references to one target, for ever; for maps.
+    // The same for all references to one target, even when it is gone. Serves as a key in maps.
     const void* Identity() const { return _lifeline; }
 
     // An absent and an empty reference are equal.

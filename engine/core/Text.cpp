@@ -22,7 +22,7 @@ bool ParseReal(std::string_view text, T& value) {
     std::string_view digits = text.substr(text.starts_with('-'));
     if (digits.empty()) return false;
     if (digits[0] == '.' || (digits[0] >= '0' && digits[0] <= '9')) return ParseWhole(text, value);
-    if (text != "NaN" && digits != "Infinity") return false;  // of all words that the library knows
+    if (text != "NaN" && digits != "Infinity") return false;  // the library also accepts other words
     return ParseWhole(text, value);
 }
 
@@ -128,8 +128,8 @@ void AppendPadded(std::string& out, std::string_view number, size_t digits) {
     out += number;
 }
 
-// Digits before the point are at least `whole`;
-// behind it `fixed` stay, and as many as `most` where they count.
+// Writes at least `whole` digits before the point. Behind it stand `fixed` digits, and up to `most` as long as they
+// aren't trailing zeros.
 void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, size_t most) {
     char buffer[400];
     auto end = std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, int(most)).ptr;
@@ -148,7 +148,7 @@ void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, 
 struct StyledNumber {
     std::string Plain;
     double Real = 0;
-    std::optional<uint64_t> Bits = {};  // of a whole one
+    std::optional<uint64_t> Bits = {};  // set for whole numbers
 
     void AppendTo(std::string& out, std::string_view style) const {
         if (style.empty() || !std::isfinite(Real)) {
@@ -339,7 +339,7 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
 
 namespace {
 
-// The character at the position and its length; length 0 means that the bytes are none.
+// The character at the position and its length; length 0 marks invalid bytes.
 char32_t Decode(std::string_view text, size_t at, size_t& length) {
     auto byte = [&](size_t i) {
         return at + i < text.size() ? static_cast<unsigned char>(text[at + i]) : 0u;

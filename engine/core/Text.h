@@ -20,7 +20,7 @@ bool TryParse(std::string_view text, float& value);
 bool TryParse(std::string_view text, double& value);
 bool TryParse(std::string_view text, bool& value);
 
-// Writes what TryParse reads back to the very same value, as short as that allows.
+// Writes the shortest text that TryParse reads back to the very same value.
 void AppendNumber(std::string& out, int64_t value);
 void AppendNumber(std::string& out, uint64_t value);
 void AppendNumber(std::string& out, float value);
@@ -36,7 +36,7 @@ std::string ToText(bool value);
 template <class T>
 std::string ToText(T*) = delete;  // a pointer would pass for a bool
 
-// One value for a numbered place; it lives only as long as the call that it is made for.
+// A value for one numbered place of a pattern. It may point into its text, so it must not outlive the call.
 class TextArgument {
 public:
     TextArgument(std::string_view text) : _kind(Kind::Text), _text(text) {}
@@ -84,7 +84,7 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// Letters of Latin, Greek and Cyrillic; everything else stays.
+// ToLower and ToUpper change letters of Latin, Greek and Cyrillic; everything else stays.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
@@ -92,7 +92,7 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 // UTF-8. Each broken sequence of bytes reads as U+FFFD.
 inline constexpr char32_t ReplacementChar = 0xFFFD;
 bool IsUtf8(std::string_view text);
-char32_t NextChar(std::string_view text, size_t& position);  // moves the position behind the character
+char32_t NextChar(std::string_view text, size_t& position);  // advances `position` past the character
 void AppendChar(std::string& out, char32_t character);
 std::u32string ToChars(std::string_view text);
 std::string FromChars(std::u32string_view characters);

@@ -18,7 +18,7 @@ static std::string ItemChanges(const ValueType& type, void* items) {
         std::string change;
         type.Add(items, [&](void*, void* fresh) {
             change = ChangesOf(*type.Item(), item, fresh);
-            return false;  // so that it isn't added
+            return false;  // so that `Add` drops the new item
         });
         if (!key)
             changes += change + ',';

@@ -25,22 +25,23 @@ struct EnumTable {
     // How people may spell the names in configs, and what they get for texts that name nothing.
     enum Spelling : uint8_t { AsDeclared, AnyLetterCase, SmallLetters };
     Spelling InConfigs = AsDeclared;
-    bool IsFlags = false;  // several can hold at once
+    bool IsFlags = false;  // several values can be combined
     std::optional<int64_t> IfUnreadable, IfEmpty;
 
     // Reads "Raw = 0, Ready = 1"; a name without a number follows the one before.
     static EnumTable Of(std::string_view declaration);
-    EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }   // read in any letter case
-    EnumTable& LowerCase() { return InConfigs = SmallLetters, *this; }  // and written in small letters
+    EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }  // read in any letter case
+    // Read in any letter case, written in small letters.
+    EnumTable& LowerCase() { return InConfigs = SmallLetters, *this; }
     EnumTable& Flags() { return IsFlags = true, *this; }
     EnumTable& DefaultTo(auto value) { return Default = static_cast<int64_t>(value), *this; }
     EnumTable& Unreadable(auto value) { return IfUnreadable = static_cast<int64_t>(value), *this; }
     EnumTable& Empty(auto value) { return IfEmpty = static_cast<int64_t>(value), *this; }
 
-    const Row* Find(std::string_view name) const;  // any letter case
+    const Row* Find(std::string_view name) const;  // ignores letter case
     const Row* Find(int64_t value) const;
 
-    // A name, several names with commas between them, which are added up, or the number itself.
+    // Reads a name, several names with commas between them, whose values are added up, or the number itself.
     std::optional<int64_t> Read(std::string_view text, bool exactCase = false) const;
     std::string Write(int64_t value) const;
 };

@@ -35,7 +35,8 @@ bool IsNothing(const ValueType& type, const void* value) {
     }
 }
 
-// Answers false for values that are written as texts. Each C++ type has one ValueType, so its address tells enough.
+// Returns false for values that are written as texts. Each C++ type has one ValueType, so its address identifies the
+// type.
 template <class T>
 bool WriteAs(JsonWriter& out, const ValueType& type, const void* value) {
     static const ValueType& known = ValueTypeOf<T>();
@@ -117,7 +118,7 @@ void WriteFields(JsonWriter& out, const Type& type, const void* record) {
 
 // ---- Reading -----------------------------------------------------------------------------------------
 
-// Knows the way to the value that is being read: "restaurants[2].levels.first".
+// Keeps the path of the value that is being read, for messages: "restaurants[2].levels.first".
 class JsonReader {
 public:
     explicit JsonReader(std::vector<std::string>* unknown = nullptr) : _unknown(unknown) {}
@@ -251,7 +252,7 @@ private:
         return isWhole ? ToText(json.AsInteger()) : ToText(number);
     }
 
-    std::vector<std::string>* const _unknown;  // absent: an unknown name is a failure, too
+    std::vector<std::string>* const _unknown;  // nullptr: an unknown name is a failure, too
     std::string _path;
 };
 

@@ -12,7 +12,7 @@ namespace Engine {
 
 ENGINE_TEXT_FORM(Json);
 
-// Writes without a Json tree between: a big record costs little more than its text.
+// Writes straight to the text, without a Json tree, which saves memory for big records.
 void WriteJson(JsonWriter& out, const Type& type, const void* record);
 std::string ToJsonText(const Type& type, const void* record, JsonStyle style);
 template <class T>
@@ -24,9 +24,9 @@ Json WriteJson(const T& record) {
     return Json::Parse(ToJsonText(record));
 }
 
-// Throws an Error that names the member when a value doesn't fit, and then may have read some of them.
+// Throws an Error that names the member when a value doesn't fit. Some members may have been read by then.
 void ReadJson(const Json& json, const Type& type, void* record);
-// For texts of another version: names of enumerations that this one doesn't know are left out and listed in `unknown`.
+// For texts written by another version: unknown enumeration names are left out and listed in `unknown`.
 void ReadJson(const Json& json, const Type& type, void* record, std::vector<std::string>& unknown);
 template <class T>
 void ReadJson(const Json& json, T& record) {

@@ -130,7 +130,7 @@ private:
         return true;
     }
 
-    // Up to the next blank or one of these characters; or a quoted text.
+    // Reads a quoted text, or a word up to the next blank or one of `ends`.
     std::string ReadWord(std::string_view ends) {
         std::string word;
         if (Next() != '"') {
@@ -179,7 +179,7 @@ Outline Outline::Parse(std::string source, std::string_view text) {
     struct Open {
         OutlineLine* Line;
         size_t Indent;
-        size_t BelowIndent = 0;  // of the first line below; the others must have the same
+        size_t BelowIndent = 0;  // indentation of the first line below; the others must have the same
     };
     std::vector<Open> open{{&file.Root, 0}};
 

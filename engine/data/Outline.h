@@ -26,11 +26,11 @@ struct OutlineValue {
     enum class Kind { Text, List, Record };
 
     Kind Is = Kind::Text;
-    std::string Text;                   // of a record: the name of its class
+    std::string Text;                   // for a record, the name of its class
     std::vector<OutlineEntry> Entries;  // those of a list have no keys
     int Line = 0;
 
-    std::string ToText() const;  // as it would be written, for messages
+    std::string ToText() const;  // the value as it would be written, for messages
 };
 
 struct OutlineEntry {
@@ -41,7 +41,7 @@ struct OutlineEntry {
 struct OutlineLine {
     char Mark = 0;     // '+', '-', '.' or 0
     std::string Name;  // empty after "-" and ":" alone
-    std::string Kind;  // behind the ":"
+    std::string Kind;  // the name after ":"
     std::vector<OutlineEntry> Entries;
     std::vector<OutlineLine> Below;
     int Number = 0;
@@ -53,9 +53,9 @@ struct OutlineLine {
 
 // A whole file. Keys that stand above all names belong to the file itself.
 struct Outline {
-    static constexpr int DeepestNesting = 100;  // of brackets, and of lines below lines
+    static constexpr int DeepestNesting = 100;  // limit for brackets, and for lines below lines
 
-    std::string Source;  // how messages call the file
+    std::string Source;  // the file's name in messages
     OutlineLine Root;
 
     // Throws an Error "file:line: what is wrong".

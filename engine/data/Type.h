@@ -29,13 +29,14 @@ NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
 // Settings of a field that only config files and their editors need.
 struct ConfigRules {
     int IntroducedIn = 0, DeprecatedAfter = 0;  // versions of the record; 0 for never deprecated
-    int Position = 0;             // where its element is written among the others, smallest first
-    bool StoredInParent = false;  // a record that reads itself has no element of its own
+    int Position = 0;                           // order of the field's element in the file, smallest first
+    // The value is read from the record's own element, not from a child of the field's name.
+    bool StoredInParent = false;
     SerializationMode Mode = SerializationMode::NotSpecified;
     std::vector<std::string> DefaultTexts;
     std::string AccessRule;
 
-    // For the whole value, or for a map's keys or values.
+    // `Mode` says whether a rule holds for the whole value or for a map's keys or values.
     struct CustomValue {
         std::string Type;
         CustomValueMode Mode = CustomValueMode::Default;
@@ -54,9 +55,9 @@ struct Field {
     const ValueType* Value = nullptr;
     size_t Offset = 0;
 
-    std::string JsonName;       // empty: as Name
-    std::string FormatName;     // in XML, for types with several text forms
-    std::string KeyFormatName;  // the same for the keys of a map
+    std::string JsonName;       // empty: the same as Name
+    std::string FormatName;     // the text form in XML, for types with several
+    std::string KeyFormatName;  // the text form of a map's keys
     std::string ParentName;     // lists and maps in XML: the element around the items
     bool InXml = true;
     bool IsRequired = false;
@@ -73,15 +74,17 @@ struct Field {
     // What scenes, templates and data assets must hold. Required: a reference or asset that is there, a text,
     // list or map that isn't empty, a flag that is set.
     Field& Required();
-    Field& Count(size_t least, size_t most = SIZE_MAX);  // of a list's or map's items
-    Field& Never(auto value) { return Unwanted = static_cast<int64_t>(value), *this; }  // of an enumeration
+    Field& Count(size_t least, size_t most = SIZE_MAX);  // bounds on the number of items in a list or map
+    // A value that an enumeration field must not have.
+    Field& Never(auto value) { return Unwanted = static_cast<int64_t>(value), *this; }
 
-    // Config files: since and until which version of the record, and which values are not written.
+    // For config files: which versions of the record have the field, and which values are not written.
     Field& Versions(int introducedIn, int deprecatedAfter = 0);
     Field& Position(int position);
     Field& StoredInParent();
-    Field& KeepDefault();                          // written even when it is 0 or empty
-    Field& SkipDefault(const auto&... defaults) {  // left out when it is one of these, or else its type's own
+    Field& KeepDefault();  // written even when it is 0 or empty
+    // Not written when equal to one of `defaults`; without any, to the type's default.
+    Field& SkipDefault(const auto&... defaults) {
         Config.Mode = SerializationMode::TrySkipDefaultValue;
         (Config.DefaultTexts.push_back(DefaultText(defaults)), ...);
         return *this;
@@ -106,30 +109,31 @@ private:
 
 class Type {
 public:
-    std::string Name;  // as in files; empty when it was never registered
+    std::string Name;  // the class's name in files; empty when it was never registered
     std::type_index Id;
     const Type* Base = nullptr;
-    std::deque<Field> Fields;  // inherited ones first
-    uint32_t Hooks = 0;        // components: which frame steps the class has
-    const uint32_t Number;     // small and its own, for tables
+    std::deque<Field> Fields;  // inherited fields first
+    uint32_t Hooks = 0;        // for components: which `Component::Hook`s the class overrides
+    const uint32_t Number;     // unique and small, to index tables
 
     void* (*Create)() = nullptr;  // nullptr when it can't be made without arguments
     void* (*AsBase)(void*) = nullptr;
     void (*AfterParsing)(void* record) = nullptr;  // the record's own OnAfterParsing, if any
 
-    // Config records: the name of their element, the version of their form, and the field that learns the
-    // record's place in its list.
+    // For config records: the name of their element, the version of their format, and the offset of the field that
+    // receives the record's position in its list.
     std::string ElementName;
     int Version = 0;
     std::optional<size_t> IndexOffset;
     // Set for classes that read and write their element themselves, by Load(XmlNode) and Save(XmlNode).
     void (*LoadXml)(void* record, XmlNode element) = nullptr;
     void (*SaveXml)(const void* record, XmlNode element) = nullptr;
-    bool ForceLegacy = false;  // they do so even as items of a list, though they have fields as well
+    // LoadXml and SaveXml are used even for list items, although the class has fields as well.
+    bool ForceLegacy = false;
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}
 
-    bool Is(const Type& other) const;  // this class, or derived from it
+    bool Is(const Type& other) const;  // whether this class is `other` or derived from it
     const Field* Find(std::string_view field) const;
 
     Field& Add(std::string_view name, const ValueType& value, size_t offset);
@@ -139,7 +143,7 @@ private:
     static inline std::atomic<uint32_t> _count = 0;
 };
 
-// Hands the fields of T to its Type. Each call stays one call to an ordinary function.
+// Collects the fields of T for its Type. The templates only forward to ordinary functions.
 template <class T>
 class Fields {
 public:
@@ -151,7 +155,7 @@ public:
         V T::*own = member;
         return _type.Add(name, ValueTypeOf<V>(), std::bit_cast<ptrdiff_t>(own));
     }
-    // Like Value; tells the reader that there can be many.
+    // The same as Value; shows readers of the code that the field is a list.
     template <class V, class C>
     Field& List(std::string_view name, V C::*member) {
         return Value(name, member);
@@ -168,7 +172,7 @@ public:
     }
     void ForceLegacy() { _type.ForceLegacy = true; }
 
-    // Takes over the fields of the class above.
+    // Takes over the fields of the base class.
     template <class B>
     void Base() {
         static_assert(std::is_base_of_v<B, T>);
@@ -247,7 +251,8 @@ public:
 
 private:
     static void Name(Type& type, std::string_view name);
-    static std::string_view NextName(std::string_view& names);  // without its namespace
+    // Takes the next class name off `names`, without its namespace.
+    static std::string_view NextName(std::string_view& names);
 };
 
 // ADD_TYPES(FoodPlace, Tarvik::GraphicsOrderer): files call them "FoodPlace" and "GraphicsOrderer".

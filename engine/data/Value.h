@@ -27,9 +27,9 @@ class Type;
 enum class ValueKind {
     Text,       // has a text form: numbers, flags, texts, vectors, colours, times …
     Enum,       // a text form too, from one table of names
-    Record,     // has fields of its own
+    Record,     // a record with fields of its own
     List,       // items in order
-    Set,        // items once each
+    Set,        // unique items
     Map,        // items under keys
     Optional,   // one item or none
     Owner,      // one record or none, which may be of a derived class
@@ -45,37 +45,39 @@ public:
 
     virtual void Copy(const void* from, void* to) const = 0;
 
-    // Text, Enum. `format` is the field's own, for types with several forms.
-    // False leaves the value as it was.
+    // For Text and Enum. `format` is the field's format, for types with several text forms. False leaves the value as
+    // it was.
     virtual bool Read(std::string_view text, std::string_view format, void* value) const;
     virtual std::string Write(const void* value, std::string_view format) const;
-    virtual const EnumTable* Names() const { return nullptr; }  // of an Enum
-    // Text that JSON wraps into an object with this one member; most stand there by themselves.
+    virtual const EnumTable* Names() const { return nullptr; }  // the names of an Enum
+    // For Text: JSON writes the value as an object with this one member. Empty for most types, which JSON writes as
+    // they are.
     virtual std::string_view JsonMember() const { return {}; }
 
-    // Record, and what an Owner holds at present (nullptr when empty).
-    // Also of a Text that JSON shows field by field.
+    // For Record: its class. For Owner: the class of the present record, nullptr when empty. Also for a Text that JSON
+    // shows field by field.
     virtual const Type* RecordType(const void* value) const;
-    // Text, Enum, Record: as a new value of its type; false for types that can't be compared.
+    // For Text, Enum and Record: whether the value equals a new one of its type. False for types that can't be
+    // compared.
     virtual bool IsDefault(const void* value) const;
 
-    // List, Set, Map, Optional, Owner. The key is nullptr but in maps.
+    // For List, Set, Map, Optional and Owner. The key is nullptr except in maps.
     virtual const ValueType* Item() const { return nullptr; }
     virtual const ValueType* Key() const { return nullptr; }
     virtual size_t Count(const void* value) const;
     virtual void ForEach(const void* value,
                          const std::function<void(const void* key, const void* item)>& visit) const;
-    virtual void Clear(void* value) const;  // also makes a Record new again
-    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` answers true.
+    virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
+    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
-    // Owner: makes a new record of this class; nullptr when it does not fit.
+    // For Owner: makes a new record of this class; nullptr when the class does not fit.
     virtual void* Make(void* value, const Type& type) const;
 
-    // Reference. False when the target is of another class, which leaves the value as it was.
+    // For Reference. False when the target is of another class, which leaves the value as it was.
     virtual bool Point(void* value, Referable* target) const;
     virtual Referable* Target(const void* value) const;
 
-    // Asset.
+    // For Asset.
     virtual bool Share(void* value, std::shared_ptr<const Asset> asset) const;
     virtual std::shared_ptr<const Asset> Shared(const void* value) const;
     // The class that a Reference or Asset asks for.
@@ -122,7 +124,7 @@ const Type& TypeOf();
 
 namespace Detail {
 
-// Lists and maps say that they can be copied even when their items can't.
+// std::vector and OrderedMap claim to be copyable even when their items aren't, so the items are checked.
 template <class V>
 inline constexpr bool CanCopy = std::is_copy_assignable_v<V>;
 template <class I, class A>
@@ -210,7 +212,7 @@ struct RecordValue final : Basic<V> {
     }
 };
 
-// Lists, sets and optionals differ in one call each.
+// Lists, sets and optionals, which differ only in how items are counted, visited and added.
 template <class V, class I, ValueKind K>
 struct ItemsValue final : Basic<V> {
     ItemsValue() : Basic<V>(K) {}
@@ -283,7 +285,7 @@ struct OwnerValue final : Basic<V> {
     void* Make(void* value, const Type& type) const override;
 
 private:
-    // Fields count from the start of the whole record, not of the part that the owner knows.
+    // Field offsets count from the start of the whole record, not from its base `Held`.
     static const void* Whole(const Held* held) {
         if constexpr (std::is_polymorphic_v<Held>)
             return dynamic_cast<const void*>(held);
@@ -319,7 +321,7 @@ struct AssetValue final : Basic<std::shared_ptr<const T>> {
     std::type_index WantedFamily() const override { return FamilyOf<T>(); }
 };
 
-// Chooses from the classes above the one that fits a C++ type; a new container joins here.
+// Chooses from the classes above the one that fits a C++ type. Add new containers here.
 template <class V>
 struct Choose {
     using Type = std::conditional_t < std::is_enum_v<V>, EnumValue<V>, std::conditional_t < requires {

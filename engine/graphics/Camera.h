@@ -30,17 +30,17 @@ class Camera final : public Component {
 public:
     bool IsMain = false;
     int32_t Depth = 0;          // higher ones draw later, over the others
-    float Size = 768;           // half the height of what it sees, in the world
-    Rect Viewport{0, 0, 1, 1};  // where on the screen, as fractions of it
-    bool Clears = true;         // its viewport, also when it shows no layer
+    float Size = 768;           // half the height that the camera sees, in units of the world
+    Rect Viewport{0, 0, 1, 1};  // the camera's part of the screen, as fractions of it
+    bool Clears = true;         // clears the viewport before drawing, even when no layer is shown
     Color Background = Color::Black();
     LayerMask Mask;
 
     // Softens what this camera drew, not what later ones draw over it.
     bool Blurs = false;
     float BlurStrength = 1;            // 0 to 1
-    Color BlurTint = Color::White();   // times the picture
-    Color BlurAdded = Color::Clear();  // added to it, by its alpha
+    Color BlurTint = Color::White();   // multiplied with the blurred picture
+    Color BlurAdded = Color::Clear();  // added to the blurred picture, scaled by the alpha of BlurAdded
 
     Camera();
     ~Camera() override;
@@ -51,17 +51,17 @@ public:
     void ShowLayer(std::string_view name, bool show);  // an unknown name is logged and changes nothing
 
     Rect PixelViewport() const;
-    float Aspect() const;  // width by height of its part of the screen
-    // The upright box round all that it sees.
+    float Aspect() const;  // width divided by height of the viewport
+    // The axis-aligned rectangle in the world round all that the camera sees.
     Rect WorldRect() const { return WorldRect(Aspect()); }
 
     Vec3 ScreenToWorld(Vec2 pixel) const;  // at z 0
     Vec2 WorldToScreen(Vec3 world) const;
-    // Where a point of the screen lies in the object's own space; none when that is flat as seen from here.
+    // Where a point of the screen lies in the object's own space; none when the object is seen edge-on.
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
-    // What the camera would show on a screen of this size, as a sprite of one pixel a unit with the pivot in its middle.
-    // Works while the camera is switched off, and at once. A clear background stays clear.
+    // What the camera would show on a screen of this size, as a sprite of one pixel per unit with the pivot in its
+    // middle. Drawn at once, even while the camera is switched off. A transparent background stays transparent.
     std::shared_ptr<Sprite> Snapshot(int width, int height);
 
     static void Describe(Fields<Camera>& f);

@@ -1,4 +1,4 @@
-// The graphics device's name for a texture, buffer or frame.
+// The graphics device's handle of a texture, buffer or framebuffer.
 #pragma once
 
 #include <cstddef>
@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Frees the thing on the device at the next drawing after its owner was destroyed, which may happen at any time.
+// Owners may be destroyed at any time: the object on the device is freed with the next drawing.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };
@@ -19,7 +19,7 @@ public:
 
     void Free();
 
-    // Bytes that all things together take on the device.
+    // Bytes that all these objects together take on the device.
     static size_t Memory() { return _memory; }
 
 private:
@@ -32,7 +32,7 @@ private:
     size_t _bytes = 0;
     Kind _kind;
     uint32_t _name = 0;
-    uint32_t _device = 0;  // the number of the device that knows it
+    uint32_t _device = 0;  // the number of the device that `_name` belongs to
 };
 
 }  // namespace Engine

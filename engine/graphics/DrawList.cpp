@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-static constexpr uint32_t MostVertices = 0x10000;  // of a call, as its indices have 16 bits
+static constexpr uint32_t MostVertices = 0x10000;  // in one call, because indices have 16 bits
 
 void DrawList::Begin() {
     _at = 0;
@@ -37,7 +37,8 @@ void DrawList::Add(uint64_t stamp, const Geometry& geometry) {
     ++_at;
 }
 
-// Moved or recoloured things mostly keep their shape, so everything behind them can stay.
+// Replaces an entry that keeps its shape, like most that are moved or recoloured, so that the entries behind it can
+// stay.
 bool DrawList::Replace(Entry& entry, const Geometry& geometry) {
     if (!entry.IsSimple || geometry.Parts.size() != 1 || geometry.Vertices.size() != entry.VertexCount ||
         geometry.Indices.size() != entry.IndexCount || geometry.Parts[0].Picture.get() != entry.Picture ||

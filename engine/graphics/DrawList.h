@@ -14,21 +14,22 @@ class DrawList {
 public:
     static constexpr uint8_t NoPicture = 255;  // the slot of plain white parts; all others have 0
 
-    // One picture for each call: choosing between several costs more for each pixel than calls do.
+    // Each call has one texture: choosing between several in the shader costs more than further calls.
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
-        std::shared_ptr<const Material> Look;    // none: the shader that everything shares
-        std::shared_ptr<const Texture> Picture;  // none: all of it is plain white
-        float Detail = 0;                        // the most of its parts
-        bool IsOpaque = false;                   // backgrounds: the first things, if nothing shines through
+        std::shared_ptr<const Material> Look;    // nullptr: the shader that everything shares
+        std::shared_ptr<const Texture> Picture;  // nullptr: all parts are plain white
+        float Detail = 0;                        // the largest GeometryPart::Detail in this call
+        // For backgrounds: the first calls, if nothing shines through them.
+        bool IsOpaque = false;
     };
 
-    // Goes through the list from its start again. Entries that are the same as before are not touched.
+    // Starts the list again from its first entry. Entries that are the same as before are not touched.
     void Begin();
-    // `stamp` stands for this very content: an equal stamp means that nothing has changed.
+    // `stamp` identifies the content: an equal stamp means that nothing has changed.
     void Add(uint64_t stamp, const Geometry& geometry);
-    bool End();  // whether anything differs from the last time
+    bool End();  // returns whether anything differs from the last time
     // Copies the materials, so that their later changes don't show.
     void FreezeLooks();
 
@@ -65,7 +66,7 @@ private:
     size_t _at = 0;
     bool _changed = false;
 
-    // Buffers on the device. The next content goes into other ones, as the device may still be drawing the last.
+    // Buffers on the device. Uploads take turns between them, because the device may still be drawing the last content.
     struct Room {
         DeviceName Vertices{DeviceName::Kind::Buffer}, Indices{DeviceName::Kind::Buffer};
     };

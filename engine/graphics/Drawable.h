@@ -18,8 +18,8 @@ ENGINE_TEXT_FORM(Sorting);  // "Front", "Front,3" or only the order
 
 class SortingLayers {
 public:
-    static void Set(std::vector<std::string> names);  // the game's own, in front of "Default"
-    static int Find(std::string_view name);           // unknown: logged, and the default one
+    static void Set(std::vector<std::string> names);  // the game's own layers, in front of "Default"
+    static int Find(std::string_view name);           // an unknown name is logged and gives the default layer
     static std::string_view Name(int layer);
     static int Count();
 };
@@ -64,12 +64,12 @@ private:
 
     Sorting _sorting;
     Geometry _geometry;
-    Rect _extent;              // of the geometry
+    Rect _extent;              // bounds of the geometry
     uint64_t _stamp = 0;       // different for each build of any drawable
-    uint32_t _builtPlace = 0;  // the object's place version when it was built
-    uint32_t _builtPages = 0;  // the version of the sprites' pages at that time
+    uint32_t _builtPlace = 0;  // Object::PlaceVersion() at the last build
+    uint32_t _builtPages = 0;  // version of the sprite pages at the last build
     bool _changed = true;
-    bool _visible = false;  // to any camera, as the object's components were last told
+    bool _visible = false;  // what VisibleChanged last reported
 };
 
 }  // namespace Engine

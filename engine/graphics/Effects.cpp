@@ -21,7 +21,7 @@ static const Effect Table[] = {
         return vec4(mix(color.rgb, grey, _EffectAmount.x), color.a);
     )"},
 
-    // Has no numbers of its own: a text's look goes into the letters' vertices.
+    // Has no numbers of its own: a text's look goes into the vertices of its glyphs.
     {.Name = "text", .IsShared = true},
 
     // One picture of a film. The sprite holds its brightness as video files have it: black is 16, white 235.
@@ -83,8 +83,8 @@ static const Effect Table[] = {
         return Sprite() * tint * clamp((edge - along) / _Width.x, 0.0, 1.0);
     )"},
 
-    // A dark sheet, clear where the hole textures lie. `_Shape` is how many times wider than high the sheet is, and the
-    // largest corner of a long hole, in heights of the sheet.
+    // A dark sheet, transparent where the hole textures lie. `_Shape` holds the sheet's width divided by its height,
+    // and the largest corner of a long hole, in heights of the sheet.
     {.Name = "holes", .Numbers = {{"_Shape", {1, 1}}}, .Textures = {"_MainTex", "_Texture_1"}, .Shade = R"(
         return tint * (1.0 - Hole(_MainTex, _MainTex_Place, _Shape.xy)) *
                (1.0 - Hole(_Texture_1, _Texture_1_Place, _Shape.xy));

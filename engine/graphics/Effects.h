@@ -1,4 +1,4 @@
-// Effects: the ways in which pixels can be worked out. A new one is a new row of the table in Effects.cpp.
+// Effects: shaders with named values. A new effect is a new row of the table in Effects.cpp.
 #pragma once
 
 #include <string_view>
@@ -16,9 +16,10 @@ struct Effect {
         std::string_view Name;
         Vec4 Default;
     };
-    std::vector<Number> Numbers;             // in the shader: vec4 of this name
-    std::vector<std::string_view> Textures;  // a sampler, and NAME_Place: tiling and offset
-    std::string_view Shade;  // the body of `vec4 Shade()`, which answers a colour times its alpha
+    std::vector<Number> Numbers;  // each is a vec4 of this name in the shader
+    // Each is a sampler in the shader; NAME_Place has its tiling and offset.
+    std::vector<std::string_view> Textures;
+    std::string_view Shade;  // the body of `vec4 Shade()`, which returns a premultiplied colour
 };
 
 class Effects {

@@ -65,8 +65,8 @@ struct Cuts {
     void Add(float texture, float place) { Texture[Count] = texture, Place[Count++] = place; }
 };
 
-// `size`, `offset` and `pixels` as in Sprite; `low` and `high` are the edges that keep their size `unit` a
-// pixel. What the atlas cut away stays free.
+// `size`, `offset` and `pixels` as in Sprite. `low` and `high` are the widths of the edges that keep their size, with
+// `unit` per pixel. The edges that the atlas cut away stay free.
 Cuts CutAxis(float size, float offset, float start, float pixels, float textureSize, float low, float high,
              float unit, float from, float length) {
     // Edges wider than the rectangle shrink together.
@@ -135,7 +135,7 @@ void Geometry::AddBent(const Sprite& sprite, const Rect& rect, int columns, int 
     const Vec2 low = page.OnTexture({}), high = page.OnTexture(sprite.Pixels.Size());
     Use(page.Picture);
 
-    static std::vector<Vec2> points;  // only kept to spare the memory
+    static std::vector<Vec2> points;  // static to save allocations
     points.clear();
     const Vec2 cell{1.f / columns, 1.f / rows};
     const auto cornerOf = [&](int column, int row) {
@@ -177,8 +177,8 @@ void Geometry::AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect
             if (left == right || bottom == top) continue;
             float u0 = x.Texture[column], u1 = x.Texture[column + 1], v0 = y.Texture[row],
                   v1 = y.Texture[row + 1];
-            // A piece pressed flat would be read from a far too small copy
-            // of the texture, neighbours and all.
+            // A piece that is squeezed in one direction would be read from a far too small mipmap, which mixes in
+            // neighbouring sprites.
             float pressed = std::max((u1 - u0) * width / std::abs(right - left),
                                      (v1 - v0) * height / std::abs(top - bottom)) *
                             unit;

@@ -1,4 +1,4 @@
-// Triangles in the world, with the pictures and materials that go on them.
+// Triangles in the world, with their textures and materials.
 #pragma once
 
 #include <cstdint>
@@ -14,31 +14,31 @@ class Material;
 class Sprite;
 class Texture;
 
-// The vertex format of everything, pictures and letters alike.
+// The vertex format of everything that is drawn, sprites and glyphs alike.
 struct Vertex {
     Vec2 Position;       // in the world
     Vec2 TexCoord;       // 0 to 1, from the bottom left
     uint32_t Color = 0;  // see PackColor
     uint8_t Slot = 0;    // see DrawList::NoPicture; the renderer fills it in
-    uint8_t Edge = 0;    // 0: a picture. Else a distance field: what lies above Edge / 255 is inside
-    // Of a distance field: how soft its edge is, beyond the one pixel that smooths it. Of a picture: how much sharper a
-    // copy of the texture to read, in sixteenths of a halving.
+    uint8_t Edge = 0;    // 0 for a sprite; in a distance field, values above Edge / 255 lie inside
+    // For a distance field: how soft the edge is, beyond the one pixel that smooths it. For a sprite: how much sharper
+    // a mipmap to read, in sixteenths of a level.
     uint8_t Softness = 0;
-    uint8_t Glow = 0;  // 0 covers what lies behind, 255 only adds its light to it
+    uint8_t Glow = 0;  // 0 covers what lies behind, 255 only adds light to it
 };
 
 uint32_t PackColor(Color color);
 
-// How many times a distance field would run from 0 to 255 across its whole texture: the same for all textures, so that the
-// shader knows how far a pixel reaches.
+// How many times a distance field's whole range fits across its texture. The same for all textures, so that the shader
+// can turn distances into pixels.
 inline constexpr float DistancesPerTexture = 2048 / 20.f;
 
 // Triangles that share a texture and a material. No vertex belongs to two parts.
 struct GeometryPart {
-    std::shared_ptr<const Texture> Picture;  // none: plain white
-    std::shared_ptr<const Material> Look;    // none: the plain one
+    std::shared_ptr<const Texture> Picture;  // nullptr: plain white
+    std::shared_ptr<const Material> Look;    // nullptr: the default material
     uint32_t FirstIndex = 0, IndexCount = 0;
-    float Detail = 0;       // the most pixels of the picture in a unit of the world, squared
+    float Detail = 0;       // the most texture pixels in a unit of the world, squared
     bool IsOpaque = false;  // a single sprite that hides all that lies behind
 };
 
@@ -49,22 +49,23 @@ public:
     std::vector<GeometryPart> Parts;
 
     void Clear();
-    // Sets the look of what is added next. The same look as before opens no new part.
+    // Sets the texture and the material of what is added next. The same ones as before open no new part.
     void Use(const std::shared_ptr<const Texture>& picture,
              const std::shared_ptr<const Material>& look = nullptr);
 
-    // Corners from the bottom left round to the right; texture corners likewise.
+    // Both lists of corners begin at the bottom left and go on at the bottom right.
     void AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge = 0,
                  uint8_t softness = 0);
-    // Adds the sprite over this rectangle of `toWorld`'s space, with its clear edges. Uses the sprite's texture.
+    // Adds the sprite over this rectangle of `toWorld`'s space, with its transparent edges. Uses the sprite's texture.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
     // Moves a sprite that AddSprite has added, when the geometry holds nothing else.
     void MoveSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect);
-    // Adds the sprite bent: cut into cells, whose corners in the rectangle's space lie in the world where `place` says.
+    // Adds the sprite bent: cut into `columns` by `rows` cells. `place` maps the cells' corners from the rectangle's
+    // space to the world.
     void AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,
                  const std::function<Vec2(Vec2)>& place, Color color);
-    // Adds the sprite with its edges at their own size.
+    // Adds the sprite over the rectangle, with its sliced edges at their own size.
     void AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
 

@@ -19,7 +19,8 @@ struct Abandoned {
 };
 
 std::vector<Abandoned>& Waiting() {
-    static auto* waiting = new std::vector<Abandoned>;  // never destroyed: some owners go last
+    // Never destroyed: some owners outlive all other statics.
+    static auto* waiting = new std::vector<Abandoned>;
     return *waiting;
 }
 
@@ -37,7 +38,7 @@ bool GraphicsDevice::Knows(const DeviceName& name) const {
     return name._name && name._device == _number;
 }
 
-// The device's name for the thing, or 0, to be replaced, if it came from an earlier device.
+// The device's handle, or 0, to be replaced, if it came from an earlier device.
 uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
     if (!Knows(name)) name._name = 0, name._device = _number;
     return name._name;
@@ -45,7 +46,7 @@ uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
 
 void GraphicsDevice::Free() {
     for (const Abandoned& each : Waiting()) {
-        if (each.GraphicsDevice != _number) continue;  // the thing went with its device
+        if (each.GraphicsDevice != _number) continue;  // the object went with its device
         if (each.Kind == DeviceName::Kind::Texture) glDeleteTextures(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Buffer) glDeleteBuffers(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Frame) glDeleteFramebuffers(1, &each.Name);
@@ -110,7 +111,7 @@ void main() {
 }
 )";
 
-// A letter's texture holds how far each place lies inside the letter.
+// A glyph's texture is a distance field: it holds how far each pixel lies inside the glyph.
 static constexpr char LetterFragment[] = R"(
 varying vec2 uv;
 varying vec4 tint;
@@ -161,7 +162,7 @@ void main() {
 }
 )";
 
-// Half the size, from overlapping squares so that nothing shimmers when it moves.
+// Halves the picture. Overlapping samples keep it from shimmering when something moves.
 static constexpr char HalveFragment[] = R"(
 varying vec2 uv;
 uniform sampler2D u_from;
@@ -176,7 +177,7 @@ void main() {
 }
 )";
 
-// Twice the size, through a round tent that leaves no squares behind.
+// Doubles the picture's size with a round tent filter, which leaves no visible squares.
 static constexpr char Enlarge[] = R"(
 varying vec2 uv;
 uniform sampler2D u_from;
@@ -223,7 +224,7 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     if (made) return *made;
     std::string head;
     if (_hasDerivatives) head += "#extension GL_OES_standard_derivatives : enable\n";
-    // Only one of a texture's smaller copies is read: the smallest that is at least as large as what is drawn.
+    // Only one mipmap of a texture is read: the smallest that is at least as large as what is drawn.
     head += "#define SHARPER -0.5\n";
     head += "#define DISTANCES " + std::to_string(DistancesPerTexture) + "\n";
     uint32_t program = glCreateProgram();
@@ -262,7 +263,7 @@ GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
         return Build(effect.Name, WorldVertex, fragment);
     } catch (const Error& failure) {
         Console::Error(failure.what());
-        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());  // draws nothing
+        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());  // it draws nothing
     }
 }
 
@@ -298,7 +299,7 @@ GraphicsDevice::~GraphicsDevice() {
 
 // ---- Textures ----------------------------------------------------------------------------------------
 
-// Half as wide and high; a last odd row or column is left out.
+// Halves the picture's size; a last odd row or column is left out.
 static std::vector<uint8_t> Halved(const std::vector<uint8_t>& pixels, int& width, int& height,
                                    int channels) {
     const int from = width * channels;
@@ -363,7 +364,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     if (fresh) {
         Fill(texture._onDevice, format, width, height, pixels);
         texture._hasMipmaps = texture._readsMipmaps = false;
-        // Distances are true at any size, and smaller copies would only round the letters off.
+        // A distance field needs no mipmaps: they would only round the glyphs off.
         texture._canHaveMipmaps =
             color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     } else {
@@ -371,7 +372,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     }
     if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     texture._firstNewRow = texture._endNewRow = 0;
-    if (!texture._file.empty()) texture._pixels = {};  // they can be decoded again from the file
+    if (!texture._file.empty()) texture._pixels = {};  // the pixels can be decoded again from the file
 }
 
 void GraphicsDevice::UploadCollage(const Texture& texture) {
@@ -394,8 +395,8 @@ void GraphicsDevice::UploadCollage(const Texture& texture) {
     if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-// Smaller copies take a third more memory, so they are made when something is first drawn from them. Choosing among
-// them costs time for each pixel, even where only the largest is read.
+// Mipmaps take a third more memory, so they are made when something is first drawn from them. Choosing among them costs
+// time for each pixel, even where only the largest is read.
 void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller, bool mayCopy) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
@@ -428,7 +429,7 @@ void GraphicsDevice::Clear(Color color) {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-// Uses the room that is there, and makes more of it only when it is too small.
+// Reuses the buffer, and allocates more only when it is too small.
 void GraphicsDevice::Fill(uint32_t kind, DeviceName& room, const void* data, size_t size) {
     if (!Knows(room)) {
         room.Takes(0);
@@ -473,7 +474,8 @@ void GraphicsDevice::SetLook(const Program& program, const Material& look, int u
     }
 }
 
-// Uploads all textures before the first call: some are drawings themselves, and making one would disturb it.
+// Uploads all textures before the first call. Some textures are drawings themselves, and making one would disturb the
+// call.
 void GraphicsDevice::Prepare(const DrawList& list) {
     auto prepare = [this](const std::shared_ptr<const Texture>& texture) {
         if (texture && !texture->IsDestroyed()) Upload(*texture);
@@ -500,8 +502,8 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // Smaller copies are read from 1.4 pixels of the picture on, as the shader reads half a copy sharper than it need
-        // be, and made from 1.7 on, where they are worth their memory.
+        // Mipmaps are read from 1.4 texture pixels per screen pixel on, because the shader reads half a level sharper
+        // than necessary. They are made from 1.7 on, where they are worth their memory.
         const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
         Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
@@ -581,7 +583,7 @@ const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int heigh
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());
-    // A strong blur can be drawn smaller from the start.
+    // A strong blur can start from a smaller picture.
     const int parts = blur.Depth >= 2 ? 4 : 2;
     if (parts == 4) blur.Depth -= 1;
     Resize(*blur.Levels[0], width / parts, height / parts);

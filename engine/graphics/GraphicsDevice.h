@@ -1,4 +1,4 @@
-// Draws with OpenGL ES 2. Made when the first picture is asked for, and the only one that knows that library.
+// Draws with OpenGL ES 2. Created when the first picture is needed, and the only class that calls that library.
 #pragma once
 
 #include <map>
@@ -14,24 +14,25 @@
 
 namespace Engine {
 
-// How a camera sees the world: the place on the view, from -1 to 1, is both rows times (x, y, 1).
+// How a camera sees the world: the dot products of X and Y with (x, y, 1) are the place in the view, from -1 to 1.
 struct View {
     Vec3 X{1, 0, 0}, Y{0, 1, 0};
     float Pixel = 1;        // the length of a pixel in the world
-    bool GetsSoft = false;  // so textures need no smaller copies for it
+    bool GetsSoft = false;  // the view gets blurred, so textures need no mipmaps for it
     bool operator==(const View&) const = default;
 };
 
-// A picture that is drawn into and then drawn with.
+// A render target: a texture with its framebuffer.
 struct Target {
     DeviceName Texture{DeviceName::Kind::Texture}, Frame{DeviceName::Kind::Frame};
     int Width = 0, Height = 0;
 };
 
-// See Camera; level by level the picture is halved, and then mixed back together.
+// The render targets for a camera that blurs. The picture is halved level by level, and then mixed back together.
 struct BlurLevels {
-    std::vector<std::unique_ptr<Target>> Levels;  // the first is drawn, smaller than the picture
-    float Depth = 0;                              // how often that is halved
+    // The camera draws into the first one, which is smaller than the picture.
+    std::vector<std::unique_ptr<Target>> Levels;
+    float Depth = 0;  // how many times the first level is halved
 };
 
 class GraphicsDevice {
@@ -40,21 +41,22 @@ public:
     ~GraphicsDevice();
     GraphicsDevice(const GraphicsDevice&) = delete;
 
-    // Directs all drawing into this part of the target from now on; nullptr is the window.
+    // Directs all further drawing into this part of the target; nullptr is the window.
     void DrawInto(const Target* target, PixelRect part);
     std::pair<const Target*, PixelRect> DrawsInto() const { return {_target, _part}; }
     void Clear(Color color);
     void Draw(DrawList& list, const View& view);
-    // Reads a picture from the lower left corner of the present target. An opaque one has no alpha of its own.
+    // Reads a picture from the lower left corner of the present target. `isOpaque` makes every pixel opaque.
     Picture Read(int width, int height, bool isOpaque = true);
 
     void Resize(Target& target, int width, int height);
-    // To blur a picture, draw it into what PrepareBlur answers, which can be smaller; `strength` from 0 to 1.
+    // To blur a picture, draw it into the target that PrepareBlur returns, which can be smaller. `strength` goes from 0
+    // to 1.
     const Target& PrepareBlur(BlurLevels& blur, int width, int height, float strength);
     void Blur(BlurLevels& blur);
     void ShowBlurred(const BlurLevels& blur, Color tint, Color added);
 
-    // Takes its pixels to the device now, so that the frame that first shows them needn't.
+    // Uploads the texture's pixels now, so that the frame that first shows them needn't.
     void Upload(const Texture& texture);
 
 private:
@@ -71,11 +73,11 @@ private:
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
     void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels);
     void SetLook(const Program& program, const Material& look, int firstUnit);
-    void DrawWhole();  // over all of the present part
+    void DrawWhole();  // draws over all of `_part`
     bool Knows(const DeviceName& name) const;
     uint32_t& Adopt(DeviceName& name);
 
-    uint32_t _number;  // of this device among all that there were
+    uint32_t _number;  // tells this device from earlier ones
     std::map<std::string, std::unique_ptr<Program>, std::less<>> _programs;
     const Target* _target = nullptr;
     PixelRect _part;

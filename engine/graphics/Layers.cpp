@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-// A talk or window in front of the view hides the third layer. Pictures of the view leave out the third and the fourth.
+// A talk or window in front of the view hides the third layer. Snapshots of the view leave out the third and the
+// fourth.
 static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
                                              "NotRenderInSnapshots"};
 

@@ -29,7 +29,7 @@ struct MaterialValue {
     std::string Name;
     Vec4 Numbers;
     std::shared_ptr<const Texture> Picture;
-    Vec2 Tiling{1, 1};  // of the picture
+    Vec2 Tiling{1, 1};  // tiling and offset of `Picture`
     Vec2 Offset;
 
     static void Describe(Fields<MaterialValue>& f);
@@ -39,7 +39,7 @@ struct MaterialValue {
 class MaterialValues {
 public:
     float GetFloat(std::string_view name) const { return GetVector(name).X; }
-    Vec4 GetVector(std::string_view name) const;  // all 0 when it was never set
+    Vec4 GetVector(std::string_view name) const;  // all 0 when the value was never set
     Color GetColor(std::string_view name) const;
     std::shared_ptr<const Texture> GetTexture(std::string_view name) const;
     const MaterialValue* Find(std::string_view name) const;
@@ -53,7 +53,7 @@ public:
     void SetTiling(std::string_view name, Vec2 tiling);
     void SetOffset(std::string_view name, Vec2 offset);
 
-    void Apply(const MaterialValues& others);  // takes over each of their values
+    void Apply(const MaterialValues& others);  // copies all values of `others`
     bool IsEmpty() const { return _values.empty(); }
 
     // Grows whenever a value of any material changes, so that a still screen need not be drawn again.

@@ -20,7 +20,7 @@ Renderer::~Renderer() {
 }
 
 void Renderer::OpenWindow(const std::string& title, int width, int height) {
-    _device = nullptr;  // belongs to the window before
+    _device = nullptr;  // the old device belongs to the previous window
     _window = nullptr;
     _window = Window::Open(title, width, height);
     _window->Measure(Screen::Current());
@@ -79,7 +79,7 @@ void Renderer::Frame() {
 void Renderer::Update() {
     SpritePages::Current().GiveUpTooCoarse();
     SortItems();
-    static std::vector<Camera*> order;  // keeps its room from frame to frame
+    static std::vector<Camera*> order;  // static, so that its memory is reused in every frame
     order.clear();
     auto before = [](Camera* a, Camera* b) { return a->Depth < b->Depth; };
     for (Camera* camera : _cameras)
@@ -270,7 +270,7 @@ Picture Renderer::ReadFrame() {
     device.Resize(*_page, width, height);
     Draw(_page.get());
     Picture picture = device.Read(width, height);
-    device.DrawInto(nullptr, {});  // the page goes before the device
+    device.DrawInto(nullptr, {});  // the target is destroyed before the device
     return picture;
 }
 
@@ -315,7 +315,7 @@ std::shared_ptr<Sprite> Renderer::Snapshot(Camera& camera, int width, int height
         return picture;
     };
     auto texture = Texture::FromDrawing("Snapshot", width, height, draw);
-    // With a window the snapshot is drawn now. Without one it waits until somebody looks; mostly nobody does.
+    // With a window the snapshot is drawn now; without one, only when something needs its pixels.
     if (_window) texture->Decode();
     return Sprite::Whole(std::move(texture));
 }

@@ -26,21 +26,21 @@ public:
     // Opens a window that shows every frame from now on. Throws an Error when there is no display. Without a window only
     // ReadFrame draws.
     void OpenWindow(const std::string& title, int width, int height);
-    void SetIcon(const Picture& icon);  // of that window
+    void SetIcon(const Picture& icon);  // the icon of the window
 
     void Frame();
-    // Without a window, only one frame in so many is worked out: enough to tell components what comes into view, and to
-    // report what can't be drawn.
+    // Without a window, only one of `LooksEvery` frames is processed: enough to tell components what comes into view,
+    // and to report what can't be drawn.
     int LooksEvery = 1;
-    static constexpr int Seldom = 6;  // for runs in which nobody looks at the pictures
+    static constexpr int Seldom = 6;  // value of LooksEvery for runs in which nobody looks at the pictures
 
     // Draws the screen as it is at this moment. Needs no display.
     Picture ReadFrame();
-    void Shot(const std::string& path);  // saves that as a PNG file
+    void Shot(const std::string& path);  // saves ReadFrame() as a PNG file
 
     struct Counts {
-        size_t Drawables = 0;  // switched on
-        size_t Shown = 0;      // by a camera; twice for two cameras
+        size_t Drawables = 0;  // drawables that are switched on
+        size_t Shown = 0;      // drawables that a camera shows; counted twice for two cameras
         size_t Vertices = 0;
         size_t DrawCalls = 0;
         bool Changed = false;  // whether the picture differs from the frame before
@@ -56,7 +56,7 @@ private:
         Drawable* What;
         Object* Owner;
         uint64_t Place;  // sorting layer and order as one number
-        bool Draws;      // off: only watched, to tell when it comes into view
+        bool Draws;      // false: the drawable is only watched, to tell when it comes into view
         bool Watched;
         bool Seen;
     };
@@ -69,7 +69,7 @@ private:
     void SortItems();
     void Collect(Object& object);
     bool Look(Camera& camera);
-    size_t List(Camera& camera, Rect seen, DrawList& list);  // answers how many it shows
+    size_t List(Camera& camera, Rect seen, DrawList& list);  // returns how many drawables the camera shows
     void TellWatchers();
 
     GraphicsDevice& GetDevice();
@@ -77,18 +77,18 @@ private:
     void DrawBlurred(Camera& camera, const Target* target);
 
     std::vector<Camera*> _cameras;
-    std::vector<Camera*> _inOrder;  // of drawing
+    std::vector<Camera*> _inOrder;  // cameras in drawing order
     std::vector<Item> _items;       // back to front
     uint32_t _treeVersion = 0, _sortingVersion = 0;
     uint32_t _materialChanges = 0, _textureChanges = 0;
-    bool _pixelsChanged = true;  // of a texture or by a material, so that no blurred picture is up to date
+    bool _pixelsChanged = true;  // a texture or material has changed, so blurred pictures are out of date
     int _framesUnseen = 0;
-    bool _drawAgain = false;  // the window has not seen the last change
+    bool _drawAgain = false;  // the last change is not in the window yet
     Counts _counts;
 
     std::unique_ptr<Window> _window;
     std::unique_ptr<GraphicsDevice> _device;
-    std::unique_ptr<Target> _page;  // what ReadFrame draws into
+    std::unique_ptr<Target> _page;  // the render target of ReadFrame
 };
 
 }  // namespace Engine

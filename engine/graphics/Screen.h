@@ -10,12 +10,12 @@ enum class ScreenOrientation { LandscapeLeft, LandscapeRight };
 
 struct ScreenShape {
     int Width = 2731, Height = 1536;
-    Rect SafeArea{};  // empty: all of it
+    Rect SafeArea{};  // empty: the whole screen
 };
 
 class Screen : public Service<Screen> {
 public:
-    int Width() const { return _shape.Width; }  // in pixels, as all lengths here
+    int Width() const { return _shape.Width; }  // pixels, as for all lengths here
     int Height() const { return _shape.Height; }
     void SetSize(int width, int height) {
         _shape.Width = std::max(width, 1), _shape.Height = std::max(height, 1);
@@ -30,11 +30,11 @@ public:
 
     ScreenOrientation Orientation = ScreenOrientation::LandscapeLeft;
     float DotsPerInch = 160;
-    float RefreshRate = 60;  // pictures a second
+    float RefreshRate = 60;  // in Hz
 
     // The frame rate that the game wishes for. Each frame shows for the same whole number of refreshes.
     int TargetFrameRate = -1;  // 0 or less: none was set
-    int VerticalSyncs = 1;     // refreshes for each frame, at least
+    int VerticalSyncs = 1;     // the least number of refreshes per frame
     int RefreshesPerFrame() const;
 
 private:

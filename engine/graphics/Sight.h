@@ -1,4 +1,4 @@
-// The renderer's notes about a camera, kept from one frame to the next.
+// What the renderer keeps about a camera from one frame to the next.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -25,7 +25,7 @@ struct Camera::Sight {
     } Softness;
 
     BlurLevels Blur;
-    float BlurredBy = -1;  // the strength that the levels hold; below 0 when they are old
+    float BlurredBy = -1;  // the blur strength that the levels hold; below 0 when they are out of date
 };
 
 }  // namespace Engine

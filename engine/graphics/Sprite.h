@@ -17,18 +17,19 @@ struct Borders {
 
 class Sprite final : public Asset {
 public:
-    using Row = std::vector<Vec2>;  // from where to where something can be seen, as fractions of its width
+    // Visible spans of one pixel row, from start to end, as fractions of the width.
+    using Row = std::vector<Vec2>;
 
     std::shared_ptr<const Texture> Picture;
-    Rect Pixels;             // where it lies in the texture, from the bottom left
-    Vec2 Size;               // in pixels, with the clear edges that the atlas cut away
-    Vec2 Offset;             // of `Pixels` inside that size, from the bottom left
+    Rect Pixels;             // the sprite's place in the texture, from the bottom left
+    Vec2 Size;               // in pixels, with the transparent edges that the atlas cut away
+    Vec2 Offset;             // place of `Pixels` within `Size`, from the bottom left
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
     Borders Slices;         // in pixels
-    bool IsOpaque = false;  // hides all that lies behind; not worked out for small ones
-    // The part of each row of `Pixels` that can be seen, from the bottom up; none for a picture that fills its box, or a
-    // small one.
+    bool IsOpaque = false;  // hides all that lies behind; not worked out for small sprites
+    // The visible spans of each row of `Pixels`, from the bottom up. Empty for sprites that are small or fill their
+    // rectangle.
     std::vector<Row> Rows;
 
     // A sprite of the whole texture.

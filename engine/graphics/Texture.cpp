@@ -17,7 +17,7 @@ static int Shrunk(int length, float detail) {
 }
 
 struct Texture::Decoding {
-    std::future<Picture> Result;  // waits for it when the texture goes, as the bytes go too
+    std::future<Picture> Result;  // its destructor waits for the decoding, which reads the texture's bytes
     float Detail;
 
     bool IsUnderWay() const { return Result.wait_for(std::chrono::seconds(0)) != std::future_status::ready; }
@@ -111,7 +111,8 @@ void Texture::GiveUp(const std::shared_ptr<const Texture>& texture) {
 }
 
 std::set<const Texture*>& Texture::OnDevice() {
-    static auto* all = new std::set<const Texture*>;  // some textures go after everything else
+    // Never destroyed: some textures outlive all other statics.
+    static auto* all = new std::set<const Texture*>;
     return *all;
 }
 
@@ -245,7 +246,7 @@ void Texture::Write(int x, int y, int width, int height, const uint8_t* pixels) 
     _firstNewRow = none ? y : std::min(_firstNewRow, y);
     _endNewRow = none ? y + height : std::max(_endNewRow, y + height);
     _filledRows = std::max(_filledRows, y + height);
-    _file = {};  // the texture no longer shows it
+    _file = {};  // the texture no longer shows its file
     _fileOwner = nullptr;
     ++_changes;
 }

@@ -29,14 +29,15 @@ public:
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
                                              std::string_view file);
     static std::shared_ptr<Texture> FromPicture(std::string_view name, Picture picture);
-    // Drawn at first need, to be shown in about this size: there are no smaller copies for the distance.
+    // `draw` runs when the texture is first needed. There are no mipmaps, so show the texture in about this size.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
                                                 std::function<Picture()> draw);
-    // Makes a clear texture; fill it with Write.
+    // Makes a transparent texture; fill it with Write.
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
-    // A clear texture for letters, which fill it from below: the rows above them take no memory on the device.
+    // Makes a transparent texture for glyphs, which are written from the bottom up. The rows above them take no memory
+    // on the device.
     static std::shared_ptr<Texture> CreateForLetters(std::string_view name, int width, int height);
-    // Clear until something is added to its Parts; see SpritePages.
+    // Transparent until something is added to its Parts; see SpritePages.
     static std::shared_ptr<Texture> FromParts(std::string_view name, int width, int height);
     Collage& Parts() const { return *_collage; }
     ~Texture() override;
@@ -47,19 +48,21 @@ public:
     bool IsFromFile() const { return !_file.empty(); }
     // Reads or draws the picture now instead of at first need, in its full size or a part of it.
     void Decode(float detail = 1) const;
-    bool IsDamaged() const { return _damaged; }  // known once it is decoded
+    bool IsDamaged() const { return _damaged; }  // known once the texture is decoded
 
-    // Replaces a part, lower left corner first. Pixels run row by row from the bottom, without gaps.
+    // Replaces the part whose lower left corner is at `x`, `y`. Pixels run row by row from the bottom, without gaps.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
     // Frees the memory now, although somebody may still share it; whatever shows it then draws nothing.
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, files are decoded in the background as soon as something shows them. The renderer takes them from
-    // here, so that the frame that first needs them finds them on the device.
+    // While this is on, files are decoded in the background as soon as something shows them. The renderer fetches them
+    // with TakeDecoded, so that they are on the device when a frame first draws them.
     static void DecodeAhead(bool on);
-    static void Want(const std::shared_ptr<const Texture>& texture);  // something is about to show it
-    static std::shared_ptr<const Texture> TakeDecoded();              // nullptr: none is ready
+    // Decodes the texture soon, because something is about to show it.
+    static void Want(const std::shared_ptr<const Texture>& texture);
+    // A texture that was decoded in the background; nullptr when none is ready.
+    static std::shared_ptr<const Texture> TakeDecoded();
     static bool IsAnyDecoding();
     // Says that nobody will show the texture any more, although somebody may still share it.
     static void GiveUp(const std::shared_ptr<const Texture>& texture);
@@ -70,10 +73,10 @@ public:
     static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
     static void KeepOnDevice(const std::set<const Texture*>& shown);
 
-    // The height of the screen for which the game's files are painted. On a lower one they take less memory, in the
-    // detail that can be seen there. 0: they are kept as they are.
+    // The screen height for which the game's textures are painted. On lower screens they are kept smaller, which saves
+    // memory. 0 keeps their full size.
     static inline int PaintedFor = 0;
-    static float DetailOfScreen();  // of their pixels, each way
+    static float DetailOfScreen();  // the share of their pixels to keep, in each direction
 
     // Grows whenever pixels of any texture change.
     static uint32_t Changes() { return _changes; }
@@ -86,8 +89,8 @@ private:
     void Measure() const;  // finds the size without decoding where the file tells it
     Picture Replacement(const Error& failure, int width, int height) const;
     float NeededDetail() const;
-    int Kept(int length) const;  // of the width or height, in `_pixels`
-    bool IsTooCoarse() const;    // as the screen has grown
+    int Kept(int length) const;  // how much of a width or height is kept in `_pixels`
+    bool IsTooCoarse() const;    // decoded for a smaller screen than the present one
     bool IsDecoding() const;
 
     static inline uint32_t _changes = 0;
@@ -103,18 +106,19 @@ private:
     mutable bool _isGivenUp = false;
     mutable std::shared_ptr<const void> _fileOwner;
     mutable std::string_view _file;
-    struct Decoding;  // in the background
+    struct Decoding;  // a decoding in the background
     mutable std::unique_ptr<Decoding> _decoding;
     mutable std::function<Picture()> _draw;
     std::unique_ptr<Collage> _collage;
-    mutable float _detail = 1;  // how many pixels are kept of those in the file, each way
+    mutable float _detail = 1;  // the share of the file's pixels that is kept, in each direction
     // Premultiplied. Those from a file are only kept until they are on the device.
     mutable std::vector<uint8_t> _pixels;
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
-    mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;  // on the device
-    mutable int _firstNewRow = 0, _endNewRow = 0;  // those that the device has not seen yet
-    // For letters, the device has only as many rows as are filled, or a few more.
+    // Mipmaps of the device's copy.
+    mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;
+    mutable int _firstNewRow = 0, _endNewRow = 0;  // rows that the device doesn't have yet
+    // For a glyph texture, the device allocates only the filled rows, or a few more.
     bool _fillsFromBelow = false;
     int _filledRows = 0;
     mutable int _deviceRows = 0;

@@ -11,8 +11,8 @@ class Screen;
 
 class Window {
 public:
-    // Both throw an Error when there is no display or no OpenGL ES 2. A window that is too large for the screen shrinks in
-    // its shape; without a width it gets a readable size.
+    // Open and Hidden throw an Error when there is no display or no OpenGL ES 2. A window that is too large for the
+    // screen shrinks in proportion; without a width it gets a readable size.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
@@ -20,12 +20,12 @@ public:
     static void Tell(const std::string& title, const std::string& text);
 
     void SetIcon(const Picture& icon);
-    void Activate() const;  // drawing goes there from now on
+    void Activate() const;  // directs all drawing to this window
     void MarkExposed() { _exposed = true; }
-    void Measure(Screen& screen) const;  // tells it the present size and the like
+    void Measure(Screen& screen) const;  // updates the screen's size and the like
     bool TakeExposed();                  // whether the system has lost the shown picture since the last call
     void Show(const Screen& screen);     // shows the drawn picture when the next frame is due
-    void Wait(const Screen& screen);     // as long as Show would have taken
+    void Wait(const Screen& screen);     // waits as long as Show would have taken
 
 private:
     Window(const std::string& title, int width, int height, bool hidden);

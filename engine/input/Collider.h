@@ -7,9 +7,9 @@ namespace Engine {
 
 class Collider : public Component {
 public:
-    Vec2 Offset;  // of the shape's middle from the object's origin
+    Vec2 Offset;  // from the object's origin to the shape's middle
 
-    // False while it or its object is switched off.
+    // False while the collider or its object is switched off.
     bool Contains(Vec3 world) const;
     // The upright box round the shape, in the object's own space.
     Rect Extent() const;
@@ -55,7 +55,7 @@ protected:
 
 class PolygonCollider : public Collider {
 public:
-    std::vector<Vec2> Points;  // in order, either way round
+    std::vector<Vec2> Points;  // corners in order, either way round
     static void Describe(Fields<PolygonCollider>& f);
 
 protected:

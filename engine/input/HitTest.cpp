@@ -55,7 +55,7 @@ Ref<Object> FrontmostGraphic(Vec2 point) {
     return front;
 }
 
-// A collider stands where the picture on its object stands, or else the first one below.
+// A collider is sorted like the drawable on its object, or else like the first one below.
 Sorting SortingOf(const Object& object) {
     Ref<Drawable> drawable = object.GetBelow<Drawable>();
     return drawable ? drawable->GetSorting() : Sorting();

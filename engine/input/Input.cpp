@@ -76,7 +76,7 @@ static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
 void Input::Up(Pointer& pointer, bool mayClick) {
     if (!pointer.IsDown) return;
     if (pointer.Id == 0) _pointerReleased = true;
-    // Look for it now: whoever hears of the release may change the screen.
+    // Looked up now, because whoever hears of the release may change the screen.
     Ref<Object> clicked;
     if (mayClick && !pointer.IsDragging) {
         clicked = TakerAbove<TakesClicks>(pointer.Pressed);
@@ -177,7 +177,7 @@ void Input::Press(Vec2 point, int pointer) {
 }
 
 void Input::MoveTo(Vec2 point, int pointer) {
-    // Only the last of several moves in one frame can be seen.
+    // Several moves within a frame are merged into the last one.
     for (size_t i = _happenings.size(); i-- > 0 && _happenings[i].What == Kind::Move;)
         if (_happenings[i].Id == pointer) {
             _happenings[i].Value = Vec3(point);
@@ -213,7 +213,7 @@ void Input::Accelerate(Vec3 acceleration) {
 }
 
 bool Input::IsAnythingDown() const {
-    if (_backPressed || _pointerPressed) return true;  // a quick one may have ended within the frame
+    if (_backPressed || _pointerPressed) return true;  // a quick press may have ended within the frame
     return !_keysDown.empty() || std::any_of(_pointers.begin(), _pointers.end(),
                                              [](const auto& each) { return each.second.IsDown; });
 }

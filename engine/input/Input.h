@@ -15,7 +15,7 @@ namespace Engine {
 
 struct TapPlace {
     bool Arrives = false;
-    Vec2 Point;          // on the screen, when it arrives
+    Vec2 Point;          // where to tap on the screen, if the tap arrives
     std::string WhyNot;  // "is covered by Window/Panel" …
 };
 
@@ -28,22 +28,22 @@ public:
     void Release(int pointer = 0);
     void Cancel();  // lets go of everything without a click, as when the window loses the focus
     void TurnWheel(Vec2 notches);
-    void PressKey(Key key);  // repeated while it is held
+    void PressKey(Key key);  // call it again for each key repeat
     void ReleaseKey(Key key);
     void Back();                        // presses and releases the back key
-    void Write(std::string_view text);  // on the device's keyboard
+    void Write(std::string_view text);  // text typed on the device's keyboard
     void Accelerate(Vec3 acceleration);
 
     // ---- What can be asked ---------------------------------------------------------------------------
     const Pointer& PointerAt(int id) { return _pointers[id]; }
-    // Off: while one finger is down, others count for nothing.
+    // While off, other fingers are ignored as long as one is down.
     void SetMultiTouch(bool on) { _multiTouch = on; }
     bool IsAnythingDown() const;  // a key or a finger
     bool IsKeyDown(Key key) const { return std::ranges::count(_keysDown, static_cast<int>(key)) > 0; }
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
-    void TakeBack();  // marks the key as answered: its release tells nobody any more
+    void TakeBack();  // marks the back key as handled: nobody hears of its release
     // False for keys that were pressed to write.
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
@@ -51,7 +51,7 @@ public:
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
-    Vec3 Acceleration() const { return _acceleration; }  // the last one told
+    Vec3 Acceleration() const { return _acceleration; }  // the latest one reported
 
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
@@ -77,7 +77,7 @@ private:
     enum class Kind { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Written, Acceleration };
     struct Happening {
         Kind What;
-        int Id = 0;  // of the pointer or key
+        int Id = 0;  // the pointer's or key's id
         Vec3 Value;
         std::string Text{};
     };

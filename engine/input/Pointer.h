@@ -12,12 +12,12 @@ namespace Engine {
 struct Pointer {
     int Id = 0;          // fingers count from 0; the mouse is 0
     Vec2 Position;       // on the screen, in pixels from the bottom left
-    Vec2 Delta;          // how far it moved since the last step
-    Vec2 PressPosition;  // where it went down last
+    Vec2 Delta;          // movement since the last step
+    Vec2 PressPosition;  // where the pointer went down last
     Vec2 Wheel;          // notches turned; up and right are positive
     bool IsDown = false;
     bool IsDragging = false;  // moved far enough while something that can be dragged is pressed
-    Ref<Object> Pressed;      // the frontmost object where it went down
+    Ref<Object> Pressed;      // the frontmost object under the pointer when it went down
 };
 
 struct TakesPresses {

@@ -8,14 +8,15 @@
 
 namespace Engine {
 
-// Back is also escape. Control, T, Y and F1 are for the team's tools.
+// Back is also the Escape key. Control, T, Y and F1 are for the team's tools.
 enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, Control, T, Y, F1 };
 
 struct Writer {
     virtual void Written(std::string_view text) = 0;
-    virtual void KeyTyped(Key key) = 0;     // again and again while it is held
-    virtual void WritingEnded() = 0;        // the player has closed the keyboard, or writes elsewhere
-    virtual Rect WritingPlace() const = 0;  // in pixels of the screen, so that the keyboard doesn't cover it
+    virtual void KeyTyped(Key key) = 0;  // called repeatedly while the key is held
+    virtual void WritingEnded() = 0;     // the player has closed the keyboard, or writes elsewhere
+    // The part of the screen, in pixels, that the keyboard must not cover.
+    virtual Rect WritingPlace() const = 0;
 
 protected:
     ~Writer() = default;

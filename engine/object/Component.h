@@ -21,15 +21,15 @@ public:
     // The hooks, in the order in which they run. They may switch off or destroy their own object; what they
     // throw is logged. Code may also call them by hand.
     virtual void Created() {}    // once, inside the call that added or first activated it
-    virtual void Enabled() {}    // right after, and each time it is switched on again
-    virtual void Started() {}    // once, before the first step, when all others are enabled
-    virtual void Step() {}       // every frame while it is on
-    virtual void LateStep() {}   // every frame, when everything has moved
+    virtual void Enabled() {}    // right after Created, and whenever the component becomes active again
+    virtual void Started() {}    // once, before the first Step, when other new components are enabled, too
+    virtual void Step() {}       // every frame while the component is active
+    virtual void LateStep() {}   // every frame, after all steps, tweens and animations
     virtual void Disabled() {}   // switched off, deactivated or about to be destroyed
     virtual void Destroyed() {}  // once, only if Created has run
-    virtual void FocusChanged(bool /*focused*/) {}    // of the application
-    virtual void VisibleChanged(bool /*visible*/) {}  // to any camera
-    virtual void ParentChanged() {}                   // the object or one above it hangs elsewhere now
+    virtual void FocusChanged(bool /*focused*/) {}    // the application gained or lost the focus
+    virtual void VisibleChanged(bool /*visible*/) {}  // a camera sees the object now, or none does any more
+    virtual void ParentChanged() {}                   // the object or one of its ancestors has a new parent
     // The object's rectangle has another size, or a child came, went, was switched or changed its size. Only
     // after Owner().WatchRects(). Runs in the middle of such a change: note it, and act later in the frame.
     virtual void RectsChanged() {}
@@ -37,10 +37,10 @@ public:
     Object& Owner() const { return *_owner; }
     const Type& GetType() const { return *_type; }
 
-    bool IsEnabled() const { return _enabled; }  // its own switch
+    bool IsEnabled() const { return _enabled; }  // the component's own switch
     bool IsActive() const { return _on; }        // switched on, and active in the tree
     void SetEnabled(bool enabled);
-    void Destroy();  // only this component
+    void Destroy();  // destroys this component, not its object
     bool IsDestroyed() const { return ReferencesEnded(); }
 
     // Runs a task until it ends, is stopped or this component is destroyed.
@@ -80,7 +80,7 @@ private:
     bool _created = false;
     bool _started = false;
     bool _hasTasks = false;
-    uint32_t _slots[2] = {0, 0};  // places in the frame's two lists, 0 for none
+    uint32_t _slots[2] = {0, 0};  // positions in the lists for Step and LateStep, 0 for none
 };
 
 namespace Detail {

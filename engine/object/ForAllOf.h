@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// Tells every member, and begins anew when one has left, so a member may be told twice. Ends as soon as `tell` answers
-// false.
+// Calls `tell` for every member. Begins anew when a member has left the list, so `tell` may run twice for another one.
+// Ends as soon as `tell` returns false.
 template <class T, class Tell>
 void ForAllOf(const std::vector<Owned<T>>& list, const Tell& tell) {
     for (size_t i = 0; i < list.size();) {

@@ -12,7 +12,7 @@ public:
     void Add(Component& component);
     void Remove(Component& component);
 
-    void RunStarted();  // those switched on since the last frame
+    void RunStarted();  // calls Started on components that were switched on since the last frame
     void RunSteps() { Run(0, &Component::Step); }
     void RunLateSteps() { Run(1, &Component::LateStep); }
 

@@ -19,14 +19,14 @@ enum class Inactive { Skip, Include };  // whether a search looks into objects t
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
     Vec2 Pivot{0.5f, 0.5f};
-    Vec2 Position;   // of the pivot, from the anchors' own pivot point
+    Vec2 Position;   // of the pivot, from the same point of the rectangle that the anchors span
     Vec2 SizeDelta;  // size beyond what the anchors span
     bool operator==(const Anchors&) const = default;
 };
 
 class Object final : public Referable {
 public:
-    // Under this parent, or at the root of the active scene.
+    // Makes an object below `parent`, or without one at the root of the active scene.
     static Ref<Object> Create(std::string_view name, Ref<Object> parent = {});
     // Makes an object that belongs to no scene and runs no hooks; the caller owns it.
     static Owned<Object> CreateTemplate(std::string_view name);
@@ -45,15 +45,16 @@ public:
     Ref<Object> Find(std::string_view path) const;  // "Panel/Button": each step the first child that fits
     Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
     size_t SiblingIndex() const;
-    void SetSiblingIndex(size_t index);  // beyond the last: in front
+    // An index beyond the last puts the object last, in front of its siblings.
+    void SetSiblingIndex(size_t index);
     // Grows whenever anything in any tree comes, goes, is switched or changes its order.
     static uint32_t TreeVersion() { return _treeVersion; }
-    bool IsBelow(const Object& other) const;  // or the same
-    std::string Path() const;                 // for messages
+    bool IsBelow(const Object& other) const;  // whether this is `other` or lies anywhere below it
+    std::string Path() const;                 // names from the root down, for messages
     Scene* GetScene() const;                  // nullptr in a template
 
-    // A copy of everything below and with this name, placed locally as the original. References inside point
-    // to the copies. Works on templates and on what lives in a scene.
+    // Copies the object with everything below it. The copy has the same name and local place, and references inside
+    // point to the copies. Works on templates, too.
     Ref<Object> Copy(Ref<Object> parent = {}) const;
     Owned<Object> CopyAsTemplate() const;  // see CreateTemplate
     // Takes a finished tree that belonged to no scene as the last child.
@@ -64,8 +65,8 @@ public:
     void SurviveSceneLoads();
 
     // ---- Activity ---------------------------------------------------------------------------------------
-    bool IsActiveSelf() const { return _activeSelf; }  // its own flag
-    bool IsActive() const { return _active; }          // in the tree
+    bool IsActiveSelf() const { return _activeSelf; }  // the object's own flag
+    bool IsActive() const { return _active; }          // active itself, and so are all its ancestors
     void SetActive(bool active);
 
     // ---- Components -------------------------------------------------------------------------------------
@@ -75,7 +76,7 @@ public:
     }
     Component& Add(const Type& type);
     template <class T>
-    Ref<T> Get() const;  // first of this class, derived from it, or with this interface
+    Ref<T> Get() const;  // the first component that is a T or implements it
     template <class T>
     Ref<T> GetOrAdd() {
         Ref<T> present = Get<T>();
@@ -88,7 +89,7 @@ public:
     template <class T>
     std::vector<Ref<T>> AllBelow(Inactive inactive = Inactive::Skip) const;
     template <class T>
-    Ref<T> GetAbove(bool withSelf = true) const;  // nearest
+    Ref<T> GetAbove(bool withSelf = true) const;  // the nearest one on the way up
     const std::vector<Owned<Component>>& Components() const { return _components; }
 
     // ---- Place ------------------------------------------------------------------------------------------
@@ -103,8 +104,8 @@ public:
     void SetPosition(Vec3 position);
     float Rotation() const;  // about z, in the world
     void SetRotation(float degrees);
-    Vec3 Scale() const;        // in the world
-    Vec3 ParentScale() const;  // world over local: what those above add
+    Vec3 Scale() const;        // the scale in the world
+    Vec3 ParentScale() const;  // the combined scale of all ancestors
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
     Vec3 PointFromWorld(Vec3 world) const { return ToWorld().Inverse().Point(world); }
@@ -122,8 +123,8 @@ public:
     void SetAnchors(const Anchors& anchors);
     Vec2 AnchoredPosition() const { return _anchors.Position; }
     void SetAnchoredPosition(Vec2 position);
-    Vec2 Size() const;        // of the rectangle, after anchoring
-    void SetSize(Vec2 size);  // with the present anchors
+    Vec2 Size() const;        // size of the rectangle, after anchoring
+    void SetSize(Vec2 size);  // keeps the anchors
     Rect LocalRect() const;   // round the pivot, which is the object's own origin
     void SetPivot(Vec2 pivot);
     // Tells this object's components when its rectangle or children change, see Component::RectsChanged.
@@ -148,7 +149,7 @@ private:
     void End();
     void MarkMoved();
     void MarkResized();
-    void TellWatchers();  // this object and its parent
+    void TellWatchers();  // calls RectsChanged on this object and its parent, if they watch
     void NotifyParentChanged();
     void UpdateRect() const;
     Owned<Object> CopyTree(std::vector<std::pair<const Referable*, Referable*>>& copies) const;
@@ -167,12 +168,12 @@ private:
     bool _active = false;
     bool _isRect = false;
     bool _watchesRects = false;
-    mutable bool _moved = true;    // the world matrix is old
-    mutable bool _resized = true;  // the rectangle's size is old
+    mutable bool _moved = true;    // the world matrix is out of date
+    mutable bool _resized = true;  // the rectangle's size is out of date
     int8_t _layer = 0;
     mutable uint32_t _placeVersion = 0;
 
-    mutable Vec3 _position;  // of a UI rectangle: worked out from its anchors
+    mutable Vec3 _position;  // a UI rectangle's position is calculated from its anchors
     Vec3 _rotation;
     Vec3 _scale{1, 1, 1};
     mutable Matrix _toWorld;
@@ -197,7 +198,7 @@ std::vector<Ref<T>> Object::All() const {
     return found;
 }
 
-// Answers true as soon as `visit` does.
+// Returns true as soon as `visit` does.
 template <class T, class Visit>
 bool Object::VisitBelow(Inactive inactive, const Visit& visit) const {
     if (inactive == Inactive::Skip && !_activeSelf) return false;

@@ -23,7 +23,7 @@ void Scene::End() {
     while (!_roots.empty()) _roots.back()->Destroy();
 }
 
-// "Panel/Button" finds a Button anywhere below a Panel, wherever that is.
+// "Panel/Button" finds a Button anywhere below a Panel, which may itself lie anywhere.
 static Ref<Object> FindPath(Object& object, std::string_view path, Inactive inactive) {
     if (inactive == Inactive::Skip && !object.IsActive()) return {};
     size_t slash = path.find('/');

@@ -27,7 +27,7 @@ public:
     // An object by name, or by names from the top down such as "Panel/Button"; active ones first.
     Ref<Object> Find(std::string_view path) const;
 
-    // Takes a finished tree that belonged to no scene. It comes to life when the scene does.
+    // Takes a finished tree that belonged to no scene. Its hooks run once the scene is loaded.
     Ref<Object> Adopt(Owned<Object> root);
 
 private:
@@ -58,7 +58,7 @@ private:
     LoadMode _mode = LoadMode::Single;
     bool _done = false;
     float _progress = 0;
-    Owned<Scene> _made;  // not yet alive
+    Owned<Scene> _made;  // built, but none of its hooks have run
 };
 
 // The files of scenes: built-in ones and those in loaded bundles.
@@ -67,7 +67,7 @@ public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
     virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws with file and line
-    // Whether all that filled scenes show is at hand. They come to life only then.
+    // Whether the assets of all filled scenes are loaded. Scenes start only then.
     virtual bool IsReady() const { return true; }
 };
 
@@ -78,11 +78,11 @@ public:
 
     void SetSource(SceneSource* source) { _source = source; }
 
-    // Both answer nullptr, "no operation", for a scene that is unknown or not open.
+    // Load and Unload return nullptr for a scene that is unknown or not open.
     std::shared_ptr<SceneOperation> Load(std::string_view name, LoadMode mode = LoadMode::Single);
     std::shared_ptr<SceneOperation> Unload(std::string_view name);
 
-    // An empty scene, open at once; the first one made is active.
+    // Creates an empty scene, which is open at once. The first scene made becomes the active one.
     Scene& Create(std::string_view name);
 
     Ref<Scene> Find(std::string_view name) const;
@@ -102,7 +102,7 @@ public:
     Listeners<Scene&, LoadMode> Loaded;
     Listeners<const std::string&> Unloaded;
 
-    void Step();  // finishes what is due
+    void Step();  // finishes loads and unloads that are due
     bool IsBusy() const { return !_operations.empty(); }
     void CloseAll();
 

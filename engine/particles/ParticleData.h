@@ -44,16 +44,16 @@ public:
         float Rate = 0;
         std::vector<std::pair<float, int>> Bursts;  // time and number
 
-        Vec2 From;  // half the size of the shape that they come from
+        Vec2 From;  // half the size of the shape that particles come from
         bool IsBox = false;
         Range Life{1, 1}, Speed, Toward{90, 90};  // seconds, units a second, degrees
         Vec2 Gravity;
         float Drag = 0;  // the share of the speed that is lost in a second
         Range Size{30, 30}, Turn, Spin;
-        Range Sway;          // to both sides, about once a second
-        Range Tumble;        // turns a second about its own upright axis
+        Range Sway;          // how far particles swing to both sides, about once a second
+        Range Tumble;        // turns per second about the particle's own upright axis
         bool Stays = false;  // particles don't follow when the effect moves
-        float Glow = 0;      // 1 only adds light
+        float Glow = 0;      // 0 covers what lies behind, 1 only adds light to it
         KeyTrack Grow, Tint;
         std::vector<Color> Colors;  // each particle takes one by chance, on top of the tint
 

@@ -18,24 +18,25 @@ public:
     const std::shared_ptr<const ParticleData>& Data() const { return _data; }
     void SetData(std::shared_ptr<const ParticleData> data);  // ends the present particles
 
-    // Begins anew, or goes on after a pause. Does nothing while it sends.
+    // Starts the effect, or continues it after a pause. Does nothing while particles are being sent.
     void Play(With with = With::Children);
     void Stop(With with = With::Children);  // sends no more; present particles live on
     void Pause(With with = With::Children);
     void Clear(With with = With::Children);  // takes the present particles away
 
-    bool IsPlaying() const { return _playing && !_paused; }  // until the last particle is gone
+    bool IsPlaying() const { return _playing && !_paused; }  // true until the last particle is gone
     bool IsPaused() const { return _paused; }
 
-    // Seconds of sending. Can only be set while it is stopped; else that is logged and changes nothing.
+    // Seconds during which particles are sent. Can only be set while the effect is stopped; otherwise that is logged
+    // and changes nothing.
     float Duration() const;
     void SetDuration(float seconds);
     // The scale of the shape that the particles come from; can change while it plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
-    void SetRateScale(float scale) { _rateScale = scale; }  // of the continuous rate, not of bursts
+    void SetRateScale(float scale) { _rateScale = scale; }  // scales the continuous rate, not the bursts
 
-    size_t Count() const;  // particles that are out
+    size_t Count() const;  // number of living particles
 
     static void Describe(Fields<ParticleEffect>& f);
 
@@ -52,7 +53,7 @@ private:
     };
     struct Sending {
         float Time = 0;
-        float Due = 0;  // share of the next particle
+        float Due = 0;  // the fraction of the next particle that is already due
         std::vector<Particle> Out;
     };
 

@@ -29,7 +29,7 @@ public:
     static void SetNotice(Notice notice);
 };
 
-// Keeps the lines instead of having them printed, as long as it lives. For tests; the last one made gets them.
+// Keeps console lines instead of printing them, for tests. Of several captures the newest gets the lines.
 class ConsoleCapture {
 public:
     ConsoleCapture();
@@ -38,7 +38,7 @@ public:
 
     std::vector<ConsoleLine> Lines() const;
     int Count(ConsoleLevel level) const;
-    bool Has(std::string_view part) const;  // of any line
+    bool Has(std::string_view part) const;  // whether any line contains `part`
     void Clear();
 
 private:

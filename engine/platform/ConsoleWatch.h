@@ -1,4 +1,5 @@
-// Hears every line of the console while it lives, on the thread that wrote it, but not the lines that it writes itself.
+// Calls the notice with every console line while the watch lives, on the thread that wrote the line. Lines that the
+// notice itself writes are left out.
 #pragma once
 
 #include "engine/platform/Console.h"

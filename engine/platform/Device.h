@@ -39,23 +39,24 @@ enum class SystemLanguage {
 const EnumTable& NamesOf(SystemLanguage*);
 SystemLanguage LanguageOfLocale(std::string_view locale);  // "zh_TW.UTF-8" is ChineseTraditional
 
-// This base class stands for a test device: always the same, it only remembers what is asked of it. For tests and runs
-// without a display. Everything can be set.
+// The base class is a test device, for tests and runs without a display. It always starts alike, every value can be
+// set, and requests are only recorded.
 class Device : public Service<Device> {
 public:
     static constexpr uint64_t UnknownStorage = UINT64_MAX;
 
     virtual ~Device() = default;
 
-    DevicePlatform Platform = DevicePlatform::Android;  // what the game is made for first
+    DevicePlatform Platform = DevicePlatform::Android;  // the game's main platform
     SystemLanguage Language = SystemLanguage::English;
-    bool IsLanguageTold = false;  // by an option at this start, which overrules what was chosen earlier
+    // The language was given as a start option, which overrules the player's earlier choice.
+    bool IsLanguageTold = false;
     std::string UniqueId = "00000000000000000000000000000001";
     std::string Maker = "Simmerloft", Model = "Test device";
     std::string OperatingSystem = "Test system 1.0";
     int MemoryMegabytes = 4096;
     int Processors = 8;
-    bool IsEditor = true;   // embedded configs and bundles, no login
+    bool IsEditor = true;   // uses embedded configs and bundles, and no login
     bool IsRunning = true;  // false once the game has ended
 
     Reachability Network = Reachability::LocalNetwork;
@@ -74,7 +75,7 @@ public:
     virtual void CopyText(const std::string& text) { Clipboard = text; }
     virtual bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
 
-    // The main loop ends the game after the frame.
+    // Ends the game after the present frame.
     void RequestQuit() { _quitRequested = true; }
     bool IsQuitRequested() const { return _quitRequested; }
 

@@ -83,7 +83,7 @@ void DownloadCache::Store(FileSystem& files, const std::string& path, std::strin
         files.Write(fresh, bytes);
         files.Replace(path, fresh);
     } catch (const FileError&) {
-        files.Delete(fresh);  // it would only take up room
+        files.Delete(fresh);  // the file would only take up room
         throw;
     }
 }
@@ -152,7 +152,7 @@ void BundleDownload::OnAnswer(const HttpAnswer& answer) {
     }
     _path = _cache.PathOf(_url, _hash);
     _storing = std::make_shared<Storing>();
-    // The call keeps the bytes.
+    // The captured call keeps the downloaded bytes alive.
     FileQueue::Current().Add(
         [storing = _storing, call = _call, hash = _hash, path = _path, files = &_cache.Files()] {
             try {

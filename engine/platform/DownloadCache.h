@@ -27,10 +27,10 @@ struct BundleHash {
 
     std::string ToText() const;
     static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
-    static BundleHash Of(std::string_view bytes);    // of a bundle's file
+    static BundleHash Of(std::string_view bytes);    // the hash of a bundle's file
 };
 
-// Works a hash out of bytes that come in pieces, all but the last with a multiple of eight.
+// Calculates a hash from bytes that come in pieces. The size of all pieces but the last must be a multiple of eight.
 class BundleHasher {
 public:
     explicit BundleHasher(uint64_t size) : _hash{0x9e3779b97f4a7c15u ^ size, 0xc2b2ae3d27d4eb4fu} {}
@@ -61,7 +61,7 @@ public:
     static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
     FileSystem& Files() const { return _files; }
 
-    // These take a bundle's name instead of its address, and throw an Error for a wrong one.
+    // The functions below take a bundle's name instead of its address, and throw an Error for a wrong one.
     std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);
@@ -73,9 +73,8 @@ private:
     std::string _folder;
 };
 
-// Brings one version of a bundle to the disk: at once when the cache has it, else from the network. Other bytes
-// than those of its hash are a failure.
-// Destroying it ends the download.
+// Downloads one version of a bundle to the disk, or is done at once when the cache has it. Bytes that don't match the
+// hash are a failure. The destructor ends the download.
 class BundleDownload : public Referable {
 public:
     static constexpr uint64_t LargestBundle = 512 << 20;  // in bytes
@@ -91,19 +90,20 @@ public:
     uint64_t BytesReceived() const;
     const std::string& Url() const { return _url; }
 
-    // When it is done:
-    std::string Path() const { return Error().empty() ? _path : ""; }                 // of the file
+    // Valid once IsDone() is true:
+    std::string Path() const { return Error().empty() ? _path : ""; }                 // the bundle's file
     const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
-    int Status() const { return _status; }  // 200 from the cache, too; -1 without an answer
+    int Status() const { return _status; }  // also 200 for a bundle from the cache; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }
-    bool HasOtherBytes() const { return _storing && _storing->HasOtherBytes; }  // than those of the hash
+    // The downloaded bytes don't match the hash.
+    bool HasOtherBytes() const { return _storing && _storing->HasOtherBytes; }
 
 private:
-    // Large files take a while to reach the disk, and frames go on meanwhile.
+    // The file is written in the background, because large ones take several frames.
     struct Storing {
         std::atomic<bool> IsDone = false;
-        std::string Error;  // these are to be read only when it is done
+        std::string Error;  // read `Error` and `HasOtherBytes` only when IsDone is set
         bool HasOtherBytes = false;
     };
 

@@ -45,7 +45,8 @@ void FileQueue::Work() {
     while (true) {
         _changed.wait(guard, [this] { return _ending || !_waiting.empty(); });
         if (_waiting.empty()) return;
-        const std::function<void()>& work = _waiting.front();  // it stays in its place while others join
+        // The reference stays valid while others add work.
+        const std::function<void()>& work = _waiting.front();
         guard.unlock();
         Do(work);
         guard.lock();

@@ -16,7 +16,7 @@ public:
     enum class Mode { InBackground, AtOnce };  // AtOnce is for runs that must be repeatable
 
     explicit FileQueue(Mode mode);
-    ~FileQueue();  // when everything is done
+    ~FileQueue();  // waits until everything added is done
 
     void Add(std::function<void()> work);
     void Finish();  // waits until everything added so far is done

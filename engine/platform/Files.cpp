@@ -49,7 +49,8 @@ public:
     std::string ReadAll() {
         struct stat info;
         if (fstat(_file, &info) != 0) Fail("read", _path);
-        std::string text(size_t(info.st_size) + 1, '\0');  // one more, so that the end shows without growing
+        // One byte more, so that the end is noticed without growing the text.
+        std::string text(size_t(info.st_size) + 1, '\0');
         size_t filled = 0;
         while (true) {
             ssize_t got = read(_file, text.data() + filled, text.size() - filled);
@@ -83,14 +84,14 @@ private:
     int _file;
 };
 
-// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new one is, also
-// when both names still share one file after a killed Replace.
+// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new one is
+// complete. That also parts the file from a backup with which it still shares its text after a killed Replace.
 void WriteBeside(const std::string& path, std::string_view text) {
     std::string beside = path + "~";
     try {
         OpenFile file(beside, O_WRONLY | O_CREAT | O_TRUNC, "write");
         file.Write(text);
-        file.FlushToDisk();  // or a power cut may leave the name without the text
+        file.FlushToDisk();  // otherwise a power cut may leave the name without the text
         file.Close();
         if (rename(beside.c_str(), path.c_str()) != 0) Fail("write", path);
     } catch (const FileError& e) {
@@ -178,13 +179,13 @@ void DiskFiles::Replace(const std::string& path, const std::string& fresh, const
     OpenFile(fresh, O_RDONLY, "replace").FlushToDisk();
 
     if (!backup.empty() && Exists(path)) {
-        // A second name for the old file first, so that the first one never goes missing.
+        // Makes a hard link to the old file first, so that `path` never goes missing.
         std::string second = backup + "~";
         unlink(second.c_str());  // left by a game that was killed here
         if (link(path.c_str(), second.c_str()) == 0) {
             if (rename(second.c_str(), backup.c_str()) != 0) Fail("back up", path);
             unlink(second.c_str());  // still there when the backup was this very file already
-        } else if (rename(path.c_str(), backup.c_str()) != 0) {  // a disk without second names
+        } else if (rename(path.c_str(), backup.c_str()) != 0) {  // the disk has no hard links
             Fail("back up", path);
         }
     }

@@ -31,7 +31,8 @@ struct FileView {
     std::string_view Bytes;
 };
 
-// Every call but the two folder names may come from any thread. What can't be done throws a FileError.
+// All functions except PersistentData and StreamingAssets may be called from any thread. They throw a FileError when
+// they fail.
 class FileSystem : public Service<FileSystem> {
 public:
     virtual ~FileSystem() = default;
@@ -39,28 +40,29 @@ public:
     virtual std::string PersistentData() const = 0;   // the player's own folder, writable
     virtual std::string StreamingAssets() const = 0;  // what was shipped with the game
 
-    virtual bool Exists(const std::string& path) const = 0;  // a file, not a folder
+    virtual bool Exists(const std::string& path) const = 0;  // false for a folder
     virtual uint64_t Size(const std::string& path) const = 0;
     virtual std::string Read(const std::string& path) const = 0;
-    // For large files of which only parts are needed: the disk is read where the view is looked at. A later Replace doesn't
+    // For large files of which only parts are needed: only those parts are read from the disk. A later Replace doesn't
     // change the view.
     virtual FileView View(const std::string& path) const;
 
     // Replaces the text as a whole: other readers see the old text or the new one, never half of it.
     virtual void Write(const std::string& path, std::string_view text) = 0;
     virtual void Append(const std::string& path, std::string_view text) = 0;
-    virtual void Copy(const std::string& from, const std::string& to) = 0;  // over what is there
-    virtual void Move(const std::string& from, const std::string& to) = 0;  // over what is there
+    virtual void Copy(const std::string& from, const std::string& to) = 0;  // replaces a file that is at `to`
+    virtual void Move(const std::string& from, const std::string& to) = 0;  // replaces a file that is at `to`
     virtual void Delete(const std::string& path) = 0;                       // a missing file is fine
 
-    // Puts the file `fresh` in the place of `path` for good. With a backup name the old file stays under it,
-    // in the place of an older backup. The game may be killed at any moment: a complete file is always left.
+    // Replaces the file `path` by `fresh`. With a `backup` name the old file is kept under that name, in the place of
+    // an older backup. The game may be killed at any moment: a complete file is always left.
     virtual void Replace(const std::string& path, const std::string& fresh,
                          const std::string& backup = {}) = 0;
 
     virtual bool FolderExists(const std::string& path) const = 0;
-    virtual void MakeFolder(const std::string& path) = 0;    // with those above it
-    virtual void DeleteFolder(const std::string& path) = 0;  // with all that is in it; a missing one is fine
+    virtual void MakeFolder(const std::string& path) = 0;  // with missing parent folders
+    // Deletes everything in the folder, too; a missing folder is fine.
+    virtual void DeleteFolder(const std::string& path) = 0;
     virtual std::vector<std::string> Files(const std::string& folder) const = 0;    // names, sorted
     virtual std::vector<std::string> Folders(const std::string& folder) const = 0;  // names, sorted
 };
@@ -92,7 +94,7 @@ private:
     std::string _persistentData, _streamingAssets;
 };
 
-std::string ReadFile(const std::string& path);  // all of it, from the disk
+std::string ReadFile(const std::string& path);  // the whole file from the disk
 
 std::string JoinPath(std::string_view folder, std::string_view name);
 std::string_view FileName(std::string_view path);  // "a/b.txt" gives "b.txt"

@@ -18,7 +18,7 @@ FolderLock::FolderLock(const std::string& folder) {
 }
 
 FolderLock::~FolderLock() {
-    if (_file >= 0) close(_file);  // the lock ends with it, as it does when the game is killed
+    if (_file >= 0) close(_file);  // closing releases the lock, and so does the end of the process
 }
 
 }  // namespace Engine

@@ -24,7 +24,7 @@ float HttpCall::Progress() const {
 
 void HttpClient::Finish(HttpCall& call) {
     call.IsDone = true;
-    // Frees the listener first: it often holds its own call, and neither would ever end.
+    // Frees the listener first: it often holds its own call, and neither would ever be freed.
     Callback<const HttpAnswer&> onAnswer = std::exchange(call.OnAnswer, {});
     try {
         onAnswer(call.Answer);
@@ -226,7 +226,7 @@ void CurlHttpClient::Pump() {
     }
     std::erase(_transfers, nullptr);
 
-    for (auto& call : finished) Finish(*call);  // last, because listeners may send the next
+    for (auto& call : finished) Finish(*call);  // last, because listeners may send the next request
 }
 
 bool CurlHttpClient::Busy() const {

@@ -1,4 +1,4 @@
-// Requests to web servers. They are sent and answered on the main thread without holding it up.
+// Requests to web servers. They are sent and answered on the main thread without blocking it.
 #pragma once
 
 #include <cstdint>
@@ -24,11 +24,12 @@ struct HttpPair {
 struct HttpRequest {
     std::string Url;
     HttpMethod Method = HttpMethod::Get;
-    std::vector<HttpPair> Headers;         // a header that is not allowed is logged and left out
-    std::string Body;                      // sent as it is, with any method
-    float Timeout = 0;                     // seconds for the whole request; 0 is no limit
-    float StallLimit = 0;                  // seconds in which not one byte moves; 0 is no limit
-    uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer one fails
+    std::vector<HttpPair> Headers;  // a header that is not allowed is logged and left out
+    std::string Body;               // sent as it is, with any method
+    float Timeout = 0;              // seconds for the whole request; 0 is no limit
+    // Seconds without any byte moving until the request fails; 0 is no limit.
+    float StallLimit = 0;
+    uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer answer fails
 
     static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for all but files
 };
@@ -42,20 +43,20 @@ struct HttpAnswer {
     bool ConnectionError = false;  // no network, unknown host, time-out, cut off, aborted
     bool HttpError = false;        // the server answered with 400 or above
 
-    std::optional<std::string_view> Header(std::string_view name) const;  // any letter case
+    std::optional<std::string_view> Header(std::string_view name) const;  // ignores letter case
 };
 
 // One request under way. It goes on even when nobody holds the call any more.
 struct HttpCall {
     HttpRequest Request;
-    HttpAnswer Answer;  // complete when it is done
+    HttpAnswer Answer;  // complete once IsDone is true
     Callback<const HttpAnswer&> OnAnswer;
     bool IsDone = false;
     bool IsAborted = false;
     uint64_t BytesReceived = 0;
-    uint64_t BytesExpected = 0;  // 0 as long as the server has not told
+    uint64_t BytesExpected = 0;  // 0 until the server has told the size
 
-    void Abort() { IsAborted = true; }  // it is answered, as failed, in the next Pump
+    void Abort() { IsAborted = true; }  // OnAnswer gets a failure in the next Pump
     float Progress() const;             // 0 to 1
 };
 
@@ -66,12 +67,12 @@ public:
     // Never throws: failures are told in the answer, which comes once, inside a later Pump.
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
-    virtual void Pump() = 0;  // once a frame
-    virtual void GoOn() {}    // moves requests on while the game stands still; Pump delivers later
+    virtual void Pump() = 0;  // delivers answers; called once a frame
+    virtual void GoOn() {}    // continues transfers while no frames run; Pump delivers the answers later
     virtual bool Busy() const = 0;
 
 protected:
-    static void Finish(HttpCall& call);  // marks it as done and tells the listener
+    static void Finish(HttpCall& call);  // sets IsDone and calls OnAnswer
 };
 
 // The real network.

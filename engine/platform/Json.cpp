@@ -96,7 +96,7 @@ constexpr std::array<char, 256> Escapes = [] {
 void JsonWriter::AppendQuoted(std::string_view text) {
     size_t length = _out.size();
     _out += '"';
-    size_t start = 0;  // of the part that needs no escape
+    size_t start = 0;  // start of the part that needs no escape
     bool checked = false;
     for (size_t i = 0; i < text.size(); i++) {
         char escape = Escapes[static_cast<unsigned char>(text[i])];

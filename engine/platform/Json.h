@@ -73,7 +73,7 @@ public:
     static Json NewList();
     static Json NewObject();
 
-    // Throws a ParseError; the source is what messages call the text.
+    // Throws a ParseError, whose message names the text as `source`.
     static Json Parse(std::string_view text, const std::string& source = "JSON");
     std::string ToText(JsonStyle style = {}) const;
     void WriteTo(JsonWriter& writer) const;
@@ -86,7 +86,7 @@ public:
     bool IsObject() const { return GetKind() == Kind::Object; }
 
     bool AsBool() const;
-    int64_t AsInteger() const;  // a real number without decimals counts
+    int64_t AsInteger() const;  // also accepts a real number without decimals
     double AsNumber() const;
     const std::string& AsText() const;
 

@@ -29,7 +29,7 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // Writes the values. Every change does so by itself; a call is only of use after a full disk.
+    // Writes the values. Every change already does that; a further call only helps after the disk was full.
     virtual void Flush() {}
 
 protected:

@@ -63,9 +63,9 @@ constexpr DeadlySignal DeadlySignals[] = {
 }  // namespace
 
 void TellCrashes() {
-#ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
+#ifndef __SANITIZE_ADDRESS__  // the sanitizer reports more
     void* first;
-    backtrace(&first, 1);  // loads what it needs while there is memory
+    backtrace(&first, 1);  // the first call loads what a crash handler can't load any more
 
     static char stack[1 << 16];  // after an endless recursion the usual stack is full
     stack_t other{};

@@ -1,4 +1,4 @@
-// The calls that led to the present place in the program, for messages about exceptions and crashes.
+// The call stack, for messages about exceptions and crashes.
 #pragma once
 
 #include <string>
@@ -6,13 +6,13 @@
 
 namespace Engine {
 
-// The places of the calls under way, the latest first, without this one and the `skip` latest.
+// The addresses on the call stack, the latest first, without this function and the `skip` latest.
 std::vector<void*> PresentCalls(int skip = 0);
 
-// The function at such a place as a person would write it. Each place is worked out once. From any thread.
+// The readable name of the function at an address on the call stack. Each address is looked up once. From any thread.
 const std::string& NameOfPlace(void* place);
 
-// From now on a crash writes the signal's name and the calls under way to the error output.
+// From now on a crash writes the signal's name and the call stack to the error output.
 void TellCrashes();
 
 }  // namespace Engine

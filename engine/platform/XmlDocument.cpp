@@ -15,8 +15,8 @@ static void StartLibrary() {
     [[maybe_unused]] static const bool ready = (xmlInitParser(), true);
 }
 
-// All elements of a document in one row, linked by their places in it; place 0 stands for none. The
-// attributes of an element lie side by side in a second row, and the texts of both in blocks that never move.
+// All elements of a document in one array, linked by their indices; index 0 stands for none. The attributes of an
+// element lie side by side in a second array, and the texts of both in blocks that never move.
 struct XmlTree {
     struct Element {
         std::string_view Name, Text;
@@ -61,7 +61,8 @@ struct XmlTree {
     }
 
     void AddAttribute(Element& element, std::string_view name, std::string_view value) {
-        // Only the last element in the row has room for another attribute, so others move there.
+        // Only the element whose attributes end the array has room for another one. The attributes of other elements
+        // move to the end.
         if (element.FirstAttribute + element.AttributeCount != Attributes.size()) {
             uint32_t first = uint32_t(Attributes.size());
             Attributes.reserve(Attributes.size() + element.AttributeCount + 1);
@@ -125,7 +126,7 @@ void CollectFault(void* faults, xmlErrorPtr error) {
 
 struct FreeParser {
     void operator()(xmlParserCtxtPtr parser) const {
-        xmlFreeDoc(parser->myDoc);  // the document that it made for itself on the way
+        xmlFreeDoc(parser->myDoc);  // the document that libxml2 made on the way
         xmlFreeParserCtxt(parser);
     }
 };
@@ -142,7 +143,7 @@ public:
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
         ParserOwner owner(_context);
-        // Nearly always enough, and memory that isn't touched costs nothing.
+        // This is nearly always enough, and memory that isn't touched costs nothing.
         _tree.Elements.reserve(1 + text.size() / 32);
         _tree.Attributes.reserve(text.size() / 24);
         // Texts in memory are UTF-8, whatever their first line says.
@@ -246,7 +247,7 @@ private:
 
     XmlTree& _tree;
     xmlParserCtxtPtr _context = nullptr;
-    std::vector<OpenElement> _open;  // longer than the depth: texts keep their memory
+    std::vector<OpenElement> _open;  // may be longer than the depth, because its texts keep their memory
     size_t _depth = 0;
     Faults _faults;
 };
@@ -271,7 +272,7 @@ void AppendEscaped(std::string& out, std::string_view text, bool inAttribute) {
         } else if (c == '\r' || ((c == '\n' || c == '\t') && inAttribute)) {
             out += "&#" + ToText(int32_t(c)) + ";";
         } else if (c < ' ' && c != '\n' && c != '\t') {
-            AppendChar(out, ReplacementChar);  // XML has no way to write these
+            AppendChar(out, ReplacementChar);  // XML has no way to write these characters
         } else {
             out += c;
         }
@@ -281,7 +282,7 @@ void AppendEscaped(std::string& out, std::string_view text, bool inAttribute) {
 // A document of libxml2, which XPath and schemas need.
 using Dom = std::unique_ptr<xmlDoc, decltype(&xmlFreeDoc)>;
 
-// Notes in each element of the copy its place in `tree`, and answers the element for `wanted`.
+// Stores in each element of the copy its index in `tree`, and returns the element for `wanted`.
 xmlNodePtr Link(const XmlTree& tree, uint32_t index, xmlNodePtr copy, uint32_t wanted) {
     copy->_private = reinterpret_cast<void*>(uintptr_t(index));
     xmlNodePtr found = index == wanted ? copy : nullptr;
@@ -401,7 +402,7 @@ std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
     if (auto found = SelectByNames(*this, xpath)) return *std::move(found);
     xmlNodePtr here = nullptr;
     Dom dom = ToDom(*_tree, _index, here);
-    if (!here) return {};  // it was removed
+    if (!here) return {};  // the element was removed
 
     std::unique_ptr<xmlXPathContext, decltype(&xmlXPathFreeContext)> context(xmlXPathNewContext(dom.get()),
                                                                              xmlXPathFreeContext);
@@ -541,7 +542,7 @@ std::string XmlDocument::ToText() const {
 
 struct XmlSchema::Compiled {
     Dom Text{nullptr, xmlFreeDoc};
-    // The schema refers to the text.
+    // The compiled schema refers to this text.
     std::unique_ptr<xmlSchema, decltype(&xmlSchemaFree)> Schema{nullptr, xmlSchemaFree};
 };
 
@@ -572,7 +573,7 @@ XmlSchema::XmlSchema(std::string_view schema, std::string_view base)
     text = ReadSchema(schema, faults);
     check(text != nullptr);
     if (!base.empty()) {
-        // Both become one schema, to which the name spaces of the base are added.
+        // Both schemas become one, to which the namespaces of the base are added.
         Dom other = ReadSchema(base, faults);
         check(other != nullptr);
         xmlNodePtr from = xmlDocGetRootElement(other.get());

@@ -35,16 +35,16 @@ public:
     bool operator==(const XmlNode&) const = default;
 
     std::string_view Name() const;
-    std::string_view Text() const;  // its own, without that of its children
-    int Line() const;               // where its tag begins; 0 when it was not read from a text
+    std::string_view Text() const;  // the element's own text, without that of its children
+    int Line() const;               // where the element's tag begins; 0 when it was not read from a text
 
     std::optional<std::string_view> Attribute(std::string_view name) const;
-    std::span<const XmlAttribute> Attributes() const;  // holds until an attribute is added anywhere
+    std::span<const XmlAttribute> Attributes() const;  // valid until an attribute is added anywhere
 
     XmlNode Parent() const;
     XmlNode Child(std::string_view name) const;              // the first of that name
     XmlNode Next(std::string_view name = {}) const;          // the sibling after this one
-    XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name all of them
+    XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name, all children
 
     // The matches of an XPath expression from here, in document order. A wrong expression throws an Error.
     std::vector<XmlMatch> Select(const std::string& xpath) const;
@@ -53,7 +53,7 @@ public:
     void SetAttribute(std::string_view name, std::string_view value);  // a new one goes last
     void RemoveAttribute(std::string_view name);
     void SetText(std::string_view text);
-    void Remove();  // with everything below
+    void Remove();  // removes the element with everything below
     // Smallest rank first; equal ones keep their order.
     void SortChildren(const std::function<int(std::string_view name)>& rank);
 
@@ -109,13 +109,13 @@ public:
     XmlDocument& operator=(XmlDocument&&) noexcept;
     ~XmlDocument();
 
-    // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies.
-    // Throws a ParseError; the source is what messages call the text.
+    // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies. Throws a
+    // ParseError, whose message names the text as `source`.
     static XmlDocument Parse(std::string_view text, std::string_view source = "XML");
 
     const std::string& Source() const;
     XmlNode Root() const;
-    XmlNode MakeRoot(std::string_view name);  // in the place of the old one
+    XmlNode MakeRoot(std::string_view name);  // replaces the old root
 
     // The same tree always gives the same text: two blanks a level, attributes in their order.
     std::string ToText() const;

@@ -57,17 +57,17 @@ std::string ReadEntry(zip_t* archive, zip_uint64_t index, const std::string& nam
 }  // namespace
 
 std::vector<ZipEntry> ReadZip(std::string_view bytes, uint64_t limit) {
-    if (bytes.empty()) Fail("there is none");  // libzip would call it one without files
+    if (bytes.empty()) Fail("there is none");  // libzip would take it for an archive without files
     Source source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr));
     Archive archive = Open(source, ZIP_RDONLY | ZIP_CHECKCONS);
-    source.release();  // the archive's now
+    source.release();  // the archive owns it now
 
     std::vector<ZipEntry> entries;
     zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     for (zip_uint64_t i = 0; i < zip_uint64_t(count); i++) {
         const char* found = zip_get_name(archive.get(), i, ZIP_FL_ENC_GUESS);
         std::string name = found ? found : "";
-        std::ranges::replace(name, '\\', '/');  // some programs write it so
+        std::ranges::replace(name, '\\', '/');  // some programs write backslashes
         CheckName(name);
         if (name.ends_with('/')) continue;
         std::string content = ReadEntry(archive.get(), i, name, limit);
@@ -83,7 +83,8 @@ std::string WriteZip(std::span<const ZipEntry> entries) {
 
     Source target(zip_source_buffer_create(nullptr, 0, 0, nullptr));
     Archive archive = Open(target, ZIP_TRUNCATE);
-    zip_source_keep(target.get());  // the archive takes one hold, the other reads the result
+    // A second reference: the archive releases one, the other reads the result.
+    zip_source_keep(target.get());
 
     for (const ZipEntry& entry : entries) {
         CheckName(entry.Name);
@@ -93,7 +94,7 @@ std::string WriteZip(std::span<const ZipEntry> entries) {
             zip_source_free(content);
             Fail("\"" + entry.Name + "\": " + zip_strerror(archive.get()));
         }
-        constexpr zip_uint16_t FirstDay = 1 << 5 | 1;  // of 1980, where the format's dates begin
+        constexpr zip_uint16_t FirstDay = 1 << 5 | 1;  // 1 January 1980, where the format's dates begin
         zip_file_set_dostime(archive.get(), zip_uint64_t(index), 0, FirstDay, 0);
     }
     if (zip_close(archive.get()) != 0) Fail(zip_strerror(archive.get()));

@@ -15,12 +15,11 @@ public:
     Skeleton() : Animated(Kind::Skeleton) {}
 
     const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
-    // Call Initialize(true) after it.
+    // Takes effect with the next Initialize(true).
     void SetData(std::shared_ptr<const SkeletonData> data) { _data = std::move(data); }
 
-    // Makes the state and begins what the file says. With `overwrite` a new one takes the old one's place,
-    // with new tracks and without its listeners; else a present one stays.
-    // Runs by itself with the first Created.
+    // Creates the state and starts the animation set in the file. An existing state is kept, unless `overwrite`
+    // replaces it; the new one has no listeners. Created() calls Initialize().
     void Initialize(bool overwrite = false);
     Ref<SkeletonState> State() const { return _state.get(); }  // none before Initialize or without data
 
@@ -44,10 +43,10 @@ private:
     void Paint(Geometry& geometry) override;
 
     std::shared_ptr<const SkeletonData> _data;
-    std::string _skin, _animation;   // to begin with
-    std::vector<std::string> _only;  // slots; none: all
+    std::string _skin, _animation;   // initial skin and animation
+    std::vector<std::string> _only;  // the slots to show; empty for all
     bool _loop = true;
-    float _from = 0;  // seconds into the animation, so that two don't do the same at once
+    float _from = 0;  // seconds into the animation, so that two skeletons don't move alike
     float _timeScale = 1;
     std::shared_ptr<const Material> _material;
     Owned<SkeletonState> _state;

@@ -19,7 +19,7 @@
 //         head  sprite=head-$
 //         bones                            # where somebody is built differently
 //           head  at=0,150 scale=1.1
-//       farmer-in-red  like=farmer         # as that skin is here, but for what follows
+//       farmer-in-red  like=farmer         # like that skin, except for what follows
 //         body  sprite=body-red
 //     animations  blend=0.15               # so many seconds lead into each one from where the bones are
 //       # All is on top of how the bones rest: turns and moves add, scales multiply.
@@ -65,13 +65,13 @@ public:
     struct Slot {
         std::string Name;
         int Bone = 0;
-        int Shown = Nothing;  // a word, see Words
+        int Shown = Nothing;  // what the slot shows at rest, as an index in Words
         Color Tint;
-        int With = -1;  // another slot
+        int With = -1;  // index of the slot that this one needs, see above; -1: none
     };
     struct Attachment {
         std::shared_ptr<const Sprite> Picture;
-        Vec2 At;  // of the sprite's pivot
+        Vec2 At;  // place of the sprite's pivot
         float Turn = 0;
         Vec2 Scale{1, 1};
         Color Tint;
@@ -79,25 +79,25 @@ public:
     };
     struct Skin {
         std::string Name;
-        std::vector<std::vector<std::pair<int, Attachment>>> Slots;  // by slot, then by word
-        std::vector<Bone> Bones;                                     // none: as everybody's
+        std::vector<std::vector<std::pair<int, Attachment>>> Slots;  // attachments by slot, then by word
+        std::vector<Bone> Bones;                                     // empty: the same as SkeletonData::Bones
         const Attachment* Find(int slot, int word) const;
     };
 
     enum class Property { Turn, Move, Scale, Look, Color, Show, Order };
     struct Track {
         Property Moves = Property::Turn;
-        int Target = 0;  // bone or slot
+        int Target = 0;  // index of a bone or slot
         KeyTrack Numbers;
-        std::vector<std::pair<float, int>> Steps;  // of Show and Order
-        float Period = 0;                          // 0: once
+        std::vector<std::pair<float, int>> Steps;  // times and values for Show and Order
+        float Period = 0;                          // seconds after which the track repeats; 0: it plays once
 
         int StepAt(float time) const;
     };
     struct Animation {
         std::string Name;
         float Length = 0;
-        float Blend = 0;  // seconds
+        float Blend = 0;  // seconds to blend into the animation
         std::vector<Track> Tracks;
     };
 
@@ -105,7 +105,7 @@ public:
     std::vector<Slot> Slots;  // back to front
     std::vector<Skin> Skins;  // the first one is common to all
     std::vector<Animation> Animations;
-    float Blend = 0;                 // seconds
+    float Blend = 0;                 // default of Animation::Blend, in seconds
     std::vector<std::string> Words;  // names of what slots show
 
     const Animation* FindAnimation(std::string_view name) const;

@@ -70,7 +70,7 @@ Ref<PlayedAnimation> SkeletonState::Current(int track) const {
 }
 
 void SkeletonState::Step(float seconds) {
-    const Ref<SkeletonState> me = this;  // a listener may destroy it
+    const Ref<SkeletonState> me = this;  // a listener may destroy this state
     seconds *= _timeScale;
     if (_blendLeft > 0 && seconds != 0) {
         _blendLeft -= std::abs(seconds);
@@ -90,7 +90,7 @@ void SkeletonState::Leave(Track& track) {
 
 void SkeletonState::Advance(Track& track, float seconds) {
     const Ref<SkeletonState> me = this;
-    if (seconds < 0) track.Now->_completed = false;  // it runs back
+    if (seconds < 0) track.Now->_completed = false;  // the animation runs backwards
     if (!track.Now->_completed || track.IsLeaving) MarkMoved();
     if (seconds < 0) {
         track.Now->_time = std::max(0.f, track.Now->_time + seconds);
@@ -118,7 +118,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
             if (isInstant && track.IsLeaving)
-                now._completed = true;  // or it would end again and again all through the pause
+                now._completed = true;  // otherwise the animation would end again and again during the pause
             Completed.Fire(now);
             if (!me || track.Now.get() != &now) return;  // a new animation moves from the next step on
             if (isInstant && !track.IsLeaving) return;
@@ -269,10 +269,10 @@ const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
 
 // The slots from back to front, each with the number by which it was sorted.
 const std::vector<std::pair<float, int>>& SkeletonState::SortSlots() const {
-    static std::vector<std::pair<float, int>> order;  // only kept to spare the memory
+    static std::vector<std::pair<float, int>> order;  // static to save allocations
     order.clear();
     for (size_t i = 0; i < _slots.size(); ++i) {
-        // Moved by two places, it stands in front of the second neighbour.
+        // A slot that moves by two places stands in front of its second neighbour.
         const int moved = _slots[i].Order;
         order.emplace_back(static_cast<float>(i) + moved + (moved > 0 ? 0.5f : moved < 0 ? -0.5f : 0), i);
     }
@@ -284,7 +284,7 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
     if (_poseIsOld) Apply();
     _wasSeen = true;
 
-    static std::vector<Place> places;  // only kept to spare the memory
+    static std::vector<Place> places;  // static to save allocations
     places.clear();
     const auto own = [this](int bone) {
         return Place::From(_bones[bone].At, _bones[bone].Turn, _bones[bone].Scale);
@@ -313,7 +313,7 @@ void SkeletonState::Paint(Geometry& geometry, const Matrix& toWorld, Color color
                 return toWorld.Point(Vec3(places[ball].Point(bent))).XY();
             };
             const auto cells = [](float length) { return Clamp(static_cast<int>(length / 40), 1, 8); };
-            // `bend` goes by reference, since a copy would ask for memory.
+            // `bend` is passed by reference, because a copy would allocate.
             geometry.AddBent(*attachment->Picture, rect, cells(size.X), cells(size.Y), std::ref(bend), tint);
             continue;
         }

@@ -33,7 +33,7 @@ private:
 
     const SkeletonData::Animation& _animation;
     const bool _loops;
-    const float _delay;  // after the end of the one before
+    const float _delay;  // seconds after the end of the previous animation
     float _time = 0;
     bool _completed = false;
     bool _wasSet = false;
@@ -50,21 +50,22 @@ public:
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
     // Plays the animation `delay` seconds after the end of the last one on the track, or of its present loop.
     Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
-    void Clear();                                       // every track; the pose stays
+    // Removes the animations of every track; the pose stays.
+    void Clear();
     Ref<PlayedAnimation> Current(int track = 0) const;  // none on an empty track
 
     // Fires whenever an animation comes to its end, and at the end of every loop.
     Listeners<PlayedAnimation&> Completed;
 
-    float TimeScale() const { return _timeScale; }  // on top of the component's
+    float TimeScale() const { return _timeScale; }  // multiplied with the component's time scale
     void SetTimeScale(float scale) { _timeScale = scale; }
 
     void SetSkin(std::string_view skin);  // an unknown one is logged, and the present one stays
     const std::string& Skin() const { return _skin->Name; }
-    // From now on only these slots are drawn, so that a table can stand between somebody and his arm.
+    // Draws only these slots from now on. Two skeletons can so show a person behind a table and his arm in front of it.
     void ShowOnly(const std::vector<std::string>& slots);
-    void ResetSlots();  // they show their resting pictures until the next Apply
-    void Apply();       // takes the pose of this moment
+    void ResetSlots();  // shows the slots' default attachments until the next Apply
+    void Apply();       // sets the pose for the present time
 
     void Step(float seconds);
     void Paint(Geometry& geometry, const Matrix& toWorld, Color color);
@@ -73,7 +74,7 @@ private:
     struct Track {
         Owned<PlayedAnimation> Now;
         std::deque<Owned<PlayedAnimation>> Next;
-        bool IsLeaving = false;  // the present one has ended once, and the next one comes after this pause
+        bool IsLeaving = false;  // the present animation has ended once; the next one starts after `Pause`
         float Pause = 0;
     };
     struct BonePose {
@@ -105,11 +106,11 @@ private:
     std::deque<Track> _tracks;
     float _timeScale = 1;
     std::vector<BonePose> _bones;
-    std::vector<BonePose> _before;     // where the bones were when another animation began
-    float _blend = 0, _blendLeft = 0;  // seconds
-    bool _wasSeen = false;             // else the first pose needs no blending
+    std::vector<BonePose> _before;     // poses at the last change of animation, to blend from
+    float _blend = 0, _blendLeft = 0;  // seconds of the whole blend, and those left
+    bool _wasSeen = false;             // set once the skeleton was drawn; before that nothing is blended
     std::vector<SlotPose> _slots;
-    std::vector<bool> _isLeftOut;  // by slot; empty: all are drawn
+    std::vector<bool> _isLeftOut;  // slots that are not drawn; empty: all are drawn
     bool _poseIsOld = false;
     Ref<Drawable> _view;
 };

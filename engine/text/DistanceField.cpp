@@ -15,7 +15,7 @@ float Cross(Vec2 a, Vec2 b) {
     return a.X * b.Y - a.Y * b.X;
 }
 
-// Edges that pass the height `y`, counted upwards as 1 and downwards as -1.
+// Whether the edge passes the height `y`: 1 upwards, -1 downwards, else 0.
 int Passes(const Segment& edge, float y) {
     return (edge.From.Y <= y) - (edge.To.Y <= y);
 }
@@ -112,13 +112,13 @@ private:
     }
 
     std::vector<Segment> _edges;
-    std::vector<size_t> _firsts;  // edge of each contour, and the end
+    std::vector<size_t> _firsts;  // index of each contour's first edge, and the end
 };
 
 // Four pixels at once.
 using Floats = float __attribute__((vector_size(16)));
 
-// Lowers the squared distances of the pixels round this edge. Nearly all the time that a letter takes is spent here.
+// Lowers the squared distances of the pixels round this edge. Nearly all the time for drawing a glyph is spent here.
 void Measure(const Segment& edge, Floats* nearest, int across, int height) {
     constexpr float Reach = DistanceField::Outside;
     auto first = [](float low) { return std::max(static_cast<int>(std::ceil(low - Reach - 0.5f)), 0); };

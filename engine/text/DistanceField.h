@@ -1,5 +1,5 @@
-// Pictures that hold how far each place lies inside or outside of a letter. One such picture gives smooth
-// edges at any size, and outlines and shadows besides.
+// Textures that store how far each pixel lies inside or outside of a glyph. One texture gives smooth edges at any size,
+// and outlines and shadows as well.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ using Contour = std::vector<Vec2>;  // closed: the last point joins the first
 
 class DistanceField {
 public:
-    // How far from the edge distances are told apart, in pixels of the picture.
+    // The largest distances from the edge that the field can store, in pixels.
     static constexpr float Outside = 14, Inside = 6;
 
     // The value for a place at this distance from the edge; positive is inside.

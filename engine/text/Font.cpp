@@ -25,7 +25,7 @@ Font::Font(std::string_view name, Description description)
     for (const std::string& file : _description.Files) _files.push_back({file});
 }
 
-// Texts may hold letters of this font as a fallback, so they are laid out anew.
+// Texts may show glyphs of this font as a fallback, so they are laid out anew.
 Font::~Font() {
     ++_changes;
 }
@@ -194,7 +194,7 @@ struct FontReader final : OutlineReader {
 }  // namespace
 
 void RegisterFonts() {
-    Types::Add<Font::Description>("Font");  // for messages
+    Types::Add<Font::Description>("Font");  // names the type in messages
     AssetFiles::AddKind<Font>(".font", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
         Outline written = Outline::Parse(file.Path, file.Bytes);
         Faults faults;

@@ -32,24 +32,24 @@ public:
     std::string_view Bytes;
 };
 
-// A letter as it is set in a line and drawn.
+// A character's shape in a font, as it is set in a line and drawn.
 struct Glyph {
     char32_t Character = 0;
     const FontFace* Face = nullptr;
     float Scale = 1;
-    float Advance = 0;                       // from its start to that of the next
-    float Thickness = 0, BoldThickness = 0;  // added on each side
-    Vec2 Offset;                             // correction of its place
+    float Advance = 0;                       // distance from the glyph's start to that of the next
+    float Thickness = 0, BoldThickness = 0;  // added on each side of the strokes, in normal and in bold text
+    Vec2 Offset;                             // correction of the glyph's place
 
-    // Its picture, a distance field with a margin for outlines. Empty for blanks.
+    // The atlas texture with the glyph's distance field, which has a margin for outlines. Empty for blanks.
     std::shared_ptr<const Texture> Page;
-    Rect Box;     // round the letter's start on the line
-    Rect OnPage;  // 0 to 1
+    Rect Box;     // the drawn rectangle, relative to the glyph's start on the line
+    Rect OnPage;  // the glyph's place on `Page`, from 0 to 1
 };
 
 class Font final : public Asset {
 public:
-    // Size of the letters on their pages. Larger texts are still sharp but for the tips of corners.
+    // Size of the glyphs in the atlas. Larger texts are still sharp except at the tips of corners.
     static constexpr float PixelSize = 64;
 
     struct Description {
@@ -61,27 +61,28 @@ public:
     };
     Font(std::string_view name, Description description);
     ~Font() override;
-    // Stays in memory once it is read: other fonts ask it for letters, and its own lie on pages that all share.
+    // A font stays in memory once it is read: other fonts ask it for glyphs, and its own glyphs lie in an atlas that
+    // all fonts share.
     bool IsPointedAt() const override { return true; }
 
     // Whether the font itself has the character, not one of its fallbacks.
     bool Has(char32_t character) const;
     float LineHeight() const;
-    float CapHeight() const;  // of capital letters
+    float CapHeight() const;  // height of capital letters
 
-    // The letter from here or from the first fallback that has it; else a box. Valid until Changes() grows.
+    // The glyph from this font or from the first fallback that has it; else a box. Valid until Changes() grows.
     const Glyph& Find(char32_t character) const;
-    // The distance to add between two letters that follow each other.
+    // The distance to add between two glyphs that follow each other.
     static float Kerning(const Glyph& left, const Glyph& right);
 
-    // The setters below change a font that texts share as a constant: all of them are laid out anew.
+    // The setters below are const because texts share the font as a constant. Every change lays out all texts anew.
     using List = std::vector<std::shared_ptr<const Font>>;
     List Fallbacks() const;
-    void SetFallbacks(const List& fallbacks) const;  // does not keep them alive
-    // Moves one of its own characters, by hundredths of the text's size.
+    void SetFallbacks(const List& fallbacks) const;  // doesn't keep the fallbacks alive
+    // Moves a character of this font, by hundredths of the text's size.
     void SetGlyphOffset(char32_t character, Vec2 offset) const;
     void ClearGlyphOffsets() const;
-    // Grows with every such change of any font.
+    // Grows whenever any font changes.
     static uint32_t Changes() { return _changes; }
 
 private:
@@ -89,7 +90,7 @@ private:
         std::string Name;
         bool IsOpen = false;
         std::shared_ptr<const FontFile> Bytes;
-        std::unique_ptr<FontFace> Face;  // none: it is missing or damaged
+        std::unique_ptr<FontFace> Face;  // nullptr until the file is open, and when it is missing or damaged
     };
 
     const Glyph* FindOwn(char32_t character) const;
@@ -102,9 +103,11 @@ private:
 
     Description _description;
     mutable std::vector<File> _files;
-    mutable std::unordered_map<char32_t, Glyph> _glyphs;  // without a face: not in this font
+    // A glyph without a Face marks a character that the font lacks.
+    mutable std::unordered_map<char32_t, Glyph> _glyphs;
     mutable std::unique_ptr<Glyph> _box;
-    mutable std::vector<std::weak_ptr<const Font>> _fallbacks;  // fonts may well stand in for each other
+    // Weak, because fonts can be fallbacks of each other.
+    mutable std::vector<std::weak_ptr<const Font>> _fallbacks;
     mutable bool _fallbacksAreKnown = false;
     std::shared_ptr<GlyphPages> _pages;
 };

@@ -14,15 +14,16 @@ namespace Engine {
 
 class FontFace {
 public:
-    // The bytes must stay for as long as the face. Throws an Error that says what is wrong with them.
+    // The bytes must outlive the face. Throws an Error that says what is wrong with them.
     FontFace(std::string_view file, int face);
     ~FontFace();
     FontFace(const FontFace&) = delete;
 
-    uint32_t Find(char32_t character) const;             // the number of its shape, 0 for none
-    float Advance(uint32_t shape) const;                 // from its start to that of the next
-    float Kerning(char32_t left, char32_t right) const;  // added between these two
-    float CapHeight() const;                             // of a capital letter above the line
+    uint32_t Find(char32_t character) const;  // the number of the character's shape, 0 for none
+    // Distance from the shape's start to that of the next.
+    float Advance(uint32_t shape) const;
+    float Kerning(char32_t left, char32_t right) const;  // distance to add between these two characters
+    float CapHeight() const;                             // height of capital letters
     float LineHeight() const;
 
     // The letter's contours, from its start on the line, y up.

@@ -12,10 +12,10 @@ namespace Engine {
 
 class FontMaterial final : public DataAsset {
 public:
-    float Outline = 0;  // its width; at most 20
+    float Outline = 0;  // width of the outline; at most 20
     Color OutlineColor = Color::Black();
 
-    Vec2 Shadow;  // how far it is moved; it takes in the outline
+    Vec2 Shadow;  // offset of the shadow, which includes the outline
     Color ShadowColor = Color::Clear();
     float ShadowSoftness = 0;
 

@@ -1,4 +1,4 @@
-// The textures that letters of all fonts and sizes share, so that texts go out in one draw call.
+// The atlas textures that glyphs of all fonts and sizes share, so that texts go out in one draw call.
 #pragma once
 
 #include <memory>
@@ -10,21 +10,21 @@ namespace Engine {
 
 class GlyphPages {
 public:
-    // Every page is this wide and high, so that the renderer knows how large a letter's pixel is.
+    // Every page is this wide and high, so that the renderer knows how large a glyph's pixel is.
     static constexpr int Size = 2048;
 
-    // The one instance, for as long as anybody holds it.
+    // The one instance, which lives as long as anybody holds it.
     static std::shared_ptr<GlyphPages> Shared();
 
     struct Place {
         std::shared_ptr<const Texture> Page;
         int X = 0, Y = 0;
     };
-    // Adds a letter's picture: one byte a pixel, row by row from the bottom.
+    // Adds a glyph's picture: one byte a pixel, row by row from the bottom.
     Place Add(int width, int height, const uint8_t* pixels);
 
 private:
-    // Letters of about the same height stand side by side.
+    // A row of glyphs of about the same height.
     struct Shelf {
         size_t Page;
         int Y, Height, Used;
@@ -32,7 +32,7 @@ private:
     Shelf& FindShelf(int width, int height);
 
     std::vector<std::shared_ptr<Texture>> _pages;
-    int _filled = Size;  // height of the last page that is taken
+    int _filled = Size;  // how much of the last page's height is taken
     std::vector<Shelf> _shelves;
 };
 

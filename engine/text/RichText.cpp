@@ -21,7 +21,7 @@ class TagReader {
 public:
     explicit TagReader(std::string_view text) : _rest(text) {}
 
-    // The length of the tag, 0 when it is none.
+    // Reads the tag and returns its length; 0 when the text is no tag.
     size_t Read(Tag& tag) {
         size_t all = _rest.size();
         if (!Take('<')) return 0;

@@ -25,7 +25,7 @@ struct RichText {
 
     // The effect of all open tags on a character.
     struct Style {
-        float Scale = 1;  // on top of the text's own size
+        float Scale = 1;  // factor of the text's own size
         std::optional<Engine::Color> Color;
         bool StaysTogether = false;
         std::shared_ptr<const Sprite> Icon;

@@ -117,14 +117,14 @@ float Text::PreferredHeight(float width) {
 
 namespace {
 
-constexpr float CapHeight = 0.7f;  // of nearly every font, and only used for colours
+constexpr float CapHeight = 0.7f;  // holds for nearly every font, and is only used for colours
 
-// Letters are drawn layer by layer, so that no outline covers the letter beside it.
+// Glyphs are drawn layer by layer, so that no outline covers the glyph beside it.
 struct Layer {
-    float Thickness = 0;  // beyond the strokes, as a fraction of the size
+    float Thickness = 0;  // added to the strokes, as a fraction of the size
     float Softness = 0;
     Vec2 Offset;
-    Color Top, Bottom;  // of capital letters
+    Color Top, Bottom;  // colours at the top and the foot of capital letters
 };
 
 // Cuts a part out of a quad, given as fractions of it. The quad's opposite sides are parallel, whatever bent it.
@@ -141,7 +141,7 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     const Glyph& letter = *character.Letter;
     float thickness = layer.Thickness * Font::PixelSize, softness = layer.Softness * Font::PixelSize;
 
-    // The margins are made for the widest outline, so those that stay clear are not drawn.
+    // The margins are made for the widest outline, so the parts of them that stay transparent are not drawn.
     constexpr float SmoothEdge = 4;
     float spare =
         std::max(DistanceField::Outside - thickness - softness - SmoothEdge, 0.f) / GlyphPages::Size;
@@ -172,7 +172,7 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     }
 }
 
-// The corners are those of the whole sprite, with the clear edges that its atlas cut away.
+// The corners are those of the whole sprite, with the transparent edges that its atlas cut away.
 void AddIcon(Geometry& mesh, const Sprite& icon, const Vec2 (&corners)[4], uint32_t color) {
     if (!icon.Picture) return;
     const SpritePages::Place place = SpritePages::Of(icon);

@@ -25,9 +25,9 @@ struct CharacterLook {
 class Text : public Graphic, public LayoutElement {
 public:
     const std::string& GetText() const { return _text; }
-    void SetText(std::string_view text);  // the same again costs nothing
+    void SetText(std::string_view text);  // setting the same text again costs nothing
 
-    // Answers the font called "Main" when none was given.
+    // Returns the font called "Main" when none was set.
     const std::shared_ptr<const Font>& GetFont() const;
     void SetFont(std::shared_ptr<const Font> font) { Set(_font, std::move(font)); }
     const std::shared_ptr<const FontMaterial>& GetMaterial() const { return _material; }
@@ -35,7 +35,7 @@ public:
 
     float Size() const { return _size; }
     void SetSize(float size) { Set(_size, size); }
-    // Above 0: a text that is too large for its rectangle shrinks down to this.
+    // A text that is too large for its rectangle shrinks down to this size. 0: it doesn't shrink.
     float LeastSize() const { return _leastSize; }
     void SetLeastSize(float size) { Set(_leastSize, size); }
     float ShownSize() { return Layout().Size(); }
@@ -49,17 +49,18 @@ public:
     float LineSpacing() const { return _lineSpacing; }
     bool IsBold() const { return _isBold; }
     void SetBold(bool bold) { Set(_isBold, bold); }
-    // Should be off for texts that players wrote.
+    // Whether tags take effect, see RichText.h. Should be off for texts that players wrote.
     bool ReadsTags() const { return _readsTags; }
 
     // ---- Where everything stands ------------------------------------------------------------------------
     const std::vector<TextLine>& Lines() { return Layout().Lines(); }
     const std::vector<TextCharacter>& Characters() { return Layout().Characters(); }
 
-    // For classes that bend a text: whenever HasChanged is true, call Rebuild, move the corners and show them.
+    // For classes that bend a text: whenever HasChanged() is true, call Rebuild(), move the characters' corners, and
+    // call ShowMovedCorners().
     bool HasChanged() const { return _hasChanged || IsStale(); }
     void SetHasChanged() { _hasChanged = true; }
-    std::vector<TextCharacter>& Rebuild();  // every character back in its line
+    std::vector<TextCharacter>& Rebuild();  // lays the text out anew, with every character back in its line
     void ShowMovedCorners();
 
     float PreferredWidth() override;
@@ -98,15 +99,15 @@ private:
     Overflow _overflow = Overflow::Show;
 
     TextLayout _layout;
-    bool _isRead = false;    // the layout knows the text and how it is set
-    bool _isPlaced = false;  // and the letters have their places in `_room`
+    bool _isRead = false;    // `_layout` has the present text and style
+    bool _isPlaced = false;  // `_layout` is fitted into `_room`
     Rect _room;
-    uint32_t _fontChanges = 0;  // at that time
+    uint32_t _fontChanges = 0;  // Font::Changes() at the last layout
     bool _staysInRect = false;
-    bool _hasChanged = true;            // since the last call of Rebuild
-    std::vector<CharacterLook> _looks;  // empty without a TextAnimator
+    bool _hasChanged = true;            // the layout has changed since the last call of Rebuild
+    std::vector<CharacterLook> _looks;  // set by a TextAnimator; empty without one
 
-    Geometry _mesh;  // in the text's own space
+    Geometry _mesh;  // triangles in the text's own space
     bool _meshIsOld = true;
     Color _meshColor;
 };

@@ -1,5 +1,5 @@
-// Fades, moves and grows single characters of a text, on top of their places. Its changes stay when it is destroyed;
-// Refresh takes them back.
+// Fades, moves and scales single characters of a text. The changes stay when the animator is destroyed; Refresh takes
+// them back.
 #pragma once
 
 #include "engine/text/Text.h"

@@ -7,7 +7,7 @@ namespace Engine {
 
 static constexpr float IconHeight = 1.2f;
 static constexpr float Endless = std::numeric_limits<float>::infinity();
-static constexpr float Tolerance = 1e-3f;  // by which a text may exceed its room
+static constexpr float Tolerance = 1e-3f;  // how far a text may exceed its room
 
 const EnumTable& NamesOf(Overflow*) {
     static const EnumTable names{{{"show", 0}, {"ellipsis", 1}, {"hide", 2}}};

@@ -1,5 +1,5 @@
-// Puts the letters of a text into lines: reads it, breaks it where it has to be, shrinks it where that is
-// allowed, and says where each letter came to stand.
+// Arranges a text in lines: reads it, breaks it where it has to be, shrinks it where that is allowed, and says where
+// each glyph stands.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,7 @@
 namespace Engine {
 
 enum class Overflow {
-    Show,      // beyond the rectangle
+    Show,      // the text goes on beyond the rectangle
     Ellipsis,  // "…" replaces the part that does not fit
     Hide,
 };
@@ -27,17 +27,18 @@ struct TextFormat {
     bool Wraps = true;
     Overflow Beyond = Overflow::Show;
     float LineSpacing = 1;    // times the font's line height
-    float LetterSpacing = 0;  // added, in hundredths of the size
+    float LetterSpacing = 0;  // added between letters, in hundredths of the size
     bool IsBold = false;
     bool ReadsTags = true;
 };
 
 struct TextCharacter {
     char32_t Code = 0;
-    int Index = 0;  // among all characters; tags are none
+    int Index = 0;  // position among all characters, tags not counted
     int Line = 0;
-    bool IsVisible = false;  // false for blanks and for letters that were cut off
-    // The corners of its picture with all margins, in the text's own space, from the bottom left round to the right.
+    bool IsVisible = false;  // false for blanks and for characters that were cut off
+    // The corners of the glyph's picture with all margins, in the text's own space. They begin at the bottom left and
+    // go on at the bottom right.
     Vec2 Corners[4];
 
     float Size = 0;
@@ -47,8 +48,8 @@ struct TextCharacter {
 
 // Lengths are in the text's own space.
 struct TextLine {
-    int First = 0, Count = 0;   // characters
-    float Left = 0, Right = 0;  // without blanks at its end
+    int First = 0, Count = 0;   // index and number of the line's characters
+    float Left = 0, Right = 0;  // the line's edges, without blanks at its end
     float Top = 0, Bottom = 0;
     float Baseline = 0;
 };
@@ -56,10 +57,10 @@ struct TextLine {
 class TextLayout {
 public:
     void Read(std::string_view text, const TextFormat& format);
-    // A side of the room without length sets no limit: the text stands round it.
+    // A side of `room` with length 0 sets no limit; the text is placed round that point.
     void Place(const Rect& room);
 
-    float PreferredWidth() const;  // when only the text's own line ends break it
+    float PreferredWidth() const;  // the width when only the text's own line ends break it
     float PreferredHeight(float width) const;
 
     float Size() const { return _format.Size * _shrink; }  // after shrinking
@@ -80,7 +81,7 @@ private:
     };
 
     const Glyph* FindLetter(char32_t code) const;
-    // Answers whether the whole text fits with its words unbroken.
+    // Returns whether the whole text fits with its words unbroken.
     bool Break(Room room, std::vector<TextLine>& lines) const;
     void EndLine(TextLine& line, int end) const;
     float HeightOf(const std::vector<TextLine>& lines, size_t count) const;
@@ -97,7 +98,8 @@ private:
     std::vector<TextCharacter> _characters;
     std::vector<int> _dots;  // characters in whose place "…" stands
     float _shrink = 1;
-    float _lineHeight = 1.2f, _middle = 0.35f;  // of the font; half a capital letter above the line
+    // The font's line height, and half the height of its capital letters.
+    float _lineHeight = 1.2f, _middle = 0.35f;
 };
 
 }  // namespace Engine

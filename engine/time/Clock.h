@@ -18,13 +18,13 @@ public:
 
     // Seconds since start that also run within a frame, while the game is paused and while the device sleeps.
     double RealTime() const;
-    // 100 ns ticks since the year 1, for dates.
+    // UTC in ticks of 100 ns since the year 1.
     int64_t UtcTicks() const;
     int64_t LocalMinusUtcTicks() const;
-    void SetUtc(int64_t ticks);  // it runs on from there
+    void SetUtc(int64_t ticks);  // UTC runs on from there
 
-    // Headless, every frame has the same length and real time is the sum of the frames, so that a run can be
-    // repeated; `utcStart` is then the date at start.
+    // For headless runs: real time is the sum of the frames' lengths, so that a run can be repeated. UTC starts at
+    // `utcStartTicks`.
     void BeScripted(int64_t utcStartTicks);
     bool IsScripted() const { return _scripted; }
 
@@ -37,7 +37,7 @@ private:
     int64_t _frame = 0;
     bool _scripted = false;
     int64_t _utcStart = 0;
-    int64_t _utcShift = 0;  // from the real date, when not scripted
+    int64_t _utcShift = 0;  // offset from the system's date, when not scripted
 };
 
 }  // namespace Engine

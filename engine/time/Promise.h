@@ -16,16 +16,16 @@ namespace Engine {
 
 enum class PromiseState { Pending, Resolved, Rejected };
 
-// The part that does not depend on the kind of answer.
+// The part of a promise that does not depend on the type of its answer.
 class PromiseCore {
 public:
     ~PromiseCore();  // logs an error that nobody has asked for
 
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;
-    bool IsUnheard = false;  // the failure is an error in a handler, and nobody has asked for it yet
+    bool IsUnheard = false;  // the failure is an error in a handler, and nobody has asked for the failure yet
 
-    void WhenSettled(std::function<void()> handler);  // at once when it is already settled
+    void WhenSettled(std::function<void()> handler);  // calls the handler at once when already settled
     void Settle(PromiseState state);
 
 private:
@@ -88,7 +88,7 @@ public:
     // Settles the promise. Doing so again changes nothing.
     void Resolve(Value value = {}) const {
         if (!IsPending()) return;
-        std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds it
+        std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds the promise
         core->Result = std::move(value);
         core->Settle(PromiseState::Resolved);
     }
@@ -103,8 +103,8 @@ public:
     requires std::is_base_of_v<std::exception, E>
     void Reject(E failure) const { Reject(std::make_exception_ptr(std::move(failure))); }
 
-    // Runs on success. The new promise takes what `handler` returns, waits for it when that is a promise
-    // itself, and fails with what it throws or with this one's failure.
+    // Calls `handler` on success. The returned promise resolves with the handler's result, and waits for it if that is
+    // a promise. It fails when the handler throws or this promise fails.
     template <class F>
     auto Then(F handler) const {
         using Returned = typename Detail::Answer<T, F>::Type;
@@ -129,7 +129,7 @@ public:
         return next;
     }
 
-    // Runs on failure, and the failure still passes on to the new promise.
+    // Calls `handler` on failure. The failure still passes on to the returned promise.
     template <class F>
     Promise Catch(F handler) const {
         Promise next;
@@ -150,7 +150,7 @@ public:
         return next;
     }
 
-    // Runs either way.
+    // Calls `handler` on success and on failure.
     template <class F>
     Promise Finally(F handler) const {
         Promise next;
@@ -166,7 +166,7 @@ public:
         return next;
     }
 
-    // Settles the other one as this one settles.
+    // Settles `other` as this promise settles.
     void PassTo(const Promise& other) const {
         _core->WhenSettled([core = Weak(_core), other] {
             Promise self(core.lock());

@@ -22,7 +22,7 @@ public:
         EndReferences();
         if (!_inside) Release();
     }
-    // Frees the functions with all they own, innermost first.
+    // Destroys the coroutines with all they own, innermost first.
     void Release() { _root = Task(Task::Handle()); }
 
     void Step(TaskWait::Moment moment) {

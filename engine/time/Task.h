@@ -26,7 +26,7 @@ namespace Engine {
 
 class RunningTask;
 
-// The condition that a waiting task is asked for once a frame.
+// What a waiting task waits for. IsOver is called once a frame.
 struct TaskWait {
     enum class Moment { Frame, EndOfFrame };
     Moment When = Moment::Frame;
@@ -78,14 +78,14 @@ private:
     Handle _handle;
 };
 
-// Says whether a started task still runs, and stops it. Reads as absent when the task has ended.
+// Says whether a started task still runs, and stops it.
 class TaskHandle {
 public:
     TaskHandle() = default;
     explicit TaskHandle(Ref<RunningTask> task) : _task(std::move(task)) {}
 
     bool IsRunning() const { return _task.IsAlive(); }
-    void Stop();  // releases what the task owns; it never resumes
+    void Stop();  // releases what the task owns; the task never resumes
 
 private:
     Ref<RunningTask> _task;
@@ -160,7 +160,7 @@ public:
     // The first step runs inside this call. The task ends with its host, or when somebody stops it.
     TaskHandle Start(const Referable* host, Task task);
     void StopAllOf(const Referable* host);
-    // With 0 s of real time it calls at once.
+    // With 0 seconds of TimeKind::Real, `call` runs at once.
     TaskHandle CallAfter(const Referable* host, float seconds, Callback<> call,
                          TimeKind kind = TimeKind::Scaled);
 

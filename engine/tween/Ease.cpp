@@ -24,7 +24,7 @@ const EnumTable& NamesOf(Ease*) {
 namespace {
 
 float BounceOut(float t) {
-    // Four falls, each a quarter of the height of the one before: length, middle and height of each.
+    // Four parabolas: each bounce reaches a quarter of the height of the one before.
     constexpr float Steepness = 7.5625f, Part = 2.75f;
     if (t < 1 / Part) return Steepness * t * t;
     if (t < 2 / Part) return t -= 1.5f / Part, Steepness * t * t + 0.75f;

@@ -1,4 +1,4 @@
-// The ways in which a movement gathers and loses speed from 0 to 1.
+// Easing functions: how a movement gathers and loses speed from 0 to 1.
 #pragma once
 
 #include <cstdint>

@@ -13,7 +13,8 @@ public:
 
     double End() const { return _pass; }
     double LastAppended() const { return _lastAppended; }
-    void Append(double length) { _lastAppended = _pass, _pass += length; }  // only the time
+    // Only extends the pass, without adding a part.
+    void Append(double length) { _lastAppended = _pass, _pass += length; }
     void Add(double start, std::unique_ptr<TweenNode> part);
 
     double NextEvent() const override;
@@ -24,11 +25,10 @@ public:
     bool HasTarget() const override;
 
 private:
-    // A pass that is eased or on its way back looks after its parts by itself,
-    // whatever the time around it does.
+    // Whether the pass is eased or on its way back. Its parts then move at another pace than the sequence's own time.
     bool HasOwnPace() const { return HasEase() || IsWayBack(_passIndex); }
     double PassStart() const { return _delay + _pass * _passIndex; }
-    double InnerTime() const;  // of the pass, for the present time
+    double InnerTime() const;  // the time within the pass that belongs to `_time`
     double NextInnerEvent() const;
 
     void Travel(double inner, const Trip& trip);
@@ -37,7 +37,7 @@ private:
     void MovePartsBack(double inner, const Trip& trip);
     void BeginNextPass();
 
-    std::vector<std::unique_ptr<TweenNode>> _parts;  // by start
+    std::vector<std::unique_ptr<TweenNode>> _parts;  // sorted by start
     double _lastAppended = 0;
     double _inner = 0;
     int _passIndex = 0;

@@ -116,7 +116,7 @@ public:
     void BeginAt(Vec3 start) {
         if (!_lengths.empty()) return;
         if (_points.empty() || !(_points.front().XY() == start.XY())) _points.insert(_points.begin(), start);
-        if (_points.size() == 1) _points.push_back(_points.front());  // it stays where it is
+        if (_points.size() == 1) _points.push_back(_points.front());  // the object stays where it is
         const size_t perPiece = _type == PathType::CubicBezier ? 3 : 1;
         const size_t count = (_points.size() - 1 + perPiece - 1) / perPiece * _samples;
         _lengths.push_back(0);
@@ -161,7 +161,7 @@ private:
     }
 
     std::vector<Vec3> _points;
-    std::vector<float> _lengths;  // up to each sample, seen in x and y
+    std::vector<float> _lengths;  // length of the path up to each sample, measured in x and y
     int _samples;
     PathType _type;
 };

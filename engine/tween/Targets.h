@@ -9,15 +9,15 @@
 
 namespace Engine {
 
-// To a position in the world.
+// The goal is a position in the world.
 Tween MoveTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveXTo(Ref<Object> object, float x, float seconds);
 Tween MoveYTo(Ref<Object> object, float y, float seconds);
-// To a position in its parent's space.
+// The goal is a position in the parent's space.
 Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
-// To a position from its anchors.
+// The goal is a position relative to the anchors.
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
@@ -34,15 +34,15 @@ Tween ScaleTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);
 Tween ScaleXTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleYTo(Ref<Object> object, float scale, float seconds);
-Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // of a rectangle
+Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // the size of a UI rectangle
 
-// Turns are counter-clockwise, in its parent's space.
+// Degrees count counter-clockwise, in the parent's space.
 Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest way
 Tween SpinTo(Ref<Object> object, float degrees, float seconds);  // all the way, also beyond 360
-Tween TurnBy(Ref<Object> object, float degrees, float seconds);  // on top of where it stands
+Tween TurnBy(Ref<Object> object, float degrees, float seconds);  // relative to the present rotation
 
-// Moves out by the strength and back, `swings` times in all and ever weaker, every second time to the other side, there
-// times the elasticity. Ends exactly where it began.
+// Swings out by the strength and back, `Swings` times, each weaker than the last. Every second swing goes to the other
+// side, scaled by `Elasticity`. Ends exactly where it began.
 struct Punch {
     int Swings = 10;
     float Elasticity = 1;
@@ -51,8 +51,7 @@ Tween PunchMove(Ref<Object> object, Vec2 strength, float seconds, Punch punch = 
 Tween PunchScale(Ref<Object> object, Vec2 strength, float seconds, Punch punch = {});
 Tween PunchTurn(Ref<Object> object, float degrees, float seconds, Punch punch = {});
 
-// Jolts to one side and the other, each turned at random by up to so many degrees.
-// Ends exactly where it began.
+// Jolts to alternating sides, each turned at random by up to `Randomness` degrees. Ends exactly where it began.
 struct Shake {
     int Jolts = 10;
     float Randomness = 90;

@@ -129,7 +129,8 @@ const std::string& Sequence::Id() const {
     return node ? node->Id : none;
 }
 
-// Takes a tween over while both are still being written. A part has a fixed length, so it is closed as well.
+// Moves a tween into this sequence while both can still change. The part's length is then fixed, so a sequence that
+// becomes a part takes no further parts.
 Sequence Sequence::Add(double at, const TweenHandle& tween) const {
     TweenNode *whole = Node(), *part = tween.Node();
     if (!part || part == whole || !part->IsBeingWritten()) return *this;
@@ -216,7 +217,7 @@ void Tweens::Add(std::unique_ptr<TweenNode> node) {
 }
 
 std::unique_ptr<TweenNode> Tweens::Take(TweenNode& node) {
-    // From the newest on, as most were made a moment ago.
+    // Searches from the newest on, because most tweens that are taken were just made.
     for (auto place = _nodes.rbegin(); place != _nodes.rend(); ++place)
         if (place->get() == &node) return std::move(*place);
     throw Error("This tween already belongs to a sequence");

@@ -33,14 +33,15 @@ enum class Callbacks { Skip, Run };
 // Points at a tween or sequence. All calls are safe, and do nothing, when there is none or it has ended.
 class TweenHandle {
 public:
-    bool IsAlive() const;    // until it is killed; its end kills it, too, unless AutoKill is off
+    // False once the tween was killed; reaching the end kills it unless AutoKill is off.
+    bool IsAlive() const;
     bool IsPlaying() const;  // alive, not paused and not at its end
 
     void Play() const;
     void Pause() const;
     // Begins again with the first start values. Needs AutoKill(false) once it has ended.
     void Restart() const;
-    // Jumps every part to its end value, beginning it first if need be. Does nothing to an endless one.
+    // Jumps to the end value of every part. Does nothing to an endless tween.
     void Complete(Callbacks callbacks = Callbacks::Skip) const;
     void Kill() const;  // stops at the present values and calls nobody
 
@@ -48,7 +49,7 @@ public:
     void SetAutoKill(bool autoKill) const;
     // Seconds from start to end, with delay and loops; infinite for an endless one.
     float Duration() const;
-    float Time() const;  // since the start
+    float Time() const;  // seconds since the start
 
     bool operator==(const TweenHandle&) const = default;
 
@@ -73,11 +74,11 @@ private:
 template <class Self>
 class TweenWords : public TweenHandle {
 public:
-    // The default is OutQuad. On a sequence the ease bends the time of each whole pass.
+    // The default is OutQuad, for a sequence Linear. On a sequence the ease applies to the time of each whole pass.
     Self Ease(Engine::Ease ease) const { return SetEase(ease), Me(); }
     Self Ease(const Curve& curve) const { return SetEase(curve), Me(); }
     Self Delay(float seconds) const { return SetDelay(seconds), Me(); }  // once, before the first pass
-    // One pass is one loop. Callbacks inside a sequence run on the way forth only.
+    // Sets the number of passes, or Endless. Callbacks inside a sequence don't run on the way back.
     Self Loops(int count, Loop mode = Loop::Restart) const { return SetLoops(count, mode), Me(); }
     Self TimeScale(float scale) const { return SetTimeScale(scale), Me(); }
     Self AutoKill(bool autoKill) const { return SetAutoKill(autoKill), Me(); }
@@ -98,14 +99,14 @@ public:
     explicit Tween(TweenNode& node) : TweenWords(node) {}
 };
 
-// Tweens, pauses, callbacks and other sequences in a common order. Parts can be added until it begins; later ones are
-// dropped. An endless part counts one pass and stops with the sequence.
+// Tweens, pauses, callbacks and other sequences in a common order. Parts can be added until the sequence begins; later
+// ones are dropped. An endless part counts as long as one of its passes, and stops with the sequence.
 class Sequence : public TweenWords<Sequence> {
 public:
-    Sequence() = default;                      // none
+    Sequence() = default;                      // points at no sequence
     static Sequence New(std::string id = {});  // an empty one; the id helps to find faults
 
-    Sequence Append(const TweenHandle& tween) const;  // after everything so far
+    Sequence Append(const TweenHandle& tween) const;  // appends after everything so far
     Sequence Join(const TweenHandle& tween) const;    // starts with what was appended last
     Sequence Insert(float at, const TweenHandle& tween) const;
     Sequence Wait(float seconds) const;  // appends a pause; a negative one counts as none
@@ -120,18 +121,18 @@ private:
     Sequence Add(double at, const TweenHandle& tween) const;
 };
 
-// Moves everything that is under way, once a frame.
+// Owns all tweens and advances them once per frame.
 class Tweens : public Service<Tweens> {
 public:
     Tweens();
     ~Tweens();
 
     void Step();
-    bool AnyPlaying() const;  // has begun to move and is not paused
-    void KillAll();           // without completing
+    bool AnyPlaying() const;  // whether any tween has begun to move and is not paused
+    void KillAll();           // stops all tweens without completing them
 
     void Add(std::unique_ptr<TweenNode> node);
-    // Hands over a tween that has not begun, to become part of another.
+    // Hands over a tween that has not begun, to become part of a sequence.
     std::unique_ptr<TweenNode> Take(TweenNode& node);
 
 private:

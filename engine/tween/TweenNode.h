@@ -15,9 +15,10 @@ namespace Engine {
 class TweenNode : public Referable {
 public:
     static constexpr double Never = std::numeric_limits<double>::infinity();
-    static constexpr double Tiny = 1e-6;  // times this near are the same: frame lengths are never exact
+    // Times closer than this count as equal, because frame lengths are never exact.
+    static constexpr double Tiny = 1e-6;
 
-    // One call that moves the time on. It is over as soon as a callback stops, completes or restarts the root.
+    // One advance of a root node's time. It is over as soon as a callback stops, completes or restarts the root.
     class Trip {
     public:
         Trip(TweenNode& root, Callbacks callbacks)
@@ -40,7 +41,7 @@ public:
     // ---- For the frame loop or a sequence, which steps this node. Up to the next event only Move is needed.
     virtual double NextEvent() const = 0;       // when something begins or calls back next, or Never
     virtual void Move(double time) = 0;         // brings the values that are under way to this time
-    virtual void Settle(const Trip& trip) = 0;  // then begins, calls and ends what is due by now
+    virtual void Settle(const Trip& trip) = 0;  // after Move: begins, calls and ends what is due by now
     virtual void Back(double time, const Trip& trip) = 0;  // to an earlier time; nothing is called but OnStep
     virtual void Rewind() = 0;                             // to the start values, ready to begin again
     virtual bool HasTarget() const = 0;                    // false: all targets are gone
@@ -52,7 +53,7 @@ public:
     double Total() const { return _loops < 0 && _pass > Tiny ? Never : CountedTotal(); }
     double CountedTotal() const { return _delay + _pass * std::max(_loops, 1); }
 
-    double Start = 0;  // in the sequence that it is part of
+    double Start = 0;  // start time within the sequence that contains this node
 
 protected:
     bool IsWayBack(int pass) const { return _loopMode == Loop::BackAndForth && pass % 2 == 1; }
@@ -61,7 +62,7 @@ protected:
     double ShownProgress(int pass, double progress) const;
 
     double _delay = 0;
-    double _pass = 0;  // length of one
+    double _pass = 0;  // length of one pass, in seconds
     int _loops = 1;
     Loop _loopMode = Loop::Restart;
     Ease _ease = Ease::OutQuad;
@@ -81,8 +82,8 @@ private:
     void Run(double until, Callbacks callbacks);
     void Stop() { ++_trip; }
 
-    TweenNode* _whole = nullptr;  // the sequence that it is part of
-    int64_t _madeIn;              // frame
+    TweenNode* _whole = nullptr;  // the sequence that contains this node
+    int64_t _madeIn;              // the frame in which the node was made
     uint32_t _trip = 0;
     float _timeScale = 1;
     bool _paused = false;

@@ -65,7 +65,7 @@ void Canvas::Fit() {
     if (!_camera || Outer()) return;
     Rect pixels = _camera->PixelViewport();
     if (pixels.Width <= 0 || pixels.Height <= 0) return;
-    float unit = pixels.Height / _referenceSize.Y;  // in pixels
+    float unit = pixels.Height / _referenceSize.Y;  // pixels in a unit of the canvas
     if (_scaling == CanvasScaling::Expand) unit = std::min(unit, pixels.Width / _referenceSize.X);
 
     Object& owner = Owner();

@@ -17,23 +17,23 @@ class Camera;
 
 enum class CanvasScaling {
     MatchHeight,  // the canvas is always as high as the reference
-    Expand,       // it is never smaller than the reference, either way
+    Expand,       // the canvas is at least as wide and as high as the reference
 };
 const EnumTable& NamesOf(CanvasScaling*);
 
 class Canvas : public Component {
 public:
-    Ref<Camera> GetCamera() const;  // that of the outermost canvas; the main one while none is set
+    Ref<Camera> GetCamera() const;  // the outermost canvas's camera; the main camera while none is set
     void SetCamera(Ref<Camera> camera);
-    void SetPlaneDistance(float distance) { _planeDistance = distance; }  // in front of the camera
+    void SetPlaneDistance(float distance) { _planeDistance = distance; }  // distance in front of the camera
     CanvasScaling Scaling() const { return _scaling; }
     void SetScaling(CanvasScaling scaling) { _scaling = scaling; }
     Vec2 DisplaySize() const;  // in pixels, of the part of the screen that the canvas fills
 
-    // A canvas inside another has a place of its own among all drawables only while this is on.
+    // While true, a canvas inside another is sorted by its own GetSorting().
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides);
-    Sorting GetSorting() const;  // of everything on it
+    Sorting GetSorting() const;  // where everything on the canvas comes in the drawing order
     void SetSorting(Sorting sorting);
 
     // The nearest canvas at or above an object.

@@ -1,4 +1,4 @@
-// Sets for everything at and below its object how clearly it shows and whether it can be touched.
+// Sets the opacity of everything at and below its object, and whether it can be touched.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -9,13 +9,13 @@ class CanvasGroup : public Component {
 public:
     float Alpha() const { return _alpha; }  // multiplies with that of the groups above
     void SetAlpha(float alpha);
-    // Off: widgets below answer as if each were switched off, and still take the touch.
+    // While false, the controls below react as if each were switched off, but still take touches.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
-    // Off: touches go through to whatever lies behind.
+    // While false, touches go through to whatever lies behind.
     bool BlocksTouches() const { return _blocksTouches; }
     void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
-    // On: groups above count for nothing here.
+    // While true, groups above have no effect here.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 

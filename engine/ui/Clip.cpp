@@ -117,7 +117,7 @@ private:
     }
 
     Geometry& _geometry;
-    std::vector<Vec2> _places;  // of the vertices, in the mask's space
+    std::vector<Vec2> _places;  // places of the vertices in the mask's space
     std::vector<float> _distances;
 };
 

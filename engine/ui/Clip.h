@@ -1,5 +1,5 @@
-// Cuts and fades triangles on the CPU, so that masked and half-clear widgets
-// go out in the same draw call as all others.
+// Cuts and fades triangles on the CPU, so that masked and half-transparent widgets go out in the same draw call as all
+// others.
 #pragma once
 
 #include "engine/graphics/Geometry.h"
@@ -11,7 +11,7 @@ namespace Engine {
 class PlaneOf {
 public:
     explicit PlaneOf(const Matrix& toWorld);
-    bool IsVisible() const { return _visible; }  // false when it shows no more than a line
+    bool IsVisible() const { return _visible; }  // false when the plane is seen edge-on, as a line
     Vec2 Point(Vec2 world) const { return Direction(world - _origin); }
     Vec2 Direction(Vec2 world) const { return _x * world.X + _y * world.Y; }
 

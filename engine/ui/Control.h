@@ -13,7 +13,7 @@ const EnumTable& NamesOf(ControlTint*);
 
 class Control : public Component, public TakesPresses, public TakesReleases {
 public:
-    // The control's own switch. Switched off it still takes the touch, so that nothing behind it answers.
+    // The control's own switch. While off, the control still takes touches, so that nothing behind it reacts.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
     // Whether the control and all canvas groups above it are switched on.
@@ -32,7 +32,7 @@ public:
     void PointerReleased(const Pointer& pointer) override;
 
 protected:
-    // Clears `part` unless it lies below this object: files find parts by their name, and may find another widget's.
+    // Clears `part` unless it lies below this object. Parts are found by name, which may have found another widget's.
     void KeepOwnPart(Ref<Object>& part) const;
 
 private:
@@ -47,7 +47,7 @@ private:
     Color _disabledTint{0.7f, 0.7f, 0.7f, 1};
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
-    std::shared_ptr<const Sprite> _ownSprite;  // the one that the pressed picture belongs to
+    std::shared_ptr<const Sprite> _ownSprite;  // only this initial sprite gives way to the pressed one
     float _sink = 0;                           // how far the graphics on the control move down with it
 
     bool _pressed = false;

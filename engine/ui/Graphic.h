@@ -18,13 +18,13 @@ public:
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
-    // Whether a finger meets it, whatever its alpha. Only in a canvas. Unless it is set, a graphic takes touches just when
-    // its own object has a component that answers them, such as a Button or a ScrollView.
+    // Whether touches meet the graphic, whatever its alpha. Only in a canvas. By default they do if its own object has
+    // a component that handles touches, such as a Button or a ScrollView.
     bool TakesTouches() const;
     void SetTakesTouches(bool takes) { _takesTouches = takes; }
-    // Whether a point of the object's own space lies on it.
+    // Whether a point of the object's own space lies on the graphic.
     virtual bool Covers(Vec2 local) const;
-    // Whether a finger at this point of the screen would meet it, were nothing in front of it.
+    // Whether a finger at this point of the screen would meet the graphic if nothing were in front of it.
     bool IsUnder(Vec2 pixel) const;
 
     // A factor on top of the colour, for widgets that tint what they are made of.
@@ -33,7 +33,7 @@ public:
     // Draws the graphic this far from its place, in its own units; touches still meet it at its place.
     void SetShift(Vec2 shift);
 
-    // The nearest canvas above, which says where this stands among all others.
+    // The nearest canvas above, which sets the drawing order.
     Ref<Canvas> GetCanvas() const;
     Sorting GetSorting() const override;
 
@@ -42,7 +42,7 @@ public:
     void Enabled() override;
     void ParentChanged() override;
 
-    // To be called when a canvas, group or mask has changed, which counts for all graphics below.
+    // To be called when a canvas, group or mask has changed, because all graphics below depend on that.
     static void MarkAllBelow(Object& object);
 
 protected:

@@ -91,7 +91,7 @@ void Image::Paint(Geometry& geometry) {
     shown.Width *= Clamp01(_fill);
     if (shown.Width <= 0 || shown.Height <= 0) return;
     if (sprite) {
-        // A bar that is shorter than its round ends is a small bar, not a squeezed one.
+        // A bar that is shorter than its round ends is drawn smaller, not squeezed.
         float ends = (sprite->Slices.Left + sprite->Slices.Right) / sprite->PixelsPerUnit;
         if (shown.Width < ends) {
             float height = shown.Height * shown.Width / ends;

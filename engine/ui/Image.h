@@ -16,7 +16,7 @@ class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
-    // Shows the picture once it has come; `otherwise` shows, or nothing, when there is none. Another call meanwhile
+    // Shows the sprite once the promise has resolved, or `otherwise` when there is none. A later call or SetSprite
     // replaces this one.
     void ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
                         std::shared_ptr<const Sprite> otherwise = nullptr);
@@ -24,12 +24,12 @@ public:
     // Shows another picture for a while, such as that of a pressed button; nullptr ends it.
     void ShowInstead(std::shared_ptr<const Sprite> sprite);
 
-    // The effect with which the image is drawn; none: plainly. To animate its values, set a copy.
+    // The material with which the image is drawn; nullptr for the default one. To animate its values, set a copy.
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
 
-    // The share of the image that shows: of the width, from the left, where a sliced picture gets shorter and others are
-    // cut off. With `fills_round`, of the way round, clockwise from the top.
+    // The fraction of the image that is shown, from the left: a sliced sprite gets narrower, others are cut off. With
+    // `fills_round` a sector is shown, clockwise from the top.
     float Fill() const { return _fill; }
     void SetFill(float fill);
 
@@ -48,7 +48,7 @@ protected:
 private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
-    uint32_t _asked = 0;  // how often for a picture
+    uint32_t _asked = 0;  // counts changes of the sprite, so that a late answer to ShowWhenLoaded is ignored
     float _fill = 1;
     bool _fillsRound = false;
     bool _keepsShape = false;

@@ -22,8 +22,8 @@ float LayoutElement::PreferredHeight(const Object& object, float width) {
 }
 
 void LayoutElement::WishChanged(const Object& object) {
-    // A changed wish concerns the object's own fitter and the group round it; from there the change goes on upwards by
-    // itself.
+    // A changed preferred size concerns the object's own fitter and the group round it. From there the change goes on
+    // upwards by itself.
     for (const Object* at : {&object, static_cast<const Object*>(object.Parent().Get())})
         if (at)
             for (const auto& component : at->Components())
@@ -158,7 +158,7 @@ void LayoutGroup::Arrange(Axis axis) {
         for (const Object* member : members) widths.push_back(member->Size().X);
     Sizes sizes = Wishes(axis, members, widths);
     Vec2 all = Owner().Size(), share = AlignmentFractions(_alignment);
-    share.Y = 1 - share.Y;  // from the top
+    share.Y = 1 - share.Y;  // alignments count from the bottom, layouts from the top
     float room = Along(axis, all) - PaddingOf(axis);
     FitInto(axis, room, sizes);
 
@@ -202,7 +202,7 @@ void Layouts::Settle() {
         std::vector<Ref<LayoutRule>> marked;
         marked.swap(_marked);
         for (const Ref<LayoutRule>& rule : marked) {
-            // Those that an earlier rebuild of this round has covered are no longer marked.
+            // Rules that an earlier rebuild of this round has covered are no longer marked.
             if (!rule || !std::exchange(rule->_isMarked, false) || !rule->IsActive()) continue;
             // The size of what changed may count in the layouts above.
             Object* top = &rule->Owner();

@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-// Base of all that moves or resizes rectangles by a rule. Works once a frame, after a change.
+// Base of the components that move or resize rectangles by a rule. Runs at most once a frame, after a change.
 class LayoutRule : public Component {
 public:
     void Enabled() override;
@@ -20,7 +20,7 @@ protected:
     virtual void Arrange(Axis axis) = 0;
     void MarkForLayout();
 
-    std::vector<Object*> Members() const;  // children that take space
+    std::vector<Object*> Members() const;  // children that take part in the layout
     // Puts a member at this distance from its parent's left or top edge.
     static void Place(Object& member, Axis axis, float start, float size);
 
@@ -35,7 +35,7 @@ private:
     bool _isMarked = false;
 };
 
-// Gives its object the size that its text, picture or layout would like.
+// Gives its object the preferred size of its text, picture or layout.
 class ContentSizeFitter : public LayoutRule {
 public:
     bool Fits(Axis axis) const { return axis == Axis::Width ? _width : _height; }
@@ -58,13 +58,12 @@ public:
     Alignment GetAlignment() const { return _alignment; }
     void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
 
-    // Whether children get the size that they would like; otherwise they keep their own.
+    // Whether children get their preferred size; otherwise they keep their own.
     bool Controls(Axis axis) const { return axis == Axis::Width ? _controlsWidth : _controlsHeight; }
     void SetControls(Axis axis, bool controls) {
         Set(axis == Axis::Width ? _controlsWidth : _controlsHeight, controls);
     }
-    // Whether children share out the space that is left:
-    // they grow when their size is controlled, else they move apart.
+    // Whether children share the remaining space. They grow if Controls() is true for the axis, else they move apart.
     bool Expands(Axis axis) const { return axis == Axis::Width ? _expandsWidth : _expandsHeight; }
     void SetExpands(Axis axis, bool expands) {
         Set(axis == Axis::Width ? _expandsWidth : _expandsHeight, expands);
@@ -83,7 +82,7 @@ private:
 
     void Arrange(Axis axis) override;
     float PaddingOf(Axis axis) const;
-    // The sizes that the members ask for; heights depend on their widths.
+    // The sizes that the members ask for. Heights depend on `widths`.
     Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;
     float Total(Axis axis, const Sizes& sizes) const;
     void FitInto(Axis axis, float room, Sizes& sizes) const;
@@ -108,7 +107,7 @@ public:
     Column() : LayoutGroup(Axis::Height) {}
 };
 
-// Knows which rules have work to do, and does it before anything is drawn.
+// Collects the rules that must run, and runs them before anything is drawn.
 class Layouts : public Service<Layouts> {
 public:
     void Mark(LayoutRule& rule);

@@ -1,4 +1,4 @@
-// The size that a widget would like to have. Texts, images and layouts answer; the layouts and size fitters above ask.
+// The preferred size of a widget. Texts, images and layouts provide it; the layouts and size fitters above use it.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -12,12 +12,12 @@ public:
     static constexpr float NoWish = -1;
 
     virtual float PreferredWidth() = 0;
-    virtual float PreferredHeight(float width) = 0;  // when it is this wide
+    virtual float PreferredHeight(float width) = 0;  // the preferred height at this width
 
-    // The largest wish of the object's active components.
+    // The largest preferred size among the object's active components.
     static float PreferredWidth(const Object& object);
     static float PreferredHeight(const Object& object, float width);
-    // To be called when an answer has changed: the layouts that depend on it work anew.
+    // To be called when a preferred size has changed: the layouts that depend on it run again.
     static void WishChanged(const Object& object);
 
 protected:

@@ -1,4 +1,4 @@
-// Makes layouts and fitters give its object at least this size, however little is in it.
+// Makes layouts and fitters give its object at least this size, however small the content is.
 #pragma once
 
 #include "engine/ui/LayoutElement.h"

@@ -74,7 +74,7 @@ Ref<Object> ListView::ItemOf(int entry) const {
 
 void ListView::ScrollTo(int entry) {
     if (!_scroll || entry < 0 || entry >= _count) return;
-    Layouts::Current().Rebuild(*_scroll->Content());  // it may have been filled just now
+    Layouts::Current().Rebuild(*_scroll->Content());  // the list may have been filled just now
     _scroll->ScrollTo(PlaceOf(entry), Owner());
     // A line that the upper edge cuts is shown whole, with the space above it, unless that hides the entry below.
     const Rect view = _scroll->VisiblePart(Owner());
@@ -105,7 +105,7 @@ ListView::Range ListView::InSight() const {
     float step = first.Height + _grid->Spacing().Y;
     if (step <= 0) return {0, _count};
     int columns = _grid->PresentColumns(), lines = (_count + columns - 1) / columns;
-    // Beyond either end the nearest line stays.
+    // Beyond either end, the nearest line counts.
     auto lineAt = [&](float y) {
         return static_cast<int>(Clamp((first.Top() - y) / step, 0.f, static_cast<float>(lines - 1)));
     };
@@ -161,7 +161,7 @@ void ListView::ShowRange(Range range, bool anew) {
         } catch (const std::exception& failure) {
             LogListenerFailure(failure);
         }
-        // Filling may have shown something else, or have ended the list.
+        // Filling may have shown something else, or have destroyed the list.
         if (_showings != showing || IsDestroyed()) return;
     }
 }

@@ -22,8 +22,7 @@ public:
     void SetItem(Ref<Object> original) { _item = original; }
     // The seconds between two items: with more than 0 they appear one after the other whenever the list is shown.
     void SetAppears(float delay) { _appears = delay; }
-    // Shows `count` entries. `fill` is called for an item whenever it comes to stand for an entry; an entry in sight keeps
-    // its item.
+    // Shows `count` entries. `fill` is called whenever an item is assigned to an entry. A visible entry keeps its item.
     void Show(int count, Fill fill);
     // Shows entries by a component that each item has.
     template <class Row, class Watcher>
@@ -33,12 +32,12 @@ public:
                      }});
     }
     void Refresh();            // fills all items anew
-    void Refresh(int entry);   // nothing happens while it is out of sight
-    void ScrollTo(int entry);  // to the middle, but no line is cut by the upper edge
+    void Refresh(int entry);   // fills the entry's item anew, if the entry is in sight
+    void ScrollTo(int entry);  // brings the entry to the middle, without cutting a line at the upper edge
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
     template <class Row>
-    std::vector<Ref<Row>> Rows() const {  // of all that have an item now, in their order
+    std::vector<Ref<Row>> Rows() const {  // of all entries that have an item now, in order
         std::vector<Ref<Row>> rows;
         for (const Ref<Object>& item : _items)
             if (const Ref<Row> row = item ? item->Get<Row>() : nullptr) rows.push_back(row);
@@ -66,16 +65,16 @@ private:
     void SortItems();
     void LetAppear();
 
-    Ref<Object> _item;  // the original; to be there before anything is shown
+    Ref<Object> _item;  // the original that is copied; must be set before Show
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
-    float _appears = 0;   // 0: all are there at once
-    int32_t _beyond = 0;  // so many lines are made past either edge, for items that leave their places
+    float _appears = 0;   // seconds between two items; 0 shows all at once
+    int32_t _beyond = 0;  // lines made beyond either edge, for items that leave their places
     Sequence _appearing;
     int _count = 0;
     Fill _fill;
     int _first = 0;                   // the entry of the first item
-    std::vector<Ref<Object>> _items;  // in their entries' order
+    std::vector<Ref<Object>> _items;  // in the order of their entries
     std::vector<Ref<Object>> _spare;
     uint32_t _showings = 0;
 };

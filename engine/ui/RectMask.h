@@ -9,7 +9,7 @@ namespace Engine {
 
 class RectMask : public Component {
 public:
-    // Positive moves the edge inwards, negative outwards.
+    // Positive values move the edges inwards, negative ones outwards.
     Padding GetPadding() const { return _padding; }
     void SetPadding(Padding padding);
     // Widths of the fade inside the left and right, and the bottom and top edges.

@@ -107,7 +107,7 @@ ScrollView::Span ScrollView::Measure(Direction axis) const {
     span.Spare = high.*axis - low.*axis - span.Room;
     span.Hidden = roomLow.*axis - low.*axis;
     if (span.Spare < 0) {
-        // Short content rests at the side of its pivot.
+        // Content that is shorter than the viewport rests at the side of its pivot.
         span.Hidden -= span.Spare * (pivot.*axis);
         span.Spare = 0;
     }

@@ -23,13 +23,14 @@ public:
     Listeners<Vec2> Changed;
 
     Ref<Object> Content() const { return _content; }
-    void SetContent(Ref<Object> content);  // it hangs from the top or the left from then on
-    Ref<Object> Viewport() const;          // the own object, unless another is given
+    void SetContent(Ref<Object> content);  // anchors the content to the viewport's top or left
+    Ref<Object> Viewport() const;          // the ScrollView's own object, unless another is given
     // The part that the viewport shows, in the space of an object below it.
     Rect VisiblePart(const Object& below) const;
-    // Brings a part of that object's space into the middle, as far as the content reaches.
+    // Scrolls a part of the object's space into the middle, as far as the content reaches.
     void ScrollTo(const Rect& part, const Object& below);
-    void SetWheelSensitivity(float units) { _wheelSensitivity = units; }  // for each notch
+    // How far one notch of the wheel scrolls.
+    void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
     void StopMoving() { _velocity = {}; }
 
     static void Describe(Fields<ScrollView>& f);
@@ -47,11 +48,11 @@ public:
     bool Moves(Direction axis) const { return axis == &Vec2::X ? _horizontal : _vertical; }
 
 private:
-    // Along one axis, in the viewport's units.
+    // The content's extent along one axis, in the viewport's units.
     struct Span {
         float Room = 0;    // the viewport's length
         float Spare = 0;   // how much longer the content is
-        float Hidden = 0;  // how much of it lies before the viewport's left or lower edge
+        float Hidden = 0;  // how much of the content lies before the viewport's left or lower edge
         // How far the content has left its place: negative beyond the left or lower end.
         float Overshoot(float hidden) const { return hidden - Clamp(hidden, 0.f, Spare); }
     };
@@ -66,13 +67,13 @@ private:
     bool _horizontal = false, _vertical = true;
     bool _inertia = true, _elastic = true;
     float _wheelSensitivity = 80;
-    float _deceleration = 0.135f;  // the share of its speed that a glide keeps each second
+    float _deceleration = 0.135f;  // the share of the speed that a glide keeps each second
 
     int _finger = -1;
     Vec2 _grip;        // where the finger took hold, in the viewport's space
-    Vec2 _gripHidden;  // how much was hidden at that moment
-    Vec2 _hidden;      // at the last step
-    Vec2 _velocity;    // of what is hidden, in units a second
+    Vec2 _gripHidden;  // `Span::Hidden` of both axes when the finger took hold
+    Vec2 _hidden;      // `Span::Hidden` of both axes at the last step
+    Vec2 _velocity;    // how fast `_hidden` changes, in units per second
     Vec2 _told{-1, -1};
     uint32_t _contentPlace = 0, _viewportPlace = 0;
 };

@@ -22,7 +22,7 @@ public:
     Listeners<> Started;  // the player begins to write
     Listeners<> Changed;
     Listeners<> Ended;
-    Listeners<> Entered;  // with Enter, after Ended
+    Listeners<> Entered;  // the player has pressed Enter; fires after Ended
 
     static void Describe(Fields<TextField>& f);
 
@@ -41,16 +41,16 @@ private:
     std::u32string Allowed(std::string_view text, size_t room) const;
     void Replace(size_t from, size_t count, std::string_view text);
     void Show();
-    float CaretPlace(size_t caret) const;  // in the label's own space
+    float CaretPlace(size_t caret) const;  // the caret's x in the label's own space
 
     std::string _allowed;  // characters and ranges of them, as "A-Z0-9"; empty: all
-    int _limit = 0;        // in characters; 0: none
+    int _limit = 0;        // most characters; 0: no limit
     Ref<Text> _label;      // shows what is written
-    Ref<Object> _hint;     // seen while there is nothing
-    Ref<Object> _caret;    // stands below the label
+    Ref<Object> _hint;     // shown while the field is empty
+    Ref<Object> _caret;    // a child of `_label`
 
     std::string _text;
-    size_t _caretIndex = 0;  // in characters
+    size_t _caretIndex = 0;  // counted in characters
     float _blinkStart = 0;
 };
 

@@ -21,7 +21,7 @@ private:
     void ShowValue();
 
     bool _isOn = false;
-    Ref<Object> _on, _off;  // parts of it that show while it is on, and while it is off
+    Ref<Object> _on, _off;  // objects shown while the toggle is on, and while it is off
 };
 
 }  // namespace Engine

@@ -69,7 +69,7 @@ VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalf
 
 }  // namespace
 
-// The file's headers, its counted packets, and the decoder.
+// The file's headers, the number of its packets with pictures, and the decoder.
 struct VideoDecoder::Film {
     th_info Info;
     th_comment Comment;
@@ -119,7 +119,7 @@ struct VideoDecoder::Film {
         return static_cast<double>(frames) * Info.fps_denominator / Info.fps_numerator;
     }
 
-    // Takes in one of the first packets.
+    // Reads one of the header packets at the beginning.
     void ReadHeader(ogg_packet& packet) {
         if (th_decode_headerin(&Info, &Comment, &Setup, &packet) <= 0) throw Error("it is damaged");
         if (Info.pic_width == 0 || Info.pic_height == 0 || Info.frame_width > LargestSide ||

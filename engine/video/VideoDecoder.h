@@ -24,7 +24,7 @@ struct VideoFrame {
     };
     int Number = 0;
     double Start = 0;  // seconds into the clip
-    // Brightness, blue and red; the planes of colours may be smaller. Empty: as in the picture before.
+    // The Y, Cb and Cr planes; the colour planes may be smaller. Empty when the picture is the same as the one before.
     std::array<Plane, 3> Planes;
 
     bool HasChanged() const { return !Planes[0].Pixels.empty(); }
@@ -38,9 +38,9 @@ public:
     ~VideoDecoder();
 
     struct Opened {
-        std::string Failure;                     // why it can't be played; empty when it can
+        std::string Failure;                     // why the clip can't be played; empty when it can
         float Length = 0;                        // seconds
-        std::shared_ptr<const AudioClip> Sound;  // may be none
+        std::shared_ptr<const AudioClip> Sound;  // nullptr for a silent clip
     };
     std::optional<Opened> Result();  // none while the file is still being looked through
     // The newest picture that is due at this time, if it hasn't been taken yet.

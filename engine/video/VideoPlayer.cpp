@@ -83,8 +83,8 @@ void VideoPlayer::FinishPreparing() {
     Prepared.Fire();
 }
 
-// Keeps picture and sound together. After a long frame the sound is ahead, so pictures are left out. If the sound lags, the
-// pictures only go slower, as some speakers never begin.
+// Keeps picture and sound together. After a long frame the sound is ahead, so pictures are left out. If the sound lags,
+// the pictures only go slower, because some audio devices never begin to play.
 void VideoPlayer::FollowSound() {
     if (!_clip) return;
     const double heard = _sound.IsPlaying() ? _sound.Time() : _clip->Length();

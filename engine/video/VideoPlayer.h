@@ -21,23 +21,23 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    // Each fires in a later frame, never inside a call from here.
+    // These fire in a later frame, never inside a call of this class.
     Listeners<> Prepared;
     Listeners<> EndReached;
-    Listeners<const std::string&> Failed;  // with the reason; the clip has been stopped
+    Listeners<const std::string&> Failed;  // gets the reason; the clip has been stopped
 
     // An OGV file, read in the background. Set a sprite to have something shown before its first picture.
     void Prepare(const std::string& path);
     void Play();
     void Pause();
-    void Stop();   // for good; the last picture stays
-    void Clear();  // nothing is shown any more
+    void Stop();   // ends the clip for good; the last picture stays visible
+    void Clear();  // removes the last picture
     void SetMuted(bool muted);
 
     bool IsPlaying() const { return _isPlaying; }
-    float Length() const { return _length; }  // seconds; 0 until it is prepared
+    float Length() const { return _length; }  // seconds; 0 until the clip is prepared
     float Position() const { return static_cast<float>(_position); }
-    int FrameNumber() const { return _frameNumber; }  // of the picture that is shown; -1: none
+    int FrameNumber() const { return _frameNumber; }  // number of the picture that is shown; -1: none
 
     void Step() override;
     void Disabled() override;

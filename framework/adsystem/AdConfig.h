@@ -11,7 +11,8 @@ namespace Tarvik {
 
 // How often the module's adverts come. The limits count only the module's own adverts; below 0 there is no limit.
 struct AdRulesShowSettings {
-    int32_t NextShowCount = 5;  // after the day's first one, one in so many adverts is the module's
+    // After the module's first advert of the day, one in this many adverts is the module's.
+    int32_t NextShowCount = 5;
     int32_t DailyLimit = 5;
     int32_t WeeklyLimit = 20;  // from Monday to Sunday
 
@@ -27,26 +28,26 @@ struct AdCommonRules {
 };
 
 struct InterstitialRules : AdCommonRules {
-    float CloseButtonShowDelay = 5;  // seconds
+    float CloseButtonShowDelay = 5;  // seconds until the close button appears
 
     static void Describe(Engine::Fields<InterstitialRules>& f);
 };
 
 struct RewardRules : AdCommonRules {
-    // Seconds before an interstitial can be closed that replaces a rewarded video.
+    // Seconds until an interstitial that replaces a rewarded video can be closed.
     float FallbackShowDelay = 30;
 
     static void Describe(Engine::Fields<RewardRules>& f);
 };
 
 struct AdCommonConfig {
-    std::string Id;     // unique within its kind
+    std::string Id;     // unique among adverts of one kind
     std::string AppId;  // players who have this app don't see the advert
     std::string AppIcon;
     std::string AppTitle;
     std::string AppDescription;
     std::string Video;
-    std::string Url;  // of the app's page in a store
+    std::string Url;  // address of the app's page in a store
 
     static void Describe(Engine::Fields<AdCommonConfig>& f);
 };

@@ -83,7 +83,8 @@ void AdSystem::Update() {
 bool AdSystem::PerformInternetReachableCheck() {
     AdSystemRuntimeState& state = _runtimeStateHolder.State;
     const bool isReachable = IsInternetReachable();
-    if (state.WaitInternetBecameReachable != isReachable) return isReachable;  // as before
+    // The network is as it was before.
+    if (state.WaitInternetBecameReachable != isReachable) return isReachable;
     state.WaitInternetBecameReachable = !isReachable;
     if (!isReachable) {
         _settings.Log(
@@ -299,7 +300,7 @@ void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadin
                         "withVideoFallbackReward = {5}",
                         show.PlacementName, show.TrackInHistory, loadingError, show.IsFallbackConfigUsed,
                         show.AsRewardedVideoFallback, withVideoFallbackReward);
-    const InterstitialShow closed = show;  // a copy, as the window may forget it now
+    const InterstitialShow closed = show;  // a copy, because the window may forget the show now
     const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError || closed.IsFallbackConfigUsed || closed.AsRewardedVideoFallback) {
         FireClosedEvent(closed.AsRewardedVideoFallback, withVideoFallbackReward);
@@ -318,7 +319,7 @@ void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackI
                         "Tarvik.AdSystem.CloseRewardedWindow: placementName = '{0}', trackInHistory = {1}, "
                         "withReward = {2}, loadingError = {3}",
                         placementName, trackInHistory, withReward, loadingError);
-    const std::string placement = placementName;  // a copy, as the window may forget it now
+    const std::string placement = placementName;  // a copy, because the window may forget the name now
     const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError) FireClosedEvent(true, withReward);
     ReleaseWindow(window);

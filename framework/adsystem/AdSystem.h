@@ -81,7 +81,7 @@ private:
     std::shared_ptr<const IAdUnitState> CreateAdUnitWithId(const AdSystemCommonLogic<T>& logic,
                                                            const std::string& id) const;
     bool IsShowing(std::string_view caller) const;
-    // Whether the window shows an advert; if not, it is released again.
+    // Whether the window shows an advert. If not, the window is released again.
     bool Begin(const Engine::Ref<IAdWindow>& window, const std::function<bool()>& init);
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
     void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
@@ -111,7 +111,7 @@ private:
     AdSystemWindowManager _windowManager{_settings};
     AdSystemAnalytics _analytics{_settings};
     int _users = 0;                   // calls of Init without a Destroy so far
-    Engine::Ref<IAdWindow> _showing;  // absent between shows
+    Engine::Ref<IAdWindow> _showing;  // the window of the running show; absent between shows
 };
 
 }  // namespace Tarvik

@@ -26,7 +26,7 @@ public:
         // end. Asked each time anew; an empty answer means that nothing can be downloaded now.
         std::function<std::string()> UrlCallback;
     } Remote;
-    struct LoggingBuilder {  // without them, the console gets the messages
+    struct LoggingBuilder {  // without these callbacks, the console gets the messages
         std::function<void(LogType, std::string_view message)> LogCallback;
         std::function<void(LogType, std::string_view format, std::span<const Engine::TextArgument>)>
             LogFormatCallback;
@@ -38,34 +38,37 @@ public:
         std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
     } Analytics;
     struct SoundBuilder {
-        // Required. Mutes all sounds but the clip's own.
+        // Required. Mutes all sounds except the clip's own.
         std::function<void(bool isMuted)> BackgroundMuteCallback;
-        std::function<bool()> IsSoundOffCallback;  // true: clips begin mute; without it they never do
+        // True: clips begin muted; without this callback they never do.
+        std::function<bool()> IsSoundOffCallback;
     } Sound;
     struct BehaviourBuilder {
         bool PreloadWindows = true;
         bool CacheWindows = true;
         bool ValidateEmbeddedResourcesInEditor = true;
-        std::function<bool()> IsFeatureEnabledCallback;  // without it the module is on
+        std::function<bool()> IsFeatureEnabledCallback;  // without this callback, the module is on
         // Translates an advert's title and description into the player's language; without it they are shown as they stand.
         std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
     struct StateBuilder {
-        // Required. Give its text to IAdSystem::LoadGlobalState at the next start.
+        // Required. Saves the module's state. Give the text to IAdSystem::LoadGlobalState at the next start.
         std::function<void(const std::string& json)> SaveCallback;
     } State;
     struct GameTimeBuilder {
-        std::function<Engine::DateTime()> GameTimeCallback;  // in UTC; without it, the engine's clock
+        // Gives the time in UTC; without it, the engine's clock counts.
+        std::function<Engine::DateTime()> GameTimeCallback;
     } Time;
     struct PlayerInfoBuilder {
         std::function<bool()> IsPlayerPayerCallback;
         std::function<float()> TotalMoneySpentCallback;  // in the unit of AdConfig::WhaleRevenue
     } PlayerInfo;
     struct AppDetectionBuilder {
-        std::function<bool(const std::string& appId)> IsAppInstalledCallback;  // without it: none
+        // Without it, no app counts as installed.
+        std::function<bool(const std::string& appId)> IsAppInstalledCallback;
     } AppDetection;
 
-    // Missing callbacks that are required are logged, and the module does without them.
+    // Required callbacks that are missing are logged, and the module does without them.
     std::unique_ptr<IAdSystem> Build() const;
 };
 

@@ -10,7 +10,7 @@ namespace Tarvik {
 template <class T>
 class AdSystemCommonLogic : public AdSystemWatchHistory {
 public:
-    using Ads = std::vector<const T*>;  // into a config: not to be kept
+    using Ads = std::vector<const T*>;  // pointers into a config, which must not be kept
     using ValidityMap = std::unordered_map<std::string, bool>;
     using Unit = std::shared_ptr<const IAdUnitState>;
 
@@ -20,7 +20,7 @@ public:
         : AdSystemWatchHistory(settings, globalStateManager, runtimeStateHolder),
           _resourceManager(resourceManager) {}
 
-    // Answers none when no advert fits, or when its pictures and clips can't be loaded.
+    // Returns nullptr when no advert fits, or when its pictures and clips can't be loaded.
     Unit CreateAdUnitForPlacement(const std::string& placementName, bool useFallbackConfig);
     const T* TryGetMatchingAds(bool useFallbackConfig);
     const Ads& GetAllMatchingAds(Ads& container, bool useFallbackConfig) const;
@@ -32,7 +32,8 @@ public:
     virtual const std::vector<T>& GetAdConfigs(bool useFallbackConfig) const = 0;
 
 protected:
-    virtual bool ValidateAdConfig(const T& config) const = 0;  // whether its needed files are on the device
+    // Whether the files that the advert needs are on the device.
+    virtual bool ValidateAdConfig(const T& config) const = 0;
 
     bool IsResourceReady(const std::string& fileName) const;
     // Fills in the properties that all kinds of adverts have.
@@ -42,7 +43,7 @@ protected:
     const AdSystemResourceManager& _resourceManager;
 
 private:
-    // Kept between calls, as readiness is asked for often.
+    // Reused between calls, because readiness is asked for often.
     Ads _allMatchingAdsCache;
     std::vector<int32_t> _watchCountCache;
 };

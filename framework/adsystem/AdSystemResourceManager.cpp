@@ -267,7 +267,7 @@ void AdSystemResourceManager::TryLoadRemoteResource(
         return;
     }
     const std::string folder = _settings.RemoteFolder();
-    if (folder.empty()) {  // the timer gives the next file its turn: it may be on the device already
+    if (folder.empty()) {  // the timer still gives the next file its turn, which may be on the device already
         resourceState->DownloadTimer = _settings.RemoteResourceFailRetryInterval.Sec();
         return;
     }

@@ -28,7 +28,7 @@ public:
     // ---- Config -----------------------------------------------------------------------------------------
     using ConfigCallback = std::function<void(std::shared_ptr<const AdConfig>)>;
     void LoadEmbeddedConfig(const ConfigCallback& callback);
-    void TryLoadRemoteConfig(const ConfigCallback& callback);  // when it is due
+    void TryLoadRemoteConfig(const ConfigCallback& callback);  // does nothing until the next download is due
     void TryAbortRemoteConfigRequest();
     bool TryApplyConfig(const std::string& text, const ConfigCallback& callback);
     void UpdateRemoteConfigDownloadTimer(float dt);
@@ -50,7 +50,7 @@ public:
 
 private:
     struct ConfigOutcome {
-        bool Success = false;  // the next attempt can wait long
+        bool Success = false;  // true: the next attempt can wait for the longer interval
         bool Loaded = false;
     };
     void LoadRemoteConfig(const ConfigCallback& callback);
@@ -74,7 +74,7 @@ private:
     const AdSystemSettings& _settings;
     AdSystemDeviceStateManager& _deviceStateManager;
     AdSystemRuntimeStateHolder& _runtimeStateHolder;
-    std::unordered_map<std::string, uint64_t> _validImages;  // with their sizes in bytes
+    std::unordered_map<std::string, uint64_t> _validImages;  // checked files, with their sizes in bytes
 };
 
 }  // namespace Tarvik

@@ -18,7 +18,7 @@ enum class FileKind { Image = 0, Video = 1 };
 struct RemoteResourceState {
     std::string FileName;
     Tarvik::FileKind FileKind = FileKind::Image;
-    bool Ready = false;       // it can be shown
+    bool Ready = false;       // the file can be shown
     float DownloadTimer = 0;  // seconds before the next attempt
     std::shared_ptr<Engine::HttpCall> Request;
     std::string LatestError;
@@ -31,9 +31,9 @@ struct AdSystemRuntimeState {
     // Files by name, in the order of their download.
     Engine::OrderedMap<std::string, std::shared_ptr<RemoteResourceState>> RemoteResources;
     bool WaitInternetBecameReachable = false;
-    float DownloadRemoteConfigTimer = 0;  // seconds
+    float DownloadRemoteConfigTimer = 0;  // seconds until the next download
     bool ShouldLoadRemoteConfig = false;
-    bool IsRemoteConfigLoaded = false;  // by the latest request
+    bool IsRemoteConfigLoaded = false;  // whether the latest request brought a config
     std::shared_ptr<Engine::HttpCall> RemoteConfigRequest;
 };
 

@@ -1,4 +1,4 @@
-// The advert module's callbacks into the game and its figures, fixed when it is built.
+// The advert module's settings and its callbacks into the game, fixed when the module is built.
 #pragma once
 
 #include <functional>
@@ -23,7 +23,7 @@ struct AdSystemSettings {
     TimeDelta RemoteConfigFailRetryInterval;
     TimeDelta RemoteConfigSuccessRetryInterval;
     TimeDelta RemoteResourceFailRetryInterval;
-    TimeDelta ConnectionRetryInterval;  // after the network has come back
+    TimeDelta ConnectionRetryInterval;  // how long to wait once the network has come back
     bool UseETagCaching = true;
     std::function<std::string()> UrlCallback;
 

@@ -29,7 +29,7 @@ struct AdHistory {
 };
 
 struct AdSystemGlobalState {
-    int64_t CurrentDay = 0;  // its midnight in seconds since 1970
+    int64_t CurrentDay = 0;  // midnight of the present day, in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
     int32_t TotalThirdPartyBaseCount = 0;  // adverts that were watched before the module began to count

@@ -13,7 +13,7 @@ void AdSystemGlobalStateManager::LoadGlobalState(const std::string& json) {
     try {
         AdSystemGlobalState state;
         Engine::ReadJson(Engine::Json::Parse(json), state);
-        Engine::DateTime::FromUnix(state.CurrentDay);  // throws for a day that no calendar has
+        Engine::DateTime::FromUnix(state.CurrentDay);  // throws for an invalid day
         State = std::move(state);
     } catch (const std::exception& failure) {
         return _settings.LogFormat(

@@ -18,7 +18,7 @@ public:
 
     int32_t InternalCurrentDayWatchCount() const;
     int32_t InternalCurrentWeekWatchCount() const;
-    int32_t InternalWatchCount() const;  // without those that were shown offline
+    int32_t InternalWatchCount() const;  // leaves out adverts that were shown offline
     int32_t InternalWatchOfflineCount() const;
     int32_t ThirdPartyWatchCount() const;
     int32_t GetCurrentDayAdWatchCountByPlacement(const std::string& placementName) const;
@@ -30,13 +30,13 @@ public:
 
     void TrackAdWatched(const std::string& id, const std::string& placementName, bool isThirdParty,
                         bool isOfflineWatch);
-    void TryFlushAdHistory();  // for both kinds, when a day or a week has ended
+    void TryFlushAdHistory();  // for both kinds of adverts, when a day or a week has ended
 
     virtual AdHistory& History() const = 0;
     virtual const AdCommonRules& AdRules() const = 0;
 
 protected:
-    virtual std::string_view ClassName() const = 0;  // for the log
+    virtual std::string_view ClassName() const = 0;  // the name for the log
     AdSystemGlobalState& GlobalState() const { return _globalStateManager.State; }
 
     const AdSystemSettings& Settings;

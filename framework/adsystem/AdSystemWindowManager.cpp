@@ -6,7 +6,7 @@ namespace Tarvik {
 
 Engine::Ref<IAdWindow> AdSystemWindowManager::LoadAdWindow(IInternalAdSystem& adSystem) {
     if (!_adWindow && !CreateAdWindow(adSystem)) return {};
-    _adWindow->DeInit();  // resets it: it is new, or the listener of a closing advert has started this one
+    _adWindow->DeInit();  // resets the window, which is new or still belongs to an advert that is closing
     return _adWindow;
 }
 
@@ -37,7 +37,7 @@ void AdSystemWindowManager::ReleaseAdWindow() {
 }
 
 void AdSystemWindowManager::DestroyAllWindows() {
-    if (_adWindow) _adWindow->DeInit();  // else the game would stay silent after a clip
+    if (_adWindow) _adWindow->DeInit();  // otherwise the game's sounds would stay muted after a clip
     if (_object) _object->Destroy();
     _adWindow = {};
     _object = {};

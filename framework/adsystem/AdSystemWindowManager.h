@@ -12,7 +12,7 @@ public:
 
     explicit AdSystemWindowManager(const AdSystemSettings& settings) : _settings(settings) {}
 
-    // Absent when there is no template for it.
+    // Absent when the window's template is missing.
     Engine::Ref<IAdWindow> LoadAdWindow(IInternalAdSystem& adSystem);
     void ReleaseAdWindow();  // hides the window until the next advert, or destroys it, as the settings say
     void DestroyAllWindows();

@@ -12,7 +12,7 @@ namespace Tarvik {
 // A clip that ships with the game. Where it can't be played, its picture is shown.
 struct AdVideoClip {
     std::string Path;
-    std::shared_ptr<const Engine::Sprite> Still;  // may be none
+    std::shared_ptr<const Engine::Sprite> Still;  // may be nullptr
 };
 
 // Made by the module and handed to the window as const.
@@ -26,7 +26,7 @@ struct IAdUnitState {
     std::string Type;  // "Image", "Video" or empty
     std::optional<AdVideoClip> VideoClip;
     std::string VideoUrl;  // path of a downloaded clip, or empty
-    std::string Version;   // of the config
+    std::string Version;   // the config's version
     std::shared_ptr<const Engine::Sprite> AppIcon;
     std::string AppTitle;
     std::string AppDescription;

@@ -24,7 +24,7 @@ struct DebugContainer {
         std::string Id;
         std::string Type;  // "interstitial" or "rewarded_video"
         std::vector<AdUnitResourceState> Resources;
-        std::optional<bool> IsValid;  // empty until somebody wanted to show it
+        std::optional<bool> IsValid;  // empty until the module first tried to show the advert
         bool ShouldBeNext = false;
         int32_t WatchCount = 0;  // today
     };
@@ -85,7 +85,7 @@ public:
                                                        const AdEventProperties& impressionData) = 0;
     virtual void SendThirdPartyRewardedWatchEvents(const std::string& placementName,
                                                    const AdEventProperties& impressionData) = 0;
-    // Takes over what the game has counted before there was this module.
+    // Takes over the counts from before the module existed.
     virtual void MigrateUserProperties(int32_t adInterstitialWatched, int32_t adRewardedWatched,
                                        int32_t totalWatched) = 0;
 

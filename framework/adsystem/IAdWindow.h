@@ -12,8 +12,8 @@ public:
     // Logs the parts that the template lacks.
     virtual bool Validate(IInternalAdSystem& adSystem) = 0;
 
-    // These show an advert, each in the layout of its kind or, for a test unit, in that of the tests. False when
-    // nothing can be shown; the module then closes the window itself.
+    // Both functions show an advert in the layout of its kind, or a test unit in the test layout. False when nothing
+    // can be shown; the module then closes the window itself.
     virtual bool InitInterstitialLogic(IInternalAdSystem& adSystem,
                                        std::shared_ptr<const IAdUnitState> adUnitState,
                                        const InterstitialShow& show) = 0;
@@ -22,7 +22,7 @@ public:
                                    AdEventPropertiesFactory customDataFactory,
                                    const std::string& placementName, bool trackInHistory) = 0;
 
-    // Hides the window and forgets the advert. Called before and after each show, and also in its middle.
+    // Hides the window and forgets the advert. Called before and after each show, and possibly during one.
     virtual void DeInit() = 0;
 };
 

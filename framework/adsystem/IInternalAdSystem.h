@@ -11,7 +11,7 @@ struct InterstitialShow {
     std::string PlacementName;
     bool TrackInHistory = false;
     bool IsFallbackConfigUsed = false;
-    bool AsRewardedVideoFallback = false;  // it replaces a rewarded video that has failed
+    bool AsRewardedVideoFallback = false;  // the interstitial replaces a rewarded video that has failed
     bool IsOfflineWatch = false;
 };
 
@@ -20,12 +20,11 @@ public:
     // Seconds before the close button comes.
     virtual float GetCloseInterstitialButtonShowDelay(bool isFallbackConfigUsed) const = 0;
     virtual float GetCloseRewardedVideoFallbackDelay(bool isFallbackConfigUsed) const = 0;
-    virtual void ConsumeAdUnit(const IAdUnitState& adUnit) = 0;  // opens its link
+    virtual void ConsumeAdUnit(const IAdUnitState& adUnit) = 0;  // opens the advert's link
     virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
     virtual bool IsSoundOff() const = 0;  // the player has switched sounds off
 
-    // A window that closes first sends the event. The call that closes it may already start the next show in the same
-    // window.
+    // A closing window sends its event first. The call that closes the window may already start the next show in it.
     virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                          bool loadingError, bool isOfflineWatch) = 0;
     virtual void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,

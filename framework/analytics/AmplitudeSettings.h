@@ -14,14 +14,15 @@ struct AmplitudeSettings {
     using Text = std::function<std::string()>;
     using Question = std::function<bool()>;
 
-    std::string Host;  // of the service, with its protocol; empty where there is none
+    std::string Host;  // the service's address with its protocol; empty without a service
     Engine::Ref<WebRequestManager> RequestManager;
-    std::function<void(const std::string& json)> StandIn;  // gets the events without a service; or none
+    // Gets the events when there is no service; may be empty.
+    std::function<void(const std::string& json)> StandIn;
 
     Text LocaleCodeSelector, ClientVerString;
     std::string DeviceId;
 
-    // The only events that are sent of players who are worth little to the business, once the cut-off is enabled.
+    // The only events that are sent about players of little worth to the business, once the cut-off is enabled.
     std::set<std::string> LimitedEvents = {
         "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
         "start_session",           "end_session",     "braincloud_id_changed"};

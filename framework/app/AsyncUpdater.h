@@ -15,9 +15,9 @@ public:
     void Start();  // calls the action at once, unless there is a delay
     void Stop();
     bool IsActive() const { return _active; }
-    void Update();  // calls the action; if it throws, that is logged, and later calls come all the same
+    void Update();  // calls the action; an exception is logged and doesn't stop later calls
 
-    static void Collect();  // stops all that are not persistent
+    static void Collect();  // stops all updaters that are not persistent
 
 protected:
     virtual Engine::Task AsyncUpdate() = 0;
@@ -63,8 +63,8 @@ public:
     void Reset(float timer, float interval) { Timer = timer, Interval = interval; }
 
     bool Tick(float delta);
-    bool DeltaTick();          // by the frame's scaled length
-    bool UnscaledDeltaTick();  // by its real length
+    bool DeltaTick();          // Tick with the frame's scaled length
+    bool UnscaledDeltaTick();  // Tick with the frame's real length
 };
 
 }  // namespace Tarvik

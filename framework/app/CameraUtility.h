@@ -8,8 +8,9 @@ namespace Tarvik {
 
 class CameraUtility final : public SingleBehaviour<CameraUtility> {
 public:
-    EventBus<Engine::Ref<Engine::Camera>> OnCameraChanged;  // also each frame in which there is none
-    EventBus<> OnCameraParamsChanged;                       // its size, shape or place
+    EventBus<Engine::Ref<Engine::Camera>> OnCameraChanged;  // also fires in every frame without a main camera
+    // The camera's size, aspect or position has changed.
+    EventBus<> OnCameraParamsChanged;
 
     Engine::Ref<Engine::Camera> Camera();  // absent when the scene has no main one
 
@@ -28,9 +29,9 @@ private:
 struct CamData {
     static constexpr float DefaultAspect = 16 / 9.f;
 
-    float CameraViewDefaultWidth = 0;  // on a screen of 16:9
+    float CameraViewDefaultWidth = 0;  // width of the view on a screen of 16:9
     float CameraViewHalfHeight = 0;
-    float CameraAdditionalWidth = 0;  // beyond that width; negative on a narrower screen
+    float CameraAdditionalWidth = 0;  // beyond CameraViewDefaultWidth; negative on a narrower screen
     float CameraViewHeight = 0;
     float CurrentAspect = 0;
 

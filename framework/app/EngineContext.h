@@ -16,8 +16,7 @@ public:
     void RemoveUpdateCallback(const Action& action) { Remove(_updateCallbacks, action); }
     void AddDestroyCallback(Action action) { _destroyCallbacks.push_back(std::move(action)); }
 
-    // A callback that is added meanwhile is first called in the next frame. If one throws, that is logged, and the next one
-    // runs.
+    // Callbacks added during the call first run in the next frame. An exception is logged, and the next callback runs.
     void Update();
     void Destroy();
 
@@ -25,7 +24,7 @@ private:
     static void Remove(std::vector<Action>& actions, const Action& action);
 
     std::vector<Action> _updateCallbacks;
-    std::vector<Action> _tempUpdateCallbacks;  // kept, so that a frame allocates nothing
+    std::vector<Action> _tempUpdateCallbacks;  // kept between frames, so that Update allocates nothing
     std::vector<Action> _destroyCallbacks;
 };
 

@@ -11,12 +11,12 @@ namespace Tarvik {
 class GraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
-    int32_t StartIndex = 0;  // of its own object
+    int32_t StartIndex = 0;  // the order of the component's own object
     // If true, an orderer further up sets the layer and the first index, and goes on counting behind this one's objects.
     bool AllowOverride = false;
     bool IgnoreInactive = false;  // leaves out what is switched off
 
-    int ReorderSprites() { return ReorderSprites(Owner(), StartIndex); }  // the next free number
+    int ReorderSprites() { return ReorderSprites(Owner(), StartIndex); }  // returns the next free number
 
     static void Describe(Engine::Fields<GraphicsOrderer>& f);
     void Created() override { ReorderSprites(); }
@@ -38,10 +38,10 @@ public:
 private:
     void ReorderChild(Engine::Object& root);
 
-    int _screenHalfHeight = -1;  // of the camera as it was first seen
+    int _screenHalfHeight = -1;  // half the height that the camera showed at first
 };
 
-// Keeps its object out of both orderers.
+// Excludes its object from both orderers.
 class GraphicsStaticOrder final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";

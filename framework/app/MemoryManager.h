@@ -15,7 +15,7 @@ public:
     void RegisterForBeforeMemoryWarning(Engine::Callback<bool> callback) {
         _beforeCallbacks.push_back(std::move(callback));
     }
-    bool IsCanFreeMemory(bool force) const;  // without `force`, not within 10 s after a memory warning
+    bool IsCanFreeMemory(bool force) const;  // without `force`, false within 10 s after a memory warning
     bool TrySafeClearMemory(bool force);
     void OnMemoryWarning(std::string_view message = {});
     double CurrentTime() const;

@@ -16,7 +16,7 @@ public:
     virtual ~IProjectContext() = default;
     virtual std::string Version() const = 0;  // for example 1.2.6.5
     virtual const std::vector<Engine::EnumTable::Row>& LogTags() const = 0;
-    virtual IExtendedLogger* Logger() const = 0;  // for crash reports; may be none
+    virtual IExtendedLogger* Logger() const = 0;  // a logger for crash reports; may be nullptr
     virtual IDeviceStorage& DeviceStorage() const = 0;
 };
 

@@ -15,7 +15,7 @@ class IRunner {
 public:
     virtual ~IRunner() = default;
     virtual void OnIterationFinished(T iterationResult) = 0;
-    virtual void ForceFinish(T result) = 0;  // with no further attempt
+    virtual void ForceFinish(T result) = 0;  // ends the run with this result, without a further attempt
 };
 
 template <class T>
@@ -66,7 +66,7 @@ private:
     void Run() {
         _finished = false;
         ++_attempt;
-        Attempt runner = _runner;  // a copy, as it may start another run
+        Attempt runner = _runner;  // a copy, because the attempt may start another run
         runner(std::make_shared<Report>(*this, _attempt));
     }
 

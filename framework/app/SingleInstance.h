@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// Called when the running game ends, last one first.
+// Calls `clear` when the running game ends, the last one registered first.
 void CallAtEndOfGame(void (*clear)());
 
 template <class T>

@@ -21,7 +21,7 @@ public:
 
     int32_t Major, Minor, Revision, QARevision;
 
-    static std::string ClientVerString();      // of this build, whatever this object holds
+    static std::string ClientVerString();      // the version of this build, whatever this object holds
     std::string NextClientVerString() const;   // "1.2.6.5"
     std::string ClientShortVerString() const;  // "1.2.6"
 

@@ -134,7 +134,7 @@ void AssetBundleLoader::TryFireStartEvent(const Names& bundleTags, DownloadingOp
 
 AssetBundleLoader::BundlePromise AssetBundleLoader::DownloadBundle(const std::string& bundleName,
                                                                    DownloadingOpts opts) {
-    if (!Engine::DownloadCache::IsName(bundleName))  // it could lead to another folder
+    if (!Engine::DownloadCache::IsName(bundleName))  // the name could lead to another folder
         return BundlePromise::Rejected(InvalidArgumentException("bundleName", "is no name", bundleName));
     if (auto* running = _downloadingBundles.Find(bundleName)) {
         running->Opts.BackgroundOpt &= opts.BackgroundOpt;
@@ -241,7 +241,8 @@ Task AssetBundleLoader::OpenFile(const std::string& bundleName, const std::strin
     bundle = opening->Take();
 }
 
-// Asks one server after the other. When none has it, all of them are asked again, unless the last one fell silent.
+// Asks one server after the other. When none has the bundle, all of them are asked again, unless the last one stopped
+// sending.
 Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash& hash, std::string& path) {
     const std::string relativeUrl = _infoProvider.GetBundleUrl(Type, BundlesSource::CDN, bundleName);
     bool isListNew = false;
@@ -283,7 +284,7 @@ Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDow
             lastMove = clock.Now();
             ChangeBundleProgress(bundleName, request.Progress(), false);
         } else if (!isTimeOut && clock.Now() - lastMove > _settings.DownloadTimeout) {
-            request.Abort();  // it is done in the next frame
+            request.Abort();  // the request ends in the next frame
             isTimeOut = true;
         }
         co_await Engine::NextFrame();
@@ -304,7 +305,7 @@ bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
         if (path.empty()) return false;
         if (path == ShippedFile(name) || Engine::BundleHash::Of(_cache.Files().View(path).Bytes) == hash)
             continue;
-        _cache.Files().Delete(path);  // damaged
+        _cache.Files().Delete(path);  // the file is damaged
         return false;
     }
     for (const auto& [name, path] : files) Holder.Hold(name, std::make_unique<Engine::Bundle>(path));
@@ -349,8 +350,8 @@ Task AssetBundleLoader::FetchForNextStart() {
 
 static constexpr const char* EditionKey = "bundles_edition";
 
-// Loads the newest list on the device, but none that was downloaded beside other bundles than those that ship with the game
-// now: it would bring back older ones.
+// Loads the newest list on the device. A list that was downloaded beside other shipped bundles than the present ones is
+// ignored, because it would bring back older bundles.
 void AssetBundleLoader::LoadBundlesInfo() {
     std::string shipped = ShippedFile(_settings.InfoFilename);
     if (!shipped.empty()) {
@@ -404,7 +405,7 @@ Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
             Log::TraceException(failure, true);
         }
         if (response.IsSuccess() || response.IsNotFound()) break;
-        if (response.IsTimeOut() && _bundlesInfo) break;  // without a network the list at hand will do
+        if (response.IsTimeOut() && _bundlesInfo) break;  // without a network, the present list will do
     }
     try {
         OnBundlesInfoLoaded(response);

@@ -15,12 +15,13 @@ class ICdnUtility;
 struct AssetBundleLoaderSettings {
     bool EnableRemoteBundles = false;  // otherwise every bundle ships with the game
     std::string InfoFilename = "bundles.xml";
-    float DownloadTimeout = 25;       // seconds in which not one byte comes
-    float InfoTimeout = 5;            // seconds for the list when it is first asked for
+    float DownloadTimeout = 25;       // seconds without any byte until a download fails
+    float InfoTimeout = 5;            // seconds until the first request for the bundle list times out
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    float InfoRetryTime = 60;  // seconds after a failure, when there is an older list or the server has none
+    // Seconds until the next attempt after a failure, when there is an older list or the server has none.
+    float InfoRetryTime = 60;
     bool EnableParallelTagDownload = true;
-    int RetryAttempts = 2;  // how often all servers are asked again
+    int RetryAttempts = 2;  // how many times all servers are asked again
 };
 
 // The game's own facts about its bundles: names, tags and places.
@@ -33,7 +34,7 @@ public:
     // The address on the server, or the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
-    // The file beside the game under which a bundle or the list of them ships, whether or not it is there.
+    // The path beside the game under which a bundle or the list of bundles ships. The file may be missing.
     virtual std::string GetShippedPath(BundlesType, const std::string& /*fileName*/) { return {}; }
     virtual std::vector<std::string> GetBundlesForTag(const std::string& bundleTag) = 0;
     virtual std::string GetTagForBundle(const std::string& bundleName) = 0;
@@ -44,7 +45,7 @@ public:
     using Names = std::vector<std::string>;
     using BundlePromise = Engine::Promise<std::shared_ptr<BundleWrapper>>;
 
-    // The references must outlive it.
+    // The referenced objects must outlive the loader.
     AssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
                       ICdnUtility& cdnUtility, CdnRequest& cdnRequest, BundlesHolder& holder,
                       const DiskSpaceResolver& diskSpaceResolver, BundlesType type);
@@ -60,7 +61,7 @@ public:
     // Opens the bundles at once from the device alone: all of them in the newest version or, when one is missing there,
     // none. Newer versions on the server are downloaded for the next start.
     bool TryOpenNewest(const Names& bundleNames);
-    void OpenShipped(const Names& bundleNames);  // as they came with the game
+    void OpenShipped(const Names& bundleNames);  // opens the bundles that came with the game
 
     bool HasAnyVersion(const std::string& bundleName);
     bool IsTagDownloaded(const std::string& bundleTag);
@@ -108,12 +109,14 @@ private:
     void SaveBundlesInfo(const std::string& text) const;
     const AssetBundleInfo* FindBundleInfo(const std::string& bundleName) const;
 
-    // The path of that version on the device; empty when it isn't there.
+    // The path of the bundle's version with this hash on the device; empty when it is missing.
     std::string FindFile(const std::string& bundleName, Engine::BundleHash hash);
-    std::string ShippedFile(const std::string& bundleName);  // empty when there is none
+    // Path of the bundle beside the game; empty when there is none.
+    std::string ShippedFile(const std::string& bundleName);
     BundlesSource GetBundleSource(const std::string& bundleName);
-    void RequireSpaceFor(const Names& bundleNames);         // throws when the device is too full
-    void RequireSpaceForMissing(const Names& bundleNames);  // only for bundles without an older version here
+    void RequireSpaceFor(const Names& bundleNames);  // throws when the device is too full
+    // Ignores bundles of which the device has an older version.
+    void RequireSpaceForMissing(const Names& bundleNames);
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
     void ChangeBundleTagProgress(const std::string& bundleTag);
@@ -132,9 +135,9 @@ private:
     Engine::OrderedMap<std::string, Downloading<std::shared_ptr<BundleWrapper>>> _downloadingBundles;
 
     std::optional<BundlesInfoHolder> _bundlesInfo, _shippedInfo;
-    std::string _edition;         // of the bundles that ship with the game
-    double _nextInfoTime = 0;     // when the list is to be asked for again, in real time
-    bool _hasInfoFailed = false;  // the last time
+    std::string _edition;         // edition of the bundles that ship with the game
+    double _nextInfoTime = 0;     // Clock::RealTime() from which the bundle list is fetched again
+    bool _hasInfoFailed = false;  // the last fetch of the bundle list failed
     std::optional<Engine::Promise<>> _waitBundlesInfoPromise;
 
     std::set<std::string> _openFromStart;

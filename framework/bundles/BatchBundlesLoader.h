@@ -8,7 +8,7 @@ namespace Tarvik {
 
 class BatchBundlesLoader final : public Engine::Referable {
 public:
-    // Both must outlive it.
+    // Both arguments must outlive the loader.
     BatchBundlesLoader(IBundlesLoader& bundlesLoader, const DiskSpaceResolver& spaceResolver)
         : _bundlesLoader(bundlesLoader), _spaceResolver(spaceResolver) {}
 
@@ -18,14 +18,15 @@ public:
 
     bool IsDownloading() const { return _state.has_value(); }
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
-    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // in bytes, as the set began
+    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // bytes at the set's beginning
 
-    float UpdateProgress(const Loading_BundleProgressChange& e);  // answers that of the set, 0 to 1
+    // Returns the progress of the set, from 0 to 1.
+    float UpdateProgress(const Loading_BundleProgressChange& e);
 
 private:
     struct State {
         uint64_t TotalSize = 0;
-        std::map<std::string, float> Progress;  // by bundle
+        std::map<std::string, float> Progress;  // progress of each bundle
         int Number = 0;
     };
 

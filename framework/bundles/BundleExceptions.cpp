@@ -10,7 +10,7 @@ static const char* YesNo(bool value) {
     return value ? "True" : "False";
 }
 
-// A request has no bundle to show: the one that had brought a good bundle would not be told of here.
+// The text always says "assetBundle: null", because a request that brought a good bundle causes no exception.
 static std::string ExtractDetails(const Engine::BundleDownload* request) {
     if (!request) return "null";
     return Engine::Format(

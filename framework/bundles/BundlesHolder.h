@@ -44,7 +44,7 @@ public:
 
     std::any CustomHandle;  // an object that has to live as long as the wrapper
 
-    // Answers none when there is no such asset.
+    // None when there is no such asset.
     template <class T>
     Loaded<T> LoadAsset(std::string_view name) const {
         using Kind = Detail::BundleAsset<T>;
@@ -84,7 +84,7 @@ private:
     static Engine::Promise<Assets> Read(Engine::Assets::Entries entries);
     static Engine::Task Await(std::shared_ptr<Engine::AssetReading> reading, Engine::Promise<Assets> promise);
 
-    std::weak_ptr<Engine::Bundle> _bundle;  // gone once it was unloaded
+    std::weak_ptr<Engine::Bundle> _bundle;  // empty once the bundle was unloaded
     std::string _bundleName;
 };
 
@@ -93,11 +93,12 @@ public:
     // With automatic clearing a bundle is closed within a second after its last user has left.
     explicit BundlesHolder(bool autoClearBundleHolders);
 
-    // If a bundle is already held under the name, it stays.
+    // If a bundle is already held under this name, that one is kept.
     std::shared_ptr<BundleWrapper> Hold(const std::string& bundleName,
                                         std::unique_ptr<Engine::Bundle> bundle);
     bool Contains(const std::string& bundleName) const { return _bundles.contains(bundleName); }
-    std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);  // none when it is not held
+    // nullptr when the bundle is not held.
+    std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);
 
     // Assets that were read from the bundle and are still used stay alive.
     void UnloadBundle(const std::string& bundleName) { _bundles.erase(bundleName); }
@@ -109,7 +110,7 @@ private:
         std::shared_ptr<Engine::Bundle> Bundle;
         std::weak_ptr<BundleWrapper> Wrapper;
 
-        // Bundles that need each other would keep each other open for ever.
+        // Bundles that need each other would otherwise keep each other open for ever.
         ~Held() {
             if (std::shared_ptr<BundleWrapper> wrapper = Wrapper.lock()) wrapper->CustomHandle.reset();
         }

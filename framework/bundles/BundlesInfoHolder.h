@@ -16,7 +16,7 @@ namespace Tarvik {
 
 struct AssetBundleInfo {
     std::string Name;
-    uint64_t Size = 0;  // in bytes; 0 when it is not known
+    uint64_t Size = 0;  // in bytes; 0 when the size is not known
     Engine::BundleHash Hash;
 
     void Load(Engine::XmlNode node);  // throws without a name or a hash
@@ -24,7 +24,7 @@ struct AssetBundleInfo {
 };
 
 struct BundlesInfoHolder {
-    std::string Version;  // of the game
+    std::string Version;  // the game's version
     std::vector<AssetBundleInfo> AssetBundles;
 
     void Load(Engine::XmlNode node);

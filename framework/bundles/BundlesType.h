@@ -1,4 +1,4 @@
-// The kinds of pictures for a device, and the sources of bundles.
+// The picture resolutions of bundles, and the sources that bundles come from.
 #pragma once
 
 #include "engine/data/Enum.h"

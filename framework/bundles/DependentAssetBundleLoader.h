@@ -30,7 +30,7 @@ public:
     }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
-    // These include a bundle's dependencies once they are known, that is after its first download.
+    // The functions below include a bundle's dependencies once they are known, which is after its first download.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
     bool HasAnyVersion(const std::string& bundleName) override {
@@ -59,11 +59,11 @@ private:
     ManifestPromise DownloadManifest();
 
     Names BundlesOf(const Names& bundleTags) const;
-    Names DependenciesOf(const Names& bundleNames) const;  // as far as they are known; each name once
+    Names DependenciesOf(const Names& bundleNames) const;  // as far as dependencies are known; each name once
 
     IBundleInfoProvider& _infoProvider;
     AssetBundleLoader _bundleLoader;
-    std::map<std::string, Names> _dependencies;  // of every bundle that was asked for
+    std::map<std::string, Names> _dependencies;  // dependencies of every bundle that was asked for
     std::map<std::string, ManifestPromise> _manifests;
     Engine::BundleHash _manifestHash;
 };

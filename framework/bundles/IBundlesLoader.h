@@ -1,5 +1,5 @@
-// Brings bundles onto the device and opens them: those that ship with the game from its own files, the others
-// from the web, once. Bundles with the same tag go together.
+// Downloads bundles and opens them. Those that ship with the game come from its own files, the others are fetched from
+// the web once. A tag names a group of bundles.
 #pragma once
 
 #include "engine/core/Service.h"
@@ -51,7 +51,8 @@ public:
         return GetBundlesSize({bundleName}, onlyNonDownloaded);
     }
 
-    // For windows that show the outcome: an empty error is a success. Megabytes are told only when the disk lacks them.
+    // For windows that show the outcome. An empty `error` means success; `neededMegabytes` is only set when the disk is
+    // too full.
     using TagCallback = std::function<void(const std::string& error, uint64_t neededMegabytes)>;
     using BundleCallback = std::function<void(std::shared_ptr<BundleWrapper> bundle, const std::string& error,
                                               uint64_t neededMegabytes)>;

@@ -11,7 +11,7 @@ class CdnRequest : public Engine::Referable {
 public:
     static constexpr uint64_t LargestFile = 64 << 20;  // in bytes
 
-    // Both must outlive it.
+    // Both arguments must outlive the request.
     CdnRequest(ICdnUtility& cdnUtility, WebRequestManager& requestManager)
         : _cdnUtility(cdnUtility), _requestManager(requestManager) {}
 

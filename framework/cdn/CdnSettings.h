@@ -28,7 +28,7 @@ public:
     TMode CurrentMode() const { return _mode; }
     TMode CurrentBundlesMode() const { return _bundlesMode; }
     TMode CurrentConfigsMode() const { return _configsMode; }
-    // These change nothing unless the build allows it; the choice is kept on the device.
+    // The setters change nothing unless the build allows it. The choice is kept on the device.
     void SetCurrentMode(TMode mode) { Set(CdnKeys::PrefsKey, _mode, mode); }
     void SetCurrentBundlesMode(TMode mode) { Set(CdnKeys::PrefsKeyBundles, _bundlesMode, mode); }
     void SetCurrentConfigsMode(TMode mode) { Set(CdnKeys::PrefsKeyConfigs, _configsMode, mode); }

@@ -13,7 +13,7 @@ class ICdnUtility {
 public:
     virtual ~ICdnUtility() = default;
 
-    virtual std::string GetBaseCdn(int baseCdnIndex) = 0;  // empty behind the last one
+    virtual std::string GetBaseCdn(int baseCdnIndex) = 0;  // empty for an index beyond the last server
     virtual std::string GetUrlFromCache(const std::string& baseCdn, const std::string& relativeUrl) = 0;
 
     static std::string GetCustomCdn(int baseCdnIndex, const std::vector<std::string>& cdnArray) {
@@ -22,10 +22,10 @@ public:
     }
 };
 
-// Joins each server and path once.
+// Caches the joined address of each server and path.
 class UrlCache {
 public:
-    // Joins the two with a slash, whatever they begin or end with. Empty when one of them is.
+    // Joins server and path with a slash. Empty when one of them is empty.
     const std::string& GetUrl(const std::string& baseCdn, const std::string& relativeUrl) {
         static const std::string none;
         if (baseCdn.empty() || relativeUrl.empty()) return none;

@@ -8,7 +8,7 @@ namespace Tarvik {
 
 class CdnConfigPackLoader final : public IConfigPackLoader, public Engine::Referable {
 public:
-    // Both must outlive it.
+    // Both arguments must outlive the loader.
     CdnConfigPackLoader(const ConfigsSettings& settings, CdnRequest& cdnRequest)
         : _settings(settings), _cdnRequest(cdnRequest) {}
 
@@ -21,7 +21,7 @@ private:
 
     const ConfigsSettings& _settings;
     CdnRequest& _cdnRequest;
-    std::map<std::string, std::string> _availableETags;  // by path
+    std::map<std::string, std::string> _availableETags;  // by the file's path on the server
 };
 
 }  // namespace Tarvik

@@ -89,7 +89,7 @@ IConfigsLoader::ConfigRef ConfigsLoader::GetFromSave(const ConfigSetup& setup, s
     std::lock_guard guard(_lock);
     auto entry = _savedEntries.find(fileName);
     if (entry == _savedEntries.end() || entry->second == checksum) return _configsFromSave[fileName] = record;
-    // A download has brought a newer config meanwhile.
+    // A newer config that a download has brought meanwhile is returned instead.
     auto newer = _configsFromSave.find(fileName);
     return newer == _configsFromSave.end() ? record : newer->second;
 }

@@ -23,7 +23,7 @@ public:
 
     const ConfigsSettings& Settings() const { return _settings; }
     bool IsNewestConfigsDownloaded(const std::string& pack);
-    bool LatestSuccess();  // of the last download in this run of the game
+    bool LatestSuccess();  // whether the last download since the game's start succeeded
 
     using IConfigsLoader::GetEmbedded;
     using IConfigsLoader::GetLatest;
@@ -53,7 +53,7 @@ private:
     ConfigRef GetFromSave(const ConfigSetup& setup, std::string_view variant);
     std::shared_ptr<Engine::XmlDocument> LoadSaved(const std::string& fileName, uint32_t& checksum);
     void ForgetSaved(const std::string& fileName, uint32_t checksum);
-    // Answers nothing when the record throws. `isAccepted` is false when the record declines the file.
+    // Returns nullptr when the record throws. `isAccepted` is false when the record declines the file.
     ConfigRef Parse(const ConfigSetup& setup, std::string_view variant, const Engine::XmlDocument* document,
                     bool& isAccepted);
 
@@ -84,7 +84,7 @@ private:
     // Held while files and the list of them are written. The main thread never waits for it.
     std::mutex _saving;
 
-    std::mutex _lock;  // for all below, and only for moments
+    std::mutex _lock;  // guards the fields below; only held briefly
     Configs _embeddedConfigs, _configsFromSave;
     ConfigsTaskQueue::Checksums _savedEntries;
     std::set<std::string> _downloadedConfigsPacks;

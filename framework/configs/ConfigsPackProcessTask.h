@@ -18,7 +18,7 @@ struct ConfigProcessData {
     std::string FileName;
     const ConfigSetup* Setup = nullptr;
     std::string Content;
-    std::string RootPath;                           // the folder that it is saved into
+    std::string RootPath;                           // the folder into which the file is saved
     std::shared_ptr<Engine::XmlDocument> Document;  // only until the record is read
     std::shared_ptr<const IConfig> Config;
 };
@@ -32,7 +32,7 @@ public:
     const std::string Pack;
     std::vector<ConfigProcessData> Configs;
 
-    // The settings must outlive it.
+    // `settings` must outlive the task.
     ConfigsPackProcessTask(const ConfigsSettings& settings, std::string pack)
         : Pack(std::move(pack)), _settings(settings) {}
 
@@ -75,7 +75,7 @@ private:
     bool _fromCache = false;
     std::shared_ptr<const std::string> _data;  // the archive
     std::unique_ptr<XmlValidator> _validator;
-    size_t _next = 0;  // config of the present status
+    size_t _next = 0;  // index of the next config to work on in the present status
 };
 
 }  // namespace Tarvik

@@ -16,7 +16,7 @@ public:
     ConfigsProcessor(std::shared_ptr<ConfigsTaskQueue> queue, std::function<void(ConfigsTaskQueue&)> finish);
     ~ConfigsProcessor() { Stop(); }
 
-    void ProcessOnMainThread();  // once a frame
+    void ProcessOnMainThread();  // call it once a frame
     void Stop();                 // waits for the step under way; `finish` is not called any more
 
     bool IsFinished() const { return _isFinished.load(std::memory_order_acquire); }

@@ -20,7 +20,7 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    // Absent when the files have no fixed form, or nobody reads them yet.
+    // nullptr when the files have no fixed form, or nobody reads them yet.
     const Engine::Type* Record = nullptr;
 };
 
@@ -37,7 +37,7 @@ public:
     std::string Edition;
     bool EnableETagChangedCheck = false;
     TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
-    std::function<std::string(const std::string& pack)> PackToLink;  // on the server
+    std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's address on the server
 
     // Throws when the config is already registered.
     template <class T>

@@ -16,7 +16,8 @@ struct ConfigsLoadingSummary {
     bool Success = false;
     std::map<std::string, Node> Statuses;
 
-    static std::shared_ptr<const ConfigsLoadingSummary> Latest();  // from any thread; none before the first
+    // From any thread; nullptr before the first download.
+    static std::shared_ptr<const ConfigsLoadingSummary> Latest();
     static void SetLatest(ConfigsLoadingSummary summary);
 };
 
@@ -46,8 +47,8 @@ public:
         return ProcessTask(&ConfigsPackProcessTask::IsBackgroundThreadRequired);
     }
 
-    // To be called when the queue is over. Writes the files, or nothing when a pack has failed. `known` are the checksums
-    // of the files that count so far.
+    // To be called when the queue is over. Writes the files, or nothing when a pack has failed. `known` are the
+    // checksums of the files in use so far.
     Result SaveResult(const Checksums& known);
 
 private:

@@ -11,7 +11,7 @@ namespace Tarvik {
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
-    // Sees the element "root" of a file before its record does, and may change it.
+    // Gets the element "root" of a config file before the record reads it, and may change it.
     using Preprocessor =
         std::function<bool(Engine::XmlNode root, std::string_view configName, std::string_view variant)>;
 
@@ -26,7 +26,7 @@ public:
     std::shared_ptr<const T> GetEmbedded(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetEmbedded(Engine::TypeOf<T>(), variant));
     }
-    // Like GetLatest; outdated as long as it isn't known whether the server has a newer one.
+    // Like GetLatest. `isOutdated` is true as long as it isn't known whether the server has a newer copy.
     template <class T>
     std::shared_ptr<const T> GetOutdatable(bool& isOutdated, std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetOutdatable(Engine::TypeOf<T>(), isOutdated, variant));

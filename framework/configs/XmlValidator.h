@@ -11,7 +11,7 @@ namespace Tarvik {
 
 class XmlValidator {
 public:
-    // Reads the schema's texts. To be called on the main thread, before another one validates.
+    // Reads the schema's texts. To be called on the main thread, before another thread validates.
     void PreloadSchemaSet(const std::string& schemaPath);
     // False, with the faults in the log, if the document breaks its schema. A document without a schema is fine.
     bool ValidateXmlDocument(const std::string& fileName, const Engine::XmlDocument& document,
@@ -20,7 +20,7 @@ public:
 private:
     struct Item {
         std::string BaseContent, Content;
-        std::optional<Engine::XmlSchema> Set;  // made when it is first needed
+        std::optional<Engine::XmlSchema> Set;  // compiled when first needed
     };
     static const Engine::XmlSchema* LoadSchemaSet(Item& item);
 

@@ -47,7 +47,7 @@ public:
         HandlerOf<T>().Fire(record);
     }
 
-    void CleanUp();              // of every handler, in the order in which they were made
+    void CleanUp();              // cleans up every handler, in order of creation
     void CheckHandlersOnLoad();  // drops the subscriptions of destroyed watchers
 
 private:
@@ -72,7 +72,7 @@ private:
         return *Known<T>.Present;
     }
 
-    static inline uint32_t _generation = 1;  // of the manager
+    static inline uint32_t _generation = 1;  // grows when a manager ends, which outdates every `Known`
     std::vector<std::unique_ptr<HandlerBase>> _handlers;
 };
 

@@ -6,7 +6,7 @@
 //     }
 //     void ComboManager::DeInit() { _subscriptions.End(); }
 //
-// A closure may leave out the record. It is unsubscribed once it answers true.
+// A closure may leave out the record. It is unsubscribed once it returns true.
 #pragma once
 
 #include <functional>
@@ -38,7 +38,7 @@ public:
             if (bus) bus->Unsubscribe(action);
         });
     }
-    // May be called by one of the callbacks that it ends. Then the object can be used again.
+    // Ends all subscriptions, even when called by one of their callbacks. The object can be used again afterwards.
     void End();
 
 private:

@@ -1,5 +1,5 @@
-// Carries log lines and exceptions to the crash-report service, with keys that tell where the player was. Lines come from
-// any thread and wait in a queue; a step on the main thread hands on so many of them.
+// Carries log lines and exceptions to the crash-report service, with keys that tell where the player was. Lines come
+// from any thread and wait in a queue, from which the main thread sends a few per frame.
 #pragma once
 
 #include <deque>
@@ -32,7 +32,7 @@ public:
         std::set<LogType> TraceFilter{LogType::Error, LogType::Assert, LogType::Warning, LogType::Log,
                                       LogType::Exception};
         bool RecordOnlyImportantExceptions = false;
-        size_t MaxCallsPerFrame = 10;  // 0: all
+        size_t MaxCallsPerFrame = 10;  // lines sent per frame; 0: all
         std::string UserIdKey = "user_id";
     };
 
@@ -43,10 +43,10 @@ public:
     void TraceException(const LoggedException& exception, bool important) override;
 
     void ProcessOnMainThread();
-    void RefreshInfo(const ExtendedInfo& info) const;  // hands its keys on
+    void RefreshInfo(const ExtendedInfo& info) const;  // passes the keys to the service
 
 protected:
-    virtual ExtendedInfo UpdateInfo() { return {}; }  // the present keys
+    virtual ExtendedInfo UpdateInfo() { return {}; }  // returns the present keys
 
 private:
     struct Entry {

@@ -10,11 +10,12 @@ namespace Tarvik {
 
 // Keys and values that a crash-report logger attaches to a report.
 struct ExtendedInfo {
-    std::map<std::string, std::string> IndependentKeyValues;                  // from any thread
-    std::map<std::string, std::function<std::string()>> MainThreadKeyValues;  // asked on the main thread
+    std::map<std::string, std::string> IndependentKeyValues;  // plain values, for any thread
+    // Getters, which are only called on the main thread.
+    std::map<std::string, std::function<std::string()>> MainThreadKeyValues;
 
-    // Asks the getters and adds their values as plain ones. A getter that fails is left out, and a plain value of its name
-    // stays.
+    // Calls the getters and adds their results as plain values. A getter that throws is skipped, and an existing value
+    // of that name is kept.
     static ExtendedInfo ApplyMainThreadKeys(const ExtendedInfo& info);
 };
 
@@ -38,7 +39,6 @@ public:
 private:
     std::vector<std::shared_ptr<IExtendedLogger>> _loggers;
 };
-// A composite logger for a fixed set.
 using CrashLogger = CompositeExtendedLogger;
 
 class EmptyLogger final : public IExtendedLogger {

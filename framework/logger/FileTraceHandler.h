@@ -30,11 +30,11 @@ private:
         int Tag;
         LogType Type;
         std::string Message;
-        std::string Time;  // when it was logged, not when it is written
+        std::string Time;  // when the line was logged, not when it is written
     };
 
     void Process(int tag, LogType type, std::string_view message);
-    void WriteAll();  // the lock is held
+    void WriteAll();  // call it while holding `_lock`
     void WriteEntry(const LogItem& item);
     void WriteSessionLine(std::string_view text);
     void Append();
@@ -44,7 +44,7 @@ private:
     std::string _path;
     std::mutex _lock;
     std::deque<LogItem> _items;
-    std::string _line;  // kept, so that a line allocates nothing
+    std::string _line;  // reused, so that writing a line allocates nothing
 };
 
 }  // namespace Tarvik

@@ -83,7 +83,7 @@ public:
         TraceFormat(tag, LogType::Error, context, format, args...);
     }
 
-    // Always writes the exception, and answers it, so that a caller can throw it.
+    // Writes the exception whatever is switched on, and returns it so that a caller can throw it.
     template <class E>
     requires std::is_base_of_v<std::exception, E>
     static const E& TraceException(const E& exception, bool important) {
@@ -106,8 +106,8 @@ public:
     static bool IsTraceRequired(LogType type, int tag);
     static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
 
-    // Fills in the pattern. If the pattern does not fit the values, or a value can't be turned into text, the answer is the
-    // pattern itself, so that the line is not lost.
+    // Fills in the pattern. When the pattern does not fit the values, or a value can't be turned into text, the result
+    // is the pattern itself, so that the line is not lost.
     static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
 
 private:

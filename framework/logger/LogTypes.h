@@ -46,9 +46,9 @@ public:
 
 // An exception as it was logged. It can be kept and handed to another thread.
 struct LoggedException {
-    std::string Type;  // without its namespace
+    std::string Type;  // class name without its namespace
     std::string Message;
-    std::string Text;  // both, the failures that led to it, and the stack
+    std::string Text;  // type, message, the failures that led to the exception, and the stack
 };
 
 // A crash-report logger: gets a copy of every console line and every logged exception.

@@ -221,7 +221,8 @@ std::shared_ptr<ITraceHandler> LogUtility::Handler() {
 }
 
 void LogUtility::Reset() {
-    std::shared_ptr<ITraceHandler> last;  // freed outside the lock: it may still have something to write
+    // Freed outside the lock, because the handler may still have lines to write.
+    std::shared_ptr<ITraceHandler> last;
     std::lock_guard guard(The().Lock);
     last = std::move(The().Handler);
     The().Settings.reset();

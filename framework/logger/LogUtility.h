@@ -45,7 +45,7 @@ private:
     std::vector<int32_t> _values;
 };
 
-// The three device keys.
+// Reads and saves the log's settings on the device, under three keys.
 struct LogState {
     static constexpr const char* EnableFileLoggingKey = "EnableFileLogging";
     static constexpr const char* LogTagsKeys = "LogTags";

@@ -21,7 +21,7 @@ public:
 
 private:
     const LogTagUtility& _utility;
-    IExtendedLogger* _extendedLogger;  // may be none
+    IExtendedLogger* _extendedLogger;  // may be nullptr
 };
 
 class CompositeTraceHandler final : public ITraceHandler {

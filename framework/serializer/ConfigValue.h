@@ -10,7 +10,7 @@
 
 namespace Tarvik {
 
-// Always gives the value a result: that of the text or, when it can't be read, 0, false, the first day of year 1 … Only a
+// Always sets the value: to what the text says or, when it can't be read, to 0, false, the first day of year 1 … Only a
 // wrong name of an enumeration is logged. For every type with a text form.
 void ParseValue(const Engine::ValueType& type, std::string_view text, std::string_view format, void* value);
 template <class T>
@@ -20,11 +20,11 @@ T ParseValue(std::string_view text, std::string_view format = {}) {
     return value;
 }
 
-// False for an empty key and for a name that the enumeration doesn't have: a newer game may know it, and it must not pass
+// False for an empty key and for an unknown name of an enumeration: a newer game may know the name, which must not pass
 // for another one.
 bool ParseKey(const Engine::ValueType& type, std::string_view text, std::string_view format, void* key);
 
-// Answers nothing for dates before 1900, which configs leave out.
+// Returns nothing for dates before 1900, which configs leave out.
 std::optional<std::string> SerializeValue(const Engine::ValueType& type, const void* value,
                                           std::string_view format);
 template <class T>
@@ -44,7 +44,7 @@ struct FloatFormat {
 struct TimeDeltaFormat {
     static constexpr std::string_view Sec = "sec", Ms = "ms", Hr = "hr", Min = "min";
     static constexpr std::string_view Complex = "cmplx";           // "1d 2h 3m 4.5s"
-    static constexpr std::string_view ComplexSeconds = "cmplx_s";  // the same, written as "90s"
+    static constexpr std::string_view ComplexSeconds = "cmplx_s";  // reads the same texts, but writes "90s"
 };
 
 // For the schema: the number must be above 0.

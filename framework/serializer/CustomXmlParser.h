@@ -13,7 +13,7 @@
 namespace Tarvik {
 
 struct CustomXmlParser {
-    // An element with a higher one than its record knows is refused.
+    // The attribute with an element's version. Elements newer than their record are refused.
     static constexpr std::string_view VersionAttributeName = "cfg_ver";
 
     // Missing, empty and unreadable values keep their defaults, lists are always replaced, and what no field

@@ -17,7 +17,7 @@ struct CustomXmlSerializer::Target {
     std::string_view Attribute;  // filled by simple values
     std::string_view Format;
     const ParseablePropertyInfo& Property;
-    bool IsItem = false;  // of a collection: written even when it is 0 or empty
+    bool IsItem = false;  // an item of a collection, which is written even when it is 0 or empty
 };
 
 namespace {

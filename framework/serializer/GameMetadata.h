@@ -24,7 +24,7 @@ struct GameMetadata {
 
     virtual ~GameMetadata() = default;
     std::string ClientShortVerString() const;  // "1.2.6"
-    // Files that go with it, by name.
+    // Files that accompany the metadata, by name.
     virtual Engine::OrderedMap<std::string, std::string> GetContentFiles() const { return {}; }
     virtual void OnAfterParsing() {}
 

@@ -65,7 +65,7 @@ void CleanChildren(const std::vector<const ParseablePropertyInfo*>& properties, 
 
 void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key) {
     std::vector<const ParseablePropertyInfo*> properties;
-    bool hasGuest = false;  // a record that reads this element by itself
+    bool hasGuest = false;  // another record reads this element by itself
     for (const auto* list : {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})
         for (const ParseablePropertyInfo& property : *list) {
             hasGuest |= property.Field->Config.StoredInParent;

@@ -21,24 +21,24 @@ struct ObjectState {
     ObjectMode Mode = ObjectMode::Invalid;
     std::string CustomValueFormat;  // the kind of editor that the value needs, if any
 
-    // Simple
+    // For Simple:
     std::string Format;
     std::optional<std::string> Value;
     float MinValue = None, MaxValue = None, DefaultValue = None;
     bool AllowCustomValues = false;
 
-    std::vector<ObjectStateRef> Props;  // Complex
+    std::vector<ObjectStateRef> Props;  // for Complex
 
-    std::vector<ObjectStateRef> Items;  // Array and Dictionary
+    std::vector<ObjectStateRef> Items;  // for Array and Dictionary
     std::string ElementType, ElementCustomValueFormat;
     std::string DKeyType, DKeyCustomValueFormat;
     std::string DValueType, DValueCustomValueFormat;
 
-    ObjectStateRef DKey, DValue;  // DictionaryEntry
+    ObjectStateRef DKey, DValue;  // for DictionaryEntry
 
     std::string ToString() const;
 
-    // Lays an edited tree over another. Fields that the edited one doesn't have stay; items go.
+    // Lays an edited tree over the original. Fields that the edited tree lacks are kept, missing items are removed.
     static ObjectStateRef Override(const ObjectStateRef& original, const ObjectStateRef& updated);
     static std::vector<ObjectStateRef> Merge(const std::vector<ObjectStateRef>& original,
                                              const std::vector<ObjectStateRef>& updated);

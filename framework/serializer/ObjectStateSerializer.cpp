@@ -92,7 +92,8 @@ ObjectStateRef ObjectStateSerializer::SerializeRecord(const Type& type, const vo
             }
             if (property.IsLegacy() && property.Record->Type.Fields.empty()) continue;
             if (property.Record && kind->Kind != ValueKind::Record && kind->Count(value) == 0) {
-                if (&property.Record->Type == &type) continue;  // its own kind: it would never end
+                // A record of the same class, at which the recursion would never end.
+                if (&property.Record->Type == &type) continue;
                 kind = &HeldType(*kind);
                 value = NewRecord(property.Record->Type);
             }

@@ -17,7 +17,7 @@ struct AccessRules {
     static constexpr std::string_view Transient = "Transient", Developer = "Role:Developer";
 };
 
-// Decides by a field's access rule whether it is shown.
+// Decides by a field's access rule whether the field is shown.
 using PropertyFilter = std::function<bool(std::string_view rule)>;
 struct PropertyFilters {
     static bool All(std::string_view) { return true; }
@@ -39,7 +39,7 @@ public:
     ObjectStateRef SerializeToNewState(const Engine::Type& type, const void* config,
                                        const PropertyFilter& filter, std::string_view name) const;
 
-    // The tree of a new value. A simple value has no text yet, a collection no items.
+    // Builds the tree of a new value. A simple value has no text yet, a collection no items.
     template <class V>
     ObjectStateRef GetState(const PropertyFilter& filter) const {
         return GetState(Engine::ValueTypeOf<V>(), filter);

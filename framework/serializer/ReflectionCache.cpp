@@ -80,7 +80,7 @@ PropertyType KindOfList(const ValueType& item) {
     return record && record->LoadXml ? PropertyType::LegacyComplexList : PropertyType::SimpleValueList;
 }
 
-// Answers nothing for types that configs can't hold.
+// Nothing for types that configs can't hold.
 std::optional<PropertyType> KindOf(const ValueType& type) {
     const ValueType& held = HeldType(type);
     switch (held.Kind) {
@@ -124,7 +124,8 @@ const ParseableConfigInfo& ReflectionCache::GetImplementationInfo(const Type& ty
 
     std::unique_ptr<ParseableConfigInfo>& info = (*known)[&type];
     if (info) return *info;
-    info = std::make_unique<ParseableConfigInfo>(type);  // first, since a record can hold its own kind
+    // Set before its fields are added, because a record can hold records of its own class.
+    info = std::make_unique<ParseableConfigInfo>(type);
     for (const Field& field : type.Fields) {
         if (!field.InXml) continue;
         std::optional<PropertyType> kind = KindOf(*field.Value);

@@ -15,8 +15,8 @@ struct ParseablePropertyInfo {
     const Engine::Field* Field = nullptr;
     Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
     int ImplementationVersion = 0;
-    std::vector<std::string> DefaultValuesFormat;  // as the writer writes them
-    const ParseableConfigInfo* Record = nullptr;   // of the value itself, or of a collection's values
+    std::vector<std::string> DefaultValuesFormat;  // default values as the serializer writes them
+    const ParseableConfigInfo* Record = nullptr;   // describes the value itself, or a collection's values
 
     bool IsCollection() const {
         return PropertyType != Tarvik::PropertyType::SimpleValue &&
@@ -39,12 +39,12 @@ struct ParseablePropertyInfo {
 class ParseableConfigInfo {
 public:
     const Engine::Type& Type;
-    const std::string NodeName;  // the name of its element where no field names it
+    const std::string NodeName;  // the name of the record's element where no field names it
 
     // Sorted by the version that introduced them, except for LegacyProperties.
     std::vector<ParseablePropertyInfo> SimpleProperties, ComplexProperties, DataStructureProperties,
         LegacyProperties;
-    // Places of the written elements, by name; empty when all are equal.
+    // ConfigRules::Position of the written elements, by name; empty when all are equal.
     std::unordered_map<std::string, int> NodePositions;
 
     explicit ParseableConfigInfo(const Engine::Type& type);

@@ -26,7 +26,7 @@ XmlNode Add(XmlNode parent, std::string_view element, std::string_view name = {}
     return added;
 }
 
-// An empty text always counts as none.
+// Adds a simple type. It also allows an empty text, which counts as no value.
 void AddSimpleType(XmlNode schema, std::string_view name, const std::string& pattern) {
     XmlNode restriction = Add(schema, "xs:simpleType", name).Add("xs:restriction");
     restriction.SetAttribute("base", "xs:token");
@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    // A type in the schema for each class, written when it is first used.
+    // The name of the class's type in the schema. The type is written when it is first needed.
     std::string NameOf(const ParseableConfigInfo& info) {
         std::string& known = _names[&info.Type];
         if (!known.empty()) return known;
@@ -87,7 +87,7 @@ private:
         if (!isWhole) return "xs:string";
         return format == WholeFormat::Positive ? "positive" : "whole";
     }
-    // Two classes of one name, in different namespaces, get different ones.
+    // Two classes with the same name in different namespaces get different type names.
     std::string NewName(std::type_index id) {
         std::string name = ReadableName(id.name());
         name = name.substr(name.rfind(':') + 1);
@@ -98,7 +98,7 @@ private:
 
     void WriteRecord(const ParseableConfigInfo& info, XmlNode type) {
         XmlNode children = AnyOf(type);
-        // Several lists can stand in one element around them.
+        // Several lists can share one element around their items.
         OrderedMap<std::string, std::vector<const ParseablePropertyInfo*>> elements;
         for (const auto* properties :
              {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})

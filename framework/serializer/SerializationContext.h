@@ -11,7 +11,7 @@ struct VersionInfo {
 
     static void Describe(Engine::Fields<VersionInfo>& f);
     void OnAfterParsing();
-    // Answers nothing for classes that the release did not have.
+    // Nothing for classes that the release did not have.
     std::optional<int> VersionOf(const Engine::Type& type) const;
 
 private:

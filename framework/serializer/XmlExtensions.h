@@ -58,7 +58,8 @@ inline std::string GetAttrValue(Engine::XmlNode node, std::string_view name, con
 // Throws when the attribute is missing or empty.
 std::string GetNotEmptyStringAttr(Engine::XmlNode node, std::string_view name);
 
-// Changes an attribute by `map`. False when there is no readable one, which then stays. Flags become "True" and "False".
+// Replaces an attribute's value by what `map` makes of it. False when the attribute is missing or unreadable; it then
+// stays as it is. Flags become "True" and "False".
 template <class T, class F>
 bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     T value;
@@ -81,8 +82,8 @@ std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::st
 // For texts: throws when one is missing or empty.
 std::vector<std::string> LoadNodeList(Engine::XmlNode node, std::string_view name,
                                       std::string_view attribute);
-// Lists objects that load themselves. The factory gets the number of objects so far; it may answer a pointer or an
-// optional, and an empty one skips the child.
+// Lists objects that load themselves. The factory gets the number of objects so far. It may return a pointer or an
+// optional; an empty one skips the child.
 template <std::invocable<size_t> F>
 auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory) {
     std::vector<std::invoke_result_t<F, size_t>> list;
@@ -99,7 +100,8 @@ auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory)
     return list;
 }
 
-// <food name="tea" value="3"/>. A name must be there, and the last of several equal ones counts.
+// Reads elements such as <food name="tea" value="3"/> into a map. A missing name throws. Of several equal names the
+// last one counts.
 template <AttributeValue T>
 Engine::OrderedMap<std::string, T> LoadNodeDict(Engine::XmlNode node, std::string_view name,
                                                 const T& otherwise) {
@@ -121,7 +123,7 @@ auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory)
     return map;
 }
 
-Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // from "x" and "y"
+Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // reads "x" and "y"
 
 // Reads an object from a document whose root bears the name "root".
 template <class T>
@@ -136,7 +138,7 @@ T LoadAs(const Engine::XmlDocument& document) {
 
 template <AttributeValue T>
 void AddAttrValue(Engine::XmlNode element, std::string_view name, const T& value) {
-    element.RemoveAttribute(name);  // the new one goes last
+    element.RemoveAttribute(name);  // the attribute moves to the end
     element.SetAttribute(name, AttributeText(value));
 }
 inline void AddAttrValue(Engine::XmlNode element, std::string_view name, const char* value) {
@@ -157,7 +159,7 @@ template <class T>
 void SaveNodeList(Engine::XmlNode element, std::string_view name, const std::vector<T>& list) {
     for (const T& item : list) item.Save(element.Add(name));
 }
-// Maps of simple values and of objects that save themselves.
+// Saves maps of simple values, and of objects that save themselves.
 template <class M>
 void SaveNodeDict(Engine::XmlNode element, std::string_view name, const M& map) {
     for (const auto& [key, item] : map) {

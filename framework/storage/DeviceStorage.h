@@ -28,7 +28,7 @@ public:
     virtual void DeleteAll() = 0;
 };
 
-// Keeps the entries in the engine's preferences. Every write is on its way to the disk when it returns.
+// Keeps the entries in the engine's preferences. Every setter has started to write to the disk when it returns.
 class PreferencesStorage final : public IDeviceStorage {
 public:
     std::string GetString(std::string_view key, std::string_view defaultValue) override;

@@ -1,5 +1,5 @@
-// Files that survive an interrupted write: new text goes to a sibling first, and the old version can stay as
-// a backup. Everything here may be called from any thread.
+// Files that survive an interrupted write: new text is first written to another file beside the old one, and the old
+// version can stay as a backup. Everything here may be called from any thread.
 #pragma once
 
 #include <exception>
@@ -37,7 +37,7 @@ public:
 struct FileUtils {
     static constexpr std::string_view TempExt = ".tmp", BackupExt = ".bac";
 
-    // Answers the failure, if any, as IOExceptionFilter reports it. `encrypt` wraps the text in Base64.
+    // Returns the failure, if any, as IOExceptionFilter reports it. `encrypt` wraps the text in Base64.
     static std::exception_ptr SaveDocument(const std::string& path, std::string text, bool encrypt,
                                            bool withBackup);
     // Replaces a document that can't be used by its backup. A failure is only logged.
@@ -48,7 +48,7 @@ struct FileUtils {
     // Replaces the document by the temporary file. With `withBackup` the old document stays as the backup.
     static void ReplaceOrMove(const std::string& dstPath, const std::string& tmpPath, bool withBackup);
     static void DeleteIfExists(const std::string& path);
-    static void DeleteAllFiles(const std::string& path);  // with its temporary one and its backup
+    static void DeleteAllFiles(const std::string& path);  // the document, its temporary file and its backup
 
     static std::string FormatSize(uint64_t sizeInBytes, int digits);  // "1.5 KB"
 };
@@ -56,10 +56,10 @@ struct FileUtils {
 // Tells a full disk from other failures to write, and remembers the latest of them.
 class IOExceptionFilter {
 public:
-    // Turns a failure of the disk into one of the two exceptions above; others come back unchanged.
+    // Turns a failure of the disk into a WriteFileException or NotEnoughDiskSpaceException; others come back unchanged.
     static std::exception_ptr Handle(const std::string& path, int64_t requiredSize,
                                      std::exception_ptr exception);
-    // The oldest failure that fits; none when there is no such one.
+    // The oldest remembered failure that meets the condition; nullptr when there is none.
     static std::exception_ptr FilterFirst(const std::function<bool(const WriteFileException&)>& condition);
     static void Clear();
 };

@@ -49,7 +49,7 @@ public:
 };
 
 struct XmlUtils {
-    static std::string GetDefaultDataDirectory();  // the player's folder; on the main thread
+    static std::string GetDefaultDataDirectory();  // the player's folder; call it on the main thread only
 
     // `encrypt` wraps the text in Base64. A full disk is told apart from other failures.
     static XmlSaveResult SaveXmlDocument(const Engine::XmlDocument& document, const std::string& name,
@@ -59,14 +59,14 @@ struct XmlUtils {
                                         bool withBackup,
                                         const std::string& rootPath = GetDefaultDataDirectory());
 
-    // A backup that had to be read takes the document's place, unless it must not be restored because somebody is
-    // just writing the document. A checksum of 0 is not compared.
+    // A backup that had to be read replaces the document. Set `restores` to false while another thread may be writing
+    // the document. A checksum of 0 is not compared.
     static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
                                          const std::string& rootPath = GetDefaultDataDirectory(),
                                          bool restores = true);
     static XmlLoadResult LoadXmlDocumentFromText(std::string text, std::string_view context, bool tryToDecode,
                                                  uint32_t crc32);
-    // A text that ships with the game; nothing when there is none, or no good one.
+    // Loads a document that ships with the game; nullptr when it is missing or unusable.
     static std::shared_ptr<Engine::XmlDocument> LoadXmlDocumentFromAssets(std::string_view filename);
 
     static void DeleteSavedXmlDocument(const std::string& name,

@@ -40,7 +40,7 @@ ValueOf<M> GetOrDefault(const M& map, const K& key) {
 template <class M, class K, class F>
 ValueOf<M>& GetOrCreate(M& map, const K& key, F&& factory) {
     if (auto* found = Detail::FindValue(map, key)) return *found;
-    auto made = factory();  // may add to the map itself
+    auto made = factory();  // the factory may add to the map itself
     return map[key] = std::move(made);
 }
 template <class M, class K>
@@ -78,13 +78,12 @@ template <class C, class T, class P = std::identity>
 bool Contains(const C& items, const T& value, P projection = {}) {
     return std::ranges::find(items, value, projection) != std::ranges::end(items);
 }
-// Adds the item as the last one, unless it is there already.
 template <class C>
 void AddOnce(C& items, const ItemOf<C>& item) {
     if (!Contains(items, item)) items.push_back(item);
 }
 
-// The nearest item between these two; throws for an empty list.
+// The item at the index, clamped to `min` and `max`. Throws for an empty list.
 template <class L>
 auto& FindByClampIndex(L& source, int index, int min, int max) {
     return source.at(size_t(index < min ? min : index > max ? max : index));
@@ -97,7 +96,7 @@ template <class C>
 ItemOf<C> FirstOrDef(const C& source) {
     return source.empty() ? ItemOf<C>() : *source.begin();
 }
-// Replaces the first item that fits, or adds the element as the last one.
+// Replaces the first item that meets the condition, or adds the element as the last one.
 template <class L, class Condition>
 void AddOrReplace(L& items, const Condition& condition, ItemOf<L> element) {
     auto found = std::find_if(items.begin(), items.end(), condition);

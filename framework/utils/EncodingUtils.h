@@ -31,7 +31,7 @@ struct EncodingUtils {
     static std::optional<std::string> BytesFromBase64(std::string_view base64);  // none when it is no Base64
     // Blanks between the characters are skipped.
     static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
-    // The plain text. If the text is no Base64, it comes back as it is, and the fault is reported with its place.
+    // Returns the plain text. A text that is no Base64 is returned unchanged, and the fault is reported with its place.
     static std::string TryToDecodeStringFromBase64(std::string base64, std::string_view context,
                                                    bool tryToDecode);
 

@@ -6,7 +6,7 @@
 namespace Tarvik {
 
 // With `replaceTypePropertyName` the member that names a record's class is "__type", as the cloud has it, and not
-// "$type". Texts with that value stay as they are.
+// "$type". Values that are the text "$type" stay as they are.
 class IJsonSerializer {
 public:
     virtual ~IJsonSerializer() = default;
@@ -62,7 +62,7 @@ NAMED_ENUM(JsonTokenizeResult, Success = 0, NullInput = 1, InvalidStartToken = 2
 
 struct LibraryJsonUtils {
     static bool IsEmptyJson(std::string_view json) { return json.empty() || json == "{}" || json == "[]"; }
-    // Whether the text begins and ends like a JSON document; it is not read.
+    // Whether the text begins and ends like a JSON document, without parsing it.
     static bool IsValidJson(std::string_view rawJson);
     static JsonTokenizeResult TokenizeStateJson(std::string_view json, bool replaceTypePropertyName,
                                                 Engine::Json& result);

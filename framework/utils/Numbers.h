@@ -19,7 +19,7 @@ bool TrySafeParseToDouble(std::string_view text, double& result);
 
 // Rounds halves to the even neighbour.
 double RoundToPlaces(double value, int places);
-// Writes the number without zeros at the end, and with no more digits than these.
+// Writes the number without trailing zeros, and with at most this many digits.
 std::string NumberText(double value, int significantDigits);
 
 }  // namespace Tarvik

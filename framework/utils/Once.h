@@ -8,7 +8,7 @@ namespace Tarvik {
 
 template <class F>
 auto Once(F action) {
-    auto isOpen = std::make_shared<bool>(true);  // for all copies
+    auto isOpen = std::make_shared<bool>(true);  // shared by all copies of the closure
     return [isOpen, action = std::move(action)](const auto&... values) {
         if (std::exchange(*isOpen, false)) action(values...);
     };

@@ -49,7 +49,7 @@ private:
     std::exception_ptr _exception;
 };
 
-// Calls a function, and answers a failed result if it throws. With a method name the failure is logged as well.
+// Calls a function and returns a failed result if it throws. With a method name the failure is logged as well.
 class SafeCallWrapper {
 public:
     template <class F>

@@ -53,7 +53,7 @@ std::string StringSanitizer::Sanitize(std::string_view input, std::string_view c
         if (!IsValidUnescapedXmlChar(c)) {
             fault = "";
         } else if (c == Engine::ReplacementChar && !Engine::IsUtf8(bytes)) {
-            // Halves of a pair come as three bytes, as if they were characters.
+            // Half of a surrogate pair comes as three bytes, as if it were a character.
             auto byte = [&](size_t i) { return i < bytes.size() ? uint8_t(bytes[i]) : 0u; };
             bool isHalf = byte(0) == 0xED && byte(1) >= 0xA0;
             c = isHalf ? 0xD000 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F) : byte(0);

@@ -90,7 +90,8 @@ std::string TimeDelta::ToSecondsString(TimeDelta t) {
     return NumberText(double(t.Span) / double(TicksPerSecond), 15) + "s";
 }
 
-// The number right before the first such letter; 0 when the letter is missing. False for a letter without a number.
+// Reads the number right before the first `suffix`; 0 when there is no such letter. False for a letter without a
+// number.
 static bool TryExtractPart(std::string_view text, char suffix, float& value) {
     size_t end = text.find(suffix);
     if (end == text.npos) return true;

@@ -35,15 +35,16 @@ struct TimeDelta {
     float Hours() const { return In(Engine::TicksPerHour); }
     bool IsZero() const { return Span == 0; }
 
-    // The parts of the text 1:02:05:03, each cut off and negative in a negative duration.
+    // Days, hours and so on, as in the text 1:02:05:03. Each is cut off to a whole number, and negative in a negative
+    // duration.
     struct Parts {
         int Days, Hours, Minutes, Seconds, Milliseconds;
     };
     Parts GetParts() const;
 
-    TimeDelta operator+(TimeDelta o) const;  // these throw when the sum has too many ticks
+    TimeDelta operator+(TimeDelta o) const;  // + and - throw when the result has too many ticks
     TimeDelta operator-(TimeDelta o) const;
-    TimeDelta operator*(float factor) const;  // whole milliseconds
+    TimeDelta operator*(float factor) const;  // rounded to whole milliseconds
     auto operator<=>(const TimeDelta&) const = default;
 
     std::string ToString() const;                     // "(1500)", in milliseconds
@@ -52,11 +53,11 @@ struct TimeDelta {
     std::string PrettyAuto() const;                   // with days when there are any
     static std::string ToComplexString(TimeDelta t);  // "1d 2h 3m 4.5s"
     static std::string ToSecondsString(TimeDelta t);  // "5400s"
-    // Reads both forms above, with the parts in any order.
+    // Reads the forms of ToComplexString and ToSecondsString, with the parts in any order.
     static bool TryParse(std::string_view text, TimeDelta& result);
 
-    // The duration as an attribute, in whole milliseconds. The second Load also reads the form above, and keeps the old
-    // value when there is no readable one.
+    // Reads and writes an attribute in whole milliseconds. The Load with a name also reads what TryParse reads, and
+    // keeps the old value when the attribute is missing or unreadable.
     TimeDelta Load(Engine::XmlNode node);
     TimeDelta Load(std::string_view name, Engine::XmlNode node);
     void Save(Engine::XmlNode element) const;
@@ -84,7 +85,7 @@ struct TimeUtils {
 
 }  // namespace Tarvik
 
-// "1.02:05:03.5" in saved states and replies.
+// The form in saved states and replies is "1.02:05:03.5".
 template <>
 struct Engine::TextForm<Tarvik::TimeDelta> {
     static constexpr std::string_view JsonMember = "Span";

@@ -16,12 +16,12 @@ public:
     explicit WrapperException(const std::string& message, std::exception_ptr inner = nullptr);
     explicit WrapperException(std::exception_ptr inner);
 
-    // Wraps a failure that has no stack of its own, and notes the present one. Call it where the failure was caught, if it
-    // was thrown.
+    // Wraps a failure that has no stack of its own, and stores the present stack. Call it where the failure was caught,
+    // if it was thrown.
     static WrapperException Wrap(const std::exception& failure);
 
     const std::exception_ptr& Inner() const { return _inner; }
-    std::string StackTrace() const;  // worked out when somebody asks
+    std::string StackTrace() const;  // built when this is called
 
 private:
     std::exception_ptr _inner;

@@ -26,7 +26,7 @@ WebRequestSettings& WebRequestSettings::SetFormBody(std::span<const HttpPair> fo
 static std::vector<HttpPair> AllowedOf(std::vector<HttpPair> headers) {
     std::erase_if(headers, [](const HttpPair& header) {
         if (Engine::IsHeaderAllowed(header.Name, header.Value)) return false;
-        // The header's value may be a credential, and the log can travel.
+        // The header's value may be a credential, and logs get passed on.
         Log::TraceErrorFormat(LogTag::Web, "Failed to set header: '{0}' => '{1}'", header.Name, "***");
         return true;
     });
@@ -47,7 +47,7 @@ void WebRequestManager::Send(const std::string& url, Engine::HttpMethod method, 
                                 .StallLimit = StallLimit,
                                 .LargestAnswer = settings.LargestAnswer};
     std::shared_ptr<Engine::HttpCall> call = Engine::HttpClient::Current().Send(std::move(request));
-    // The response shares the call, so that nobody copies a large answer.
+    // The response shares the call, so that a large answer isn't copied.
     std::weak_ptr<Engine::HttpCall> finished = call;
     auto answer = [finished, responseHandler](const Engine::HttpAnswer&) {
         try {

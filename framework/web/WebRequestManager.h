@@ -1,4 +1,4 @@
-// Sends every request of the game to a web server, but for the files of bundles.
+// Sends every request of the game to a web server, except for the files of bundles.
 //
 //     Context.RequestManager().Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
 //         settings.SetJsonBody(report).AddBearerAuthorization(token);
@@ -33,8 +33,8 @@ struct WebRequestSettings {
 
 class WebRequestManager : public Engine::Referable {
 public:
-    static constexpr float StallLimit = 30;   // seconds without one byte, then the request has failed
-    static constexpr float SmallLimit = 120;  // seconds for all of a small answer, however it trickles
+    static constexpr float StallLimit = 30;   // seconds without any byte until a request fails
+    static constexpr float SmallLimit = 120;  // seconds until a small answer must be complete
 
     using Handler = Engine::Callback<const WebResponse&>;
     using Init = std::function<void(WebRequestSettings& settings)>;

@@ -10,7 +10,7 @@ namespace Tarvik {
 
 class WebResponse {
 public:
-    WebResponse() = default;  // without a request
+    WebResponse() = default;  // stands for a request that was never sent
     explicit WebResponse(const std::shared_ptr<const Engine::HttpCall>& call)
         : _answer(call, call ? &call->Answer : nullptr) {}
 
@@ -19,7 +19,8 @@ public:
     bool IsNotModified() const { return StatusCode() == 304; }
     bool IsForbidden() const { return StatusCode() == 403; }
     bool IsNotFound() const { return StatusCode() == 404; }
-    bool IsTimeOut() const { return _answer && _answer->ConnectionError; }  // or any other failure to connect
+    // Also true for any other failure to connect.
+    bool IsTimeOut() const { return _answer && _answer->ConnectionError; }
 
     const std::string& Url() const { return _answer ? _answer->Url : Nothing(); }
     const std::string& Data() const { return _answer ? _answer->Body : Nothing(); }

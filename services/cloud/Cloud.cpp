@@ -10,8 +10,8 @@ using Engine::Json;
 // Names that begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. Boards have versions, of which -1
 // is the current one. Times are milliseconds since 1970.
 static constexpr CloudOperation Operations[] = {
-    // These answer the player's id and profile. An identity opens the profile that it belongs to, or with "create" a new
-    // one. "smartSwitch" says that another profile is open; the stand-in leaves that one either way.
+    // All sign-ins return the player's id and profile. An identity opens the profile that it belongs to, or with
+    // "create" a new one. "smartSwitch" says that another profile is open; the stand-in leaves that one either way.
     {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // as the device's identity
     {"BrainCloudWrapper", "AuthenticateFacebook", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateGoogle", "userId token create? smartSwitch?"},

@@ -58,7 +58,7 @@ public:
     using Failure = std::function<void(int32_t status, int32_t code, const std::string& error)>;
 
     // ---- This device
-    virtual void Initialize(const CloudSettings& settings) = 0;  // may be repeated
+    virtual void Initialize(const CloudSettings& settings) = 0;  // may be called again
     virtual bool IsAuthenticated() const = 0;                    // a session is open
     // The identity is kept on the device over restarts. Each authentication sets it. Setting another player's ends the
     // session.
@@ -71,7 +71,7 @@ public:
     void Call(const std::string& service, const std::string& operation, Arguments arguments,
               const Success& success, const Failure& failure);
 
-    // ---- Messages that arrive by themselves once "EnableRTT" has succeeded. Its failure is called later, when they end.
+    // ---- Messages that arrive by themselves once "EnableRTT" has succeeded. When they end, its failure callback runs.
     virtual bool IsRealTimeEnabled() const = 0;
     std::function<void(const std::string& json)> OnChatMessage;  // empty: nobody listens
 

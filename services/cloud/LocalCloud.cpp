@@ -56,7 +56,7 @@ void LocalCloud::Reset() {
             const Json identity = Json::Parse(kept, IdentityKey);
             _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
                          TextAt(identity, "type")};
-        } catch (const Engine::Error&) {  // not logged, as it may quote the key
+        } catch (const Engine::Error&) {  // not logged, because the message may quote the key
             Engine::Console::Warning("Who plays in the cloud can't be read");
         }
 }
@@ -80,8 +80,8 @@ int64_t LocalCloud::Now() {
     return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
-// If the device's date has gone back, that is believed at the second start only: until then the time goes on from the
-// latest one that was told.
+// If the device's date has gone back, the cloud believes it only from the second start on. Until then, its time goes on
+// from the latest date that it has told.
 int64_t LocalCloud::BelievedTicks() {
     static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
     Json clock = CloudFolder::Read("clock", "passed");
@@ -115,7 +115,7 @@ void LocalCloud::PassTime(double seconds) {
 // ---- Asking ------------------------------------------------------------------------------------------
 
 void LocalCloud::Later(float seconds, const std::function<void()>& call) {
-    static constexpr float Shortest = 0.001f;  // never inside the request itself
+    static constexpr float Shortest = 0.001f;  // seconds; answers never come inside the request itself
     const auto unlessReset = [this, call, generation = _generation] {
         if (generation == _generation) call();
     };
@@ -166,7 +166,7 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         return {.Text = answer.ToText()};
     } catch (const CloudRefusal& refusal) {
         return {refusal.Status, refusal.Code, refusal.what()};
-    } catch (const Engine::ParseError& fault) {  // its message may quote secrets
+    } catch (const Engine::ParseError& fault) {  // the message may quote secrets
         return {500, 0, Engine::Format("A record can't be read in line {0}", fault.Line())};
     } catch (const std::exception& fault) {
         return {500, 0, fault.what()};
@@ -218,7 +218,8 @@ void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
     if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
-    Later(Interval, [this] { ListenToChat(); });  // first, to go on even if a message fails
+    // Scheduled first, so that listening goes on even if a message fails.
+    Later(Interval, [this] { ListenToChat(); });
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);
         _heard[channel] += std::ssize(messages);
@@ -227,7 +228,8 @@ void LocalCloud::ListenToChat() {
             news["service"] = "chat";
             news["operation"] = "INCOMING";
             news["data"] = message;
-            if (const auto tell = OnChatMessage) tell(news.ToText());  // a copy, as it may go away
+            // A copy, because the listener may remove itself.
+            if (const auto tell = OnChatMessage) tell(news.ToText());
         }
     }
 }

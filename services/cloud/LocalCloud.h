@@ -20,9 +20,9 @@ NAMED_ENUM(CloudAnswers, Fine, Failing, Away, Lost, Garbled)
 
 struct CloudMood {
     CloudAnswers Answers = CloudAnswers::Fine;
-    int32_t Status = 500, Code = 0;  // of a failure
+    int32_t Status = 500, Code = 0;  // sent with a failure
     float Delay = 0;                 // seconds until an answer
-    int32_t Count = 1;               // how often each one comes
+    int32_t Count = 1;               // how many times each answer arrives
 };
 
 class LocalCloud final : public Cloud, public Engine::Referable {
@@ -31,16 +31,17 @@ public:
 
     LocalCloud();
 
-    // Tests and scenarios change these to make the cloud fail. A service with a mood of its own, by its name, ignores the
-    // general one.
+    // Tests and scenarios change these to make the cloud fail. `Mood` holds for all services that have no entry of
+    // their own in `Moods`.
     CloudMood Mood;
     std::map<std::string, CloudMood> Moods;
 
     // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
-    void EndRealTime();  // as when the connection breaks
+    void EndRealTime();  // ends the real-time connection, as when the network breaks
 
-    void Initialize(const CloudSettings& /*settings*/) override {}  // it has no address
+    // The stand-in has no address to connect to.
+    void Initialize(const CloudSettings& /*settings*/) override {}
     bool IsAuthenticated() const override { return !_session.empty(); }
     CloudIdentity Identity() const override { return _identity; }
     void SetIdentity(const CloudIdentity& identity) override;
@@ -56,7 +57,7 @@ private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override;
     CloudMood MoodOf(const std::string& service) const;
-    int64_t Now();  // in milliseconds since 1970
+    int64_t Now();  // milliseconds since 1970
     int64_t BelievedTicks();
     Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
     void Later(float seconds, const std::function<void()>& call);
@@ -69,10 +70,10 @@ private:
     CloudIdentity _identity;
     std::string _session, _player;  // the session's id and the player's
     struct DoubtedDate {
-        int64_t Ticks;    // what the clock showed instead
-        double RealTime;  // when that was
+        int64_t Ticks;    // the latest date that the cloud has told
+        double RealTime;  // Clock::RealTime() when the device's date was first doubted
     };
-    std::optional<DoubtedDate> _doubted;  // the device's date at this start, if it went back
+    std::optional<DoubtedDate> _doubted;  // set while the device's date has gone back and is not believed yet
     int _generation = 0;
     int _signIns = 0;  // sign-ins so far
     Failure _onRealTimeEnd;

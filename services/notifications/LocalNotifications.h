@@ -1,5 +1,5 @@
-// The stand-in for notes that a device shows: it only keeps them in "notifications.json" in the player's folder, each with
-// the time at which it would show.
+// The stand-in for the device's notifications: it only keeps them in "notifications.json" in the player's folder, each
+// with the time at which it would show.
 #pragma once
 
 #include <set>

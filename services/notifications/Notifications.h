@@ -1,5 +1,5 @@
-// Notes that the device shows by itself while nobody plays. Each belongs to a channel, which the player may switch off. Any
-// function here may throw.
+// Notifications that the device shows by itself while nobody plays. Each belongs to a channel, which the player may
+// switch off. Any function here may throw.
 #pragma once
 
 #include <string>
@@ -21,10 +21,10 @@ struct NotificationChannel {
 };
 
 struct DeviceNotification {
-    int32_t Id = 0;  // a later one with the same id takes its place
+    int32_t Id = 0;  // a later notification with the same id replaces this one
     std::string ChannelId, Title, Text;
     std::string SmallIcon, LargeIcon;  // pictures of the app
-    Engine::DateTime FireTime;         // by the device's own clock
+    Engine::DateTime FireTime;         // by the clock of the device
 };
 
 class Notifications : public Engine::Service<Notifications> {
@@ -37,7 +37,7 @@ public:
     virtual void Cancel(int32_t id) = 0;
     virtual void CancelAll() = 0;
     virtual void RemoveDisplayed() = 0;
-    virtual int32_t OpenedBy() const = 0;  // the id of the note that opened the game; 0 for none
+    virtual int32_t OpenedBy() const = 0;  // the id of the notification that opened the game; 0 for none
 };
 
 }  // namespace Services

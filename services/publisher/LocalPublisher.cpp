@@ -74,7 +74,8 @@ std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
     const std::string device = Engine::Device::Current().UniqueId;
-    const std::string wanted = "guest-" + device.substr(0, 8);  // short: players read it to the support
+    // Short, because players read the id to the support.
+    const std::string wanted = "guest-" + device.substr(0, 8);
     std::string loginId = wanted;
     for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
         loginId = Engine::Format("{0}-{1}", wanted, i);
@@ -246,7 +247,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // else its order is told again
+    else if (used && !PaidIn(orders).Find(order))  // otherwise the order is delivered again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);
@@ -257,7 +258,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
     Later([reply, state, payId, order] { reply(state, payId, order); });
 }
 
-// ---- Real names. A card's number holds the birthday: 18 signs, from the seventh on as 19991231. ----------------
+// ---- Real names. A card's number holds the birthday: 18 characters, from the seventh on as 19991231. ----------------
 
 void LocalPublisher::Certify(const std::string& name, const std::string& cardId,
                              const CertificationReply& reply) {

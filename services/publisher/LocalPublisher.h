@@ -18,20 +18,20 @@ public:
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
-        // False when nothing is shown; then there is no answer.
+        // False when nothing is shown; `closed` is then never called.
         virtual bool TryShow(const std::string& slot, const Done& closed) = 0;
     };
 
     LocalPublisher();
 
     std::string ChannelName = "common";
-    std::optional<PublisherUser> WeChat;  // the user who is signed in there; usually none
+    std::optional<PublisherUser> WeChat;  // the user who is signed in to WeChat; usually none
     std::map<std::string, std::string> Values;
-    std::set<std::string> ReadyAds;           // slots of rewarded adverts
-    std::map<std::string, int32_t> AdLevels;  // by slot: the level from which on its adverts come
+    std::set<std::string> ReadyAds;           // slots that have a rewarded advert ready
+    std::map<std::string, int32_t> AdLevels;  // the level from which on adverts come, by slot
     Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
     static inline bool SkipsAds = false;      // rewards come without an advert, to save time
-    std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest, levels included
+    std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest events, those of levels included
     PayStatus Payments = PayStatus::PaySuccess;                 // the outcome of the next orders
     std::map<std::string, int32_t> GiftCodes;                   // the pay id for each code
     bool HasCertification = false;                              // players have to give their real names
@@ -76,7 +76,7 @@ public:
     void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
     void ConfirmOrder(const std::string& tradeId) override;
     static size_t CountUnconfirmed();
-    static size_t CountPaid();  // ever
+    static size_t CountPaid();  // orders paid so far, confirmed or not
     bool HasGiftCodes() const override { return !GiftCodes.empty(); }
     void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) override;
 

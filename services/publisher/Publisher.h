@@ -20,7 +20,7 @@ NAMED_ENUM(PublisherAccount, Guest = 0, WeChat = 1)
 NAMED_ENUM(PublisherPage, Privacy, UserAgreement, Feedback, MoreGames)
 NAMED_ENUM(PayStatus, PaySuccess = 1, PayFail = 0, PayCancel = -1, PayNetError = 2)
 
-struct PublisherUser {  // of WeChat; a guest has none of these
+struct PublisherUser {  // a WeChat user; guests have none of these values
     std::string OpenId;
     std::string Nickname;
     std::string HeadImageUrl;
@@ -41,7 +41,7 @@ public:
 
     using Parameters = std::vector<std::pair<std::string, std::string>>;
     using Done = Engine::Callback<bool>;
-    using Reply = Engine::Callback<bool, const std::string&>;  // whether it worked, and the answer
+    using Reply = Engine::Callback<bool, const std::string&>;  // whether the request worked, and the answer
 
     // ---- The game and its place of sale
     virtual std::string Version() const = 0;
@@ -49,7 +49,8 @@ public:
     virtual std::string AppId() const = 0;
     virtual std::string ProjectId() const = 0;
     virtual std::string Channel() const = 0;
-    virtual void SetAddress(const std::string& url) = 0;  // of the servers that keep accounts and records
+    // Address of the servers that keep accounts and records.
+    virtual void SetAddress(const std::string& url) = 0;
 
     // ---- Accounts. The reply of a login, binding or query is JSON: "body", in it "player" with "loginId" and the
     // saved record as "itemList", which is {} for a new account.
@@ -75,8 +76,9 @@ public:
     // ---- Adverts, each in a slot that the publisher fills
     virtual bool IsAdReady(const std::string& slot) const = 0;
     virtual bool IsAdOpenAt(const std::string& slot, int32_t level) const = 0;
-    virtual void OpenAd(const std::string& slot, const Done& closed) = 0;  // true: watched to its end
-    virtual std::string NativeAdData(const std::string& slot) const = 0;   // JSON: id, title, desc, button
+    // `closed` gets true when the advert was watched to its end.
+    virtual void OpenAd(const std::string& slot, const Done& closed) = 0;
+    virtual std::string NativeAdData(const std::string& slot) const = 0;  // JSON: id, title, desc, button
     virtual void ShowNativeAd(const std::string& slot, Engine::Ref<Engine::Object> area,
                               const std::vector<Engine::Ref<Engine::Object>>& clickAreas,
                               const Done& shown) = 0;

@@ -13,17 +13,17 @@ namespace Services {
 NAMED_ENUM(SignInKind, Facebook, Apple, Google)
 NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred = 3)
 
-struct SignInSettings {  // from the build; not every service needs them
+struct SignInSettings {  // from the build; not every service needs all of these
     std::string AppId, RedirectAddress;
     std::vector<std::string> Permissions;  // to ask the player for
 };
 
 struct SignInAnswer {
-    static constexpr int32_t Cancelled = 1001;  // by the player
+    static constexpr int32_t Cancelled = 1001;  // the error when the player has cancelled
 
     std::string UserId, Token;  // the token is a secret
     int32_t Error = 0;          // 0 for none
-    std::string Message;        // of an error
+    std::string Message;        // describes the error
 };
 
 class SignIn : public Engine::Service<SignIn> {
@@ -32,7 +32,7 @@ public:
 
     using Reply = Engine::Callback<const SignInAnswer&>;
 
-    virtual bool IsSupported(SignInKind kind) const = 0;  // on this device
+    virtual bool IsSupported(SignInKind kind) const = 0;  // whether this device supports the service
     virtual void Start(SignInKind kind, const SignInSettings& settings,
                        const Engine::Callback<bool>& ready) = 0;
     virtual bool IsSignedIn(SignInKind kind) const = 0;

@@ -34,7 +34,7 @@ void LocalStore::Save() const {
 }
 
 const ReceiptSigner& LocalStore::Signer() {
-    static const ReceiptSigner signer;  // to make keys takes a while
+    static const ReceiptSigner signer;  // static, because making keys takes a while
     return signer;
 }
 

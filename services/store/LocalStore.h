@@ -17,13 +17,13 @@ NAMED_ENUM(StoreMood, Fine, Cancelled, Declined, Deferred, Forged, Pending, Empt
 class LocalStore final : public Store, public StandIn {
 public:
     StoreMood Payments = StoreMood::Fine;
-    std::string Kind = "GooglePlay";  // or "AmazonApps": the store whose receipts it writes
+    std::string Kind = "GooglePlay";  // the store whose receipts are written: this or "AmazonApps"
 
     LocalStore();
 
-    void AllowDeferred();                                            // completes their payment
+    void AllowDeferred();                                            // completes the deferred purchases
     size_t CountUnconfirmed() const { return _paid.size(); }         // paid, and not confirmed
-    size_t CountSold() const { return static_cast<size_t>(_sold); }  // ever
+    size_t CountSold() const { return static_cast<size_t>(_sold); }  // all products sold so far
 
     void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) override;
     const StoreProduct* Find(const std::string& productId) const override;

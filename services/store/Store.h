@@ -27,9 +27,9 @@ struct StoreProduct {
 
 struct StorePurchase {
     std::string ProductId, TransactionId;
-    // JSON: "Store" names it, and "Payload" is JSON again. That of "GooglePlay" holds the receipt as "json" and its
-    // "signature", by which ReceiptSignature tells whether it is real. The receipt names its "productId", and the
-    // transaction as "orderId" or "purchaseToken".
+    // JSON. "Store" names the store, and "Payload" is JSON again. The payload of "GooglePlay" holds the receipt as
+    // "json" and its "signature", which ReceiptSignature checks. The receipt names its "productId", and the transaction
+    // as "orderId" or "purchaseToken".
     std::string Receipt;
 };
 
@@ -50,14 +50,16 @@ public:
     // Tells the store the ids of the game's products, with the prices that the game expects.
     virtual void Initialize(const std::vector<StoreProduct>& products,
                             Engine::Ref<StoreListener> listener) = 0;
-    virtual const StoreProduct* Find(const std::string& productId) const = 0;  // none before that, or unknown
+    // nullptr before Initialize and for an unknown product.
+    virtual const StoreProduct* Find(const std::string& productId) const = 0;
     virtual void Buy(const std::string& productId) = 0;
-    virtual void Confirm(const std::string& transactionId) = 0;  // the player has received it
-    // Delivers once more what this account has bought. Only some stores need that.
+    virtual void Confirm(const std::string& transactionId) = 0;  // once the player has received it
+    // Restore delivers this account's earlier purchases again. Only some stores need that.
     virtual bool CanRestore() const = 0;
     virtual void Restore(const Engine::Callback<bool>& done) = 0;
 
-    virtual std::string UserId() const { return {}; }  // for stores that check receipts with it
+    // The store's user, if the store checks receipts with that id.
+    virtual std::string UserId() const { return {}; }
     // The public key for the receipts' signatures, if the store provides it instead of the build.
     virtual std::string ReceiptKey() const { return {}; }
 };

@@ -42,7 +42,7 @@ struct OfTwoGames : testing::Test {
     pid_t Start(const std::string& device) {
         const pid_t child = fork();
         if (child != 0) return child;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // else it goes on for ever when the test fails
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends the child when the test fails
         Engine::ConsoleCapture quiet;
         Engine::Runtime game({.Headless = true, .DataFolder = Folder / device});
         LocalCloud cloud;

@@ -14,7 +14,8 @@ struct CloudTalk : PlainGame {
         Services::LocalCloud* Who;
         const char *Service, *Operation;
         std::string Arguments;  // JSON with ' for "; what has to be sent as a text may be an object here
-        std::string Answer;     // at least this; a number is the reason why it fails
+        // The least that the answer must hold; a number is the reason code of a failure.
+        std::string Answer;
     };
 
     // The answer's "data", or the reason code.

@@ -58,7 +58,7 @@ TEST_F(OfCloud, KnowsADeviceAgain) {
     Play({{&Anna, Wrapper, "Reconnect", "{}", "{'profileId':'@Anna'}"}});
 
     EXPECT_NE(SignIn(Ben), id);
-    Ben.SetIdentity(identity);  // as the publisher's record brings it
+    Ben.SetIdentity(identity);  // the identity comes from the publisher's record
     EXPECT_EQ(SignIn(Ben), id);
     Ben.SetIdentity({.ProfileId = id, .AnonymousId = "a guess"});
     Play({{&Ben, Wrapper, "AuthenticateAnonymous", "{}", "700012"}});

@@ -5,7 +5,7 @@
 using namespace Services;
 
 struct OfSignIns : PlainGame, Engine::Referable {
-    // Answers the user, or the number of the error.
+    // Returns the user, or the number of the error.
     std::string Ask(LocalSignIn& service, void (LocalSignIn::*how)(SignInKind, const SignIn::Reply&)) {
         std::string answer;
         const auto hear = [&](const SignInAnswer& a) {
@@ -39,7 +39,7 @@ TEST_F(OfSignIns, LastUntilSomebodySignsOut) {
     EXPECT_EQ(Ask(tomorrow, &LocalSignIn::LogInAgain), "anna");
     EXPECT_EQ(StateOf(tomorrow, "anna"), SignInState::Authorized);
     EXPECT_EQ(StateOf(tomorrow, "ben"), SignInState::NotFound);
-    tomorrow.LogInAgain(SignInKind::Apple, {});  // its answer comes after the log-out
+    tomorrow.LogInAgain(SignInKind::Apple, {});  // the answer comes after the log-out
     tomorrow.LogOut(SignInKind::Apple);
     EXPECT_EQ(StateOf(tomorrow, "anna"), SignInState::NotFound);
     EXPECT_FALSE(LocalSignIn().IsSignedIn(SignInKind::Apple));

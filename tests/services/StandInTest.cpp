@@ -39,7 +39,7 @@ TEST_F(OfStandIns, TellAnHourOfPlayAsAStory) {
     const std::string file = Engine::FileSystem::Current().Read(LocalAnalytics::Path());
     std::string story;
     for (const std::string_view line : Engine::Split(file, '\n'))
-        if (line.size() > 10) story += std::string(line.substr(10)) + "\n";  // without the time
+        if (line.size() > 10) story += std::string(line.substr(10)) + "\n";  // leaves out the time
     EXPECT_EQ(story,
               "shop_open  needs=true\n"
               "player  coins=20, language=Deutsch\n"

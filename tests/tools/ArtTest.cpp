@@ -94,7 +94,7 @@ TEST(Painter, AButtonKeepsItsSizeAndSinksByItsStep) {
 
 TEST(Painter, LayersJoinAsTheirWordSays) {
     const std::pair<const char*, const char*> joins[] = {
-        // left third: below only, middle: both, right: the new layer only
+        // Left third: only the layer below. Middle: both. Right: only the new layer.
         {"", "red green green"},      {"behind ", "red red green"},  {"inside ", "red green clear"},
         {"keep ", "clear red clear"}, {"erase ", "red clear clear"},
     };
@@ -119,7 +119,7 @@ TEST(Painter, EdgesAreSmoothAndOutlinesFollowAnyPicture) {
     Picture outlined = PaintPicture(recipes[1], [&](const Layer&) { return star; });
     EXPECT_EQ(Look(outlined, 10, 10), "red");
     EXPECT_EQ(Look(outlined, 10, 1), "blue");
-    EXPECT_EQ(Look(outlined, 0, 0), "clear");  // corners are rounded: it lies 7 pixels off
+    EXPECT_EQ(Look(outlined, 0, 0), "clear");  // corners are rounded, so this pixel lies 7 pixels outside
     EXPECT_EQ(Look(outlined, 10, -2), "clear");
 }
 
@@ -225,7 +225,7 @@ TEST_F(BuildArtTest, SpritesRememberTheirFullSizeAndTilesReachTheirEdge) {
         auto line = Line("a", name);
         return std::vector<std::string>(line.begin() + first, line.end());
     };
-    // width height, offset, size, pivot, units, borders: a clear pixel runs round what was painted
+    // Width, height, offset, size, pivot, units, borders. A transparent pixel runs round what was painted.
     EXPECT_THAT(from("dot", 4),
                 ElementsAre("12", "22", "19", "9", "100", "60", "0.25", "0", "2", "0", "0", "0", "0"));
     EXPECT_THAT(from("far", 4),

@@ -100,7 +100,7 @@ struct OfOwnSounds : testing::Test {
 TEST_F(OfOwnSounds, NoneStandsOutOrClicks) {
     struct {
         const char* What;
-        float Least, Most;  // decibels as the ear hears them
+        float Least, Most;  // in decibels as the ear hears them
     } constexpr music{"music", -27, -22}, behind{"what goes on behind the others", -36, -26},
         once{"a sound", -25.5f, -17.5f};
     ASSERT_GT(All.size(), 50u);
@@ -136,7 +136,7 @@ TEST_F(OfOwnSounds, MusicIsNeverMuchLouderThanItself) {
 
 TEST(OwnMusic, MelodiesFitTheirChords) {
     constexpr float least = 0.45f;  // seconds; shorter notes are steps on the way
-    constexpr float bass = 55;      // walks where it likes
+    constexpr float bass = 55;      // lower pitches belong to the bass, which may play any tone
     const std::vector<SoundLine> lines = OwnSounds();
     std::map<std::string, Instrument, std::less<>> instruments;
     for (const SoundLine& line : lines)
@@ -166,7 +166,7 @@ TEST(OwnMusic, MelodiesFitTheirChords) {
 
 // All stoves are busy, the time runs out, and the player taps quickly.
 TEST_F(OfOwnSounds, ABusyKitchenDoesNotClip) {
-    Engine::AudioMixer mixer({{"Master", -20, ""}});  // so that nothing has to be held down
+    Engine::AudioMixer mixer({{"Master", -20, ""}});  // soft enough for the limiter to do nothing
     const Engine::AudioGroup* master = mixer.FindGroup("Master");
     for (const char* name :
          {"Music_Kitchen", "Crowd_Murmur", "Frying", "Sizzle", "Boiling", "Blend", "Clock"})

@@ -18,7 +18,7 @@ struct Line {
     Words Content;
 };
 
-// A statement at the margin with the indented lines below it.
+// A statement that begins at the left margin, with the indented lines below it.
 struct Statement {
     const ArtFile* File = nullptr;
     std::string Bundle;

@@ -11,12 +11,12 @@ namespace Tools {
 
 namespace {
 
-// Pixels between a sprite and the end of its cell: smaller copies of a page must not mix neighbours.
+// Pixels between a sprite and the end of its cell: mipmaps of a page must not mix neighbours.
 constexpr int Margin = 2;
 
 struct Cell {
     int Width = 0, Height = 0;
-    int Page = -1, X = 0, Y = 0;  // from the top left
+    int Page = -1, X = 0, Y = 0;  // place on the page, from the top left
 };
 
 using Cells = std::vector<Cell*>;
@@ -65,7 +65,7 @@ Bitmap NextPage(Cells& left, int number) {
     return Bitmap(best.Width, best.Height);
 }
 
-// Clear pixels beside painted ones take their colour, so that smoothing shows no dark rim.
+// Transparent pixels beside painted ones take on their colour, so that texture filtering shows no dark rim.
 void SpreadColors(Bitmap& bitmap) {
     Bitmap source = bitmap;
     for (int y = 0; y < bitmap.Height; ++y) {
@@ -86,7 +86,7 @@ void SpreadColors(Bitmap& bitmap) {
     }
 }
 
-// Edge pixels go on into the margin, for sprites that are painted to their very edge.
+// The margin repeats the edge pixels, for sprites that are painted to their very edge.
 void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
     for (int y = 0; y < cell.Height; ++y) {
         int row = std::clamp(y - Margin, 0, pixels.Height - 1);
@@ -119,7 +119,7 @@ std::string RowsOf(const Bitmap& pixels) {
     return rows;
 }
 
-// Whether a large picture has no clear pixels. Small ones are drawn as fast without that knowledge.
+// Whether a large picture has no transparent pixels. Small ones are drawn as fast without that knowledge.
 bool IsOpaque(const Bitmap& pixels) {
     constexpr int Smallest = 20000;
     return pixels.Width * pixels.Height >= Smallest &&
@@ -164,7 +164,7 @@ Cutout CutOut(const Picture& whole, const Recipe& recipe) {
             }
         }
         if (left > right) throw Engine::Error("nothing is left of the picture \"" + recipe.Name + "\"");
-        // A clear rim keeps the edges smooth when the sprite is turned.
+        // A transparent rim keeps the edges smooth when the sprite is turned.
         area = Area{left, top, right - left, bottom - top}.Grown(1);
     }
     cutout.Pixels = ToBitmap(picture, area);
@@ -219,7 +219,7 @@ void Atlas::Write(const std::vector<const Recipe*>& recipes, const std::vector<C
     }
     for (size_t i = 0; i < pages.size(); ++i) WritePng(File("-" + std::to_string(i) + ".png"), pages[i]);
     WriteText(File(".sprites"), index);
-    WriteText(File(".stamps"), stamps);  // written last, as it says that the others are complete
+    WriteText(File(".stamps"), stamps);  // written last, because it marks the other files as complete
 }
 
 bool Atlas::Holds(uint64_t stamp) const {

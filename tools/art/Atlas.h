@@ -12,7 +12,7 @@
 
 namespace Tools {
 
-// A picture without its clear edges.
+// A picture without its transparent edges.
 struct Cutout {
     Bitmap Pixels;
     int OffsetX = 0, OffsetY = 0;
@@ -24,14 +24,14 @@ Cutout CutOut(const Picture& picture, const Recipe& recipe);
 
 class Atlas {
 public:
-    static constexpr int LargestPage = 2048;  // every device takes that
+    static constexpr int LargestPage = 2048;  // side in pixels that every device supports
 
     Atlas(std::filesystem::path folder, std::string bundle)
         : _folder(std::move(folder)), _bundle(std::move(bundle)) {}
 
     // The pictures that an earlier build has packed, to save painting them again. Empty when they are missing or damaged.
     std::map<std::string, Cutout> Read() const;
-    bool Holds(uint64_t stamp) const;  // whether it was written with this stamp and is complete
+    bool Holds(uint64_t stamp) const;  // whether the files were written with this stamp and are complete
 
     void Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts,
                uint64_t stamp) const;

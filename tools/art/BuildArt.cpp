@@ -107,7 +107,7 @@ private:
         std::set<std::string_view> pictures;
         for (const Layer& layer : work.Source->Layers) {
             if (layer.Kind == Form::Icon) stamp = Tools::Stamp(Engine::ReadFile(layer.Source), stamp);
-            // Each picture counts once: a second time would take it out again.
+            // Each picture is combined only once: a second XOR would cancel the first.
             if (layer.Kind == Form::Picture && pictures.insert(layer.Source).second)
                 stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
         }
@@ -146,7 +146,7 @@ std::map<std::string, Bundle> BundlesOf(const std::vector<Recipe>& recipes, cons
     return bundles;
 }
 
-// Fills the bundles, with pictures from the last build where they are still right. Answers how many had to be painted.
+// Fills the bundles, with pictures from the last build where they are still right. Returns how many had to be painted.
 int FillBundles(const std::vector<Bundle*>& bundles, Studio& studio, const fs::path& output) {
     std::vector<std::map<std::string, Cutout>> earlier(bundles.size());
     OnAllCores(bundles.size(), [&](size_t i) { earlier[i] = Atlas(output, bundles[i]->Name).Read(); });

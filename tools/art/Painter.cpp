@@ -50,11 +50,11 @@ void PaintBehind(Picture& picture, const Mask& mask, Color color) {
             if (float part = mask.At(x, y); part > 0) picture.At(x, y) = picture.At(x, y).Over(ink * part);
 }
 
-// Paints light on the edges that look up, or shade on those that look down, where `down` is negative: where a copy of the
-// shape, moved by `down`, leaves it uncovered. Sides stay as they are.
+// Paints light on the upper edges or, with a negative `down`, shade on the lower ones. The painted part is what a copy
+// of the shape, moved down by `down`, leaves uncovered.
 void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down, Color color) {
     Mask smooth = Blurred(cover, trim.Blur);
-    float strength = trim.Blur > 0 ? 1.6f : 1;  // a blurred edge is at its half right where it matters
+    float strength = trim.Blur > 0 ? 1.6f : 1;  // a blurred edge has only about half its strength at the rim
     Pixel ink(color);
     body.Each([&](int x, int y, Pixel& pixel) {
         if (pixel.A <= 0) return;
@@ -66,7 +66,7 @@ void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down
     });
 }
 
-// All that the mask covers while it is moved down by so much.
+// All that the mask covers while it is moved down by `by` pixels.
 Mask Lowered(const Mask& mask, int by) {
     Area held = mask.Held;
     held.Height += by;

@@ -8,7 +8,7 @@
 
 namespace Tools {
 
-// Answers the icon or the finished picture that a layer names.
+// Returns the icon or the finished picture that a layer names.
 using PictureSource = std::function<Picture(const Layer&)>;
 
 Picture PaintPicture(const Recipe& recipe, const PictureSource& source);

@@ -11,7 +11,7 @@ namespace Tools {
 using Engine::Color;
 using Engine::Vec2;
 
-// A colour already multiplied by its alpha: pictures then mix, shrink and blur without dark rims.
+// A premultiplied colour, so that pictures mix, shrink and blur without dark rims.
 struct Pixel {
     float R = 0, G = 0, B = 0, A = 0;
 
@@ -84,7 +84,7 @@ Picture Turned(const Picture& picture, float degrees);  // clockwise about the m
 Picture Mirrored(const Picture& picture);
 Picture Cropped(const Picture& picture, Area area);
 
-// These change colours and leave the alpha as it is.
+// Tint, Fade, Warm, Brighten and TurnHue change colours and leave the alpha as it is.
 void Tint(Picture& picture, Color color);
 void Fade(Picture& picture, float amount);  // towards grey
 void Warm(Picture& picture);                // the violet in the shadows of skin becomes brown
@@ -94,7 +94,7 @@ void TurnHue(Picture& picture, float degrees);
 Mask Cover(const Picture& picture);
 Mask Blurred(const Mask& mask, float radius);
 
-// Eight bits a channel, colours not multiplied: the way files and the engine hold pictures.
+// Eight bits a channel, not premultiplied: the way files and the engine hold pictures.
 struct Bitmap {
     int Width = 0, Height = 0;
     std::vector<uint32_t> Pixels;  // red in the lowest byte

@@ -35,7 +35,7 @@ struct Layer {
     Form Kind = Form::None;
     std::string Source;  // icon file or picture name
 
-    Vec2 Size;  // none: the source's own size
+    Vec2 Size;  // zero: the source's own size
     std::optional<Vec2> At;
     float Turn = 0;
     bool Mirror = false;
@@ -48,7 +48,7 @@ struct Layer {
     bool Pressed = false;
 
     Paint Fill;
-    std::optional<Color> Dark;  // the outline that belongs to the colour
+    std::optional<Color> Dark;  // outline colour that goes with the fill
     Trim Shine, Shade, Outline, Step, Shadow, Glow;
 
     std::optional<Color> Tint, Flat;
@@ -64,15 +64,15 @@ struct Recipe {
     std::string Name;
     std::string Bundle;
     std::string Origin;  // "file:line", for errors
-    std::string Text;    // every word that went into it: equal texts paint equal pictures
+    std::string Text;    // all words of the recipe: equal texts paint equal pictures
 
     std::vector<Layer> Layers;
     Vec2 Canvas;
     std::optional<Vec2> Pivot;                  // pixels from the top left; nothing: the middle
     std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
     float PixelsPerUnit = 1;
-    bool Tile = false;  // meets its neighbours without a seam
-    bool Half = false;  // kept with half the pixels each way, and shown at the same size
+    bool Tile = false;  // can be tiled without seams
+    bool Half = false;  // stored with half the pixels each way, and shown at the same size
 
     // Helpers of other pictures begin with "_" and are not packed.
     bool Hidden() const { return Name.starts_with('_'); }

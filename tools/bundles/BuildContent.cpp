@@ -37,7 +37,8 @@ constexpr const char* ManifestBundle = "HD";
 constexpr const char* SharedBundle = "common";
 constexpr const char* SoundBundle = "sound_common";  // each piece of music has a bundle of its own
 constexpr const char* ConfigBundle = "Configs";
-constexpr const char* FontBundle = "fonts";  // by itself, because it is large and hardly ever changes
+// A bundle by itself, because fonts are large and hardly ever change.
+constexpr const char* FontBundle = "fonts";
 
 // To be raised when the same files give other bundles than before.
 constexpr std::string_view Maker = "1";
@@ -45,7 +46,7 @@ constexpr std::string_view Maker = "1";
 struct Source {
     std::string Path;  // inside the bundle
     fs::path File;
-    bool IsWritten = false;  // by a person, so it has to be checked
+    bool IsWritten = false;  // written by a person, so the file has to be checked
 };
 using Bundles = std::map<std::string, std::vector<Source>>;
 
@@ -54,7 +55,7 @@ class Stamp {
 public:
     void Add(std::string_view text) {
         _hash = Engine::HashOf(text, _hash);
-        _hash ^= _hash >> 29;  // so that it shows where one text ends and the next begins
+        _hash ^= _hash >> 29;  // shows where one text ends and the next begins
     }
     void AddFile(std::string_view name, const fs::path& file) {
         Add(name);
@@ -238,7 +239,7 @@ private:
         if (!files) return;
         for (const Engine::OutlineEntry& entry : files->Entries) {
             fs::path file = FindFontFile(entry.Value.Text);
-            if (file.empty()) continue;  // the check reports it
+            if (file.empty()) continue;  // the check reports the missing file
             std::string path = "fonts/" + file.filename().string();
             if (std::none_of(sources.begin(), sources.end(),
                              [&](const Source& each) { return each.Path == path; }))
@@ -293,8 +294,8 @@ private:
     };
     using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundles of assets
 
-    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an asset.
-    // Answers the manifest that says so.
+    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an
+    // asset. Returns the manifest with these needs.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
         Engine::ConsoleCapture console;

@@ -21,11 +21,11 @@ struct ContentOptions {
 
 struct ContentReport {
     int Painted = 0, Composed = 0;     // pictures and sounds made by this run
-    std::vector<std::string> Written;  // bundles
+    std::vector<std::string> Written;  // bundles written by this run
 };
 
-// Does nothing when nothing has changed. Throws an Error with one line a mistake, each with file and line;
-// the old bundles stay then.
+// Does nothing when nothing has changed. Throws an Error with one line per mistake, each with file and line; the old
+// bundles are kept then.
 ContentReport BuildContent(const ContentOptions& options);
 
 }  // namespace Tools

@@ -13,7 +13,8 @@ namespace fs = std::filesystem;
 // The path of a bundle in the folder that ships with the game.
 fs::path ShippedPath(const std::string& bundle);
 
-// "BundleConfig.xml". `scenes` has every bundle with the names of its scenes, `tags` those that share a tag.
+// Returns the text of "BundleConfig.xml". `scenes` has every bundle with the names of its scenes, `tags` the bundles
+// that share a tag.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 

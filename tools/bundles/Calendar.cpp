@@ -33,7 +33,8 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
 // Adds the elements and attributes of `model` that the node lacks. Of several elements with one name, the first is
 // completed by the first.
 static void Complete(XmlNode node, XmlNode model) {
-    std::vector<std::pair<std::string, std::string>> missing;  // adding one moves the others
+    // Collected first, because adding an attribute moves the others.
+    std::vector<std::pair<std::string, std::string>> missing;
     for (const Engine::XmlAttribute& each : model.Attributes())
         if (!node.Attribute(each.Name)) missing.emplace_back(each.Name, each.Value);
     for (const auto& [name, value] : missing) node.SetAttribute(name, value);

@@ -6,7 +6,7 @@
 
 namespace Tools {
 
-// Logs these dishes with their place in the kitchen's config. `kitchen` are the objects of its scene.
+// Logs these dishes with their place in the kitchen's config. `kitchen` holds the objects of the kitchen's scene.
 void CheckDishes(const std::vector<Engine::Owned<Engine::Object>>& kitchen, const std::string& restaurant,
                  const ConfigFiles& configs, const KnownNames& known);
 

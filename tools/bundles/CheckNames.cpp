@@ -103,7 +103,7 @@ constexpr struct {
 template <class T>
 const T& Holder(const std::string& name) {
     static const T none;
-    auto found = Engine::Assets::Current().Find<T>(name);  // it stays among the assets while they are checked
+    auto found = Engine::Assets::Current().Find<T>(name);  // the asset stays alive while it is checked
     return found ? *found : none;
 }
 
@@ -262,7 +262,7 @@ public:
         const Engine::XmlDocument fees = Engine::XmlDocument::Parse(Read(file), file.string());
         for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo")) {
             products.insert(std::string(row.Node.Child("productName").Text()));
-            const std::string payId(row.Node.Child("payId").Text());  // by which lost orders are delivered
+            const std::string payId(row.Node.Child("payId").Text());  // lost orders are delivered by this id
             if (!payIds.insert(payId).second)
                 Tell(Engine::Format("{0}:{1}", file.string(), row.Node.Line()),
                      "another row has the pay id " + payId);
@@ -273,7 +273,7 @@ public:
         });
     }
 
-    // Checks names of scenes. Those that templates hand on, such as $scene, are checked where they are given.
+    // Checks names of scenes. Names that templates pass on, such as $scene, are checked where they are set.
     void CheckScenes(const fs::path& file) {
         static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
         const std::string text = Read(file);

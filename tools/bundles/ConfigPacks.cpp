@@ -67,7 +67,7 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
         fs::path file = folder / path;
         files.MakeFolder(file.parent_path());
         if (!files.Exists(file) || files.Read(file) != text)
-            files.Write(file, text);  // an unchanged file keeps its time
+            files.Write(file, text);  // an unchanged file keeps its modification time
         companions[path] = file;
     };
     write(std::string(ConfigsUtils::BaseSchemaPath) + ".xml", SchemaWriter::BaseSchema());
@@ -96,7 +96,8 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-static constexpr int MostFaults = 20;  // of a file: a fault in the calendar is repeated with every event
+// Reported per file, because a fault in the calendar is repeated with every event.
+static constexpr int MostFaults = 20;
 
 std::string CheckConfigs(const ConfigFiles& configs) {
     const Tarvik::ConfigsSettings settings = KnownConfigs();

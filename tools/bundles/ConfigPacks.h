@@ -8,16 +8,16 @@
 
 namespace Tools {
 
-using ConfigFiles = std::map<std::string, std::filesystem::path>;  // by their place in the game
+using ConfigFiles = std::map<std::string, std::filesystem::path>;  // files by their path in the game
 
-// Puts a number into VersionConfig, which rises whenever a config has changed.
+// Writes the configs' version into VersionConfig: a number that rises whenever a config has changed.
 void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 
 // Writes the files that lie beside the configs in the game: schemas, made from the records, and a number that changes
 // whenever a config does.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
-// Answers one line for each mistake: a file that the game does not know, or that breaks its schema.
+// Returns one line per mistake: a file that the game does not know, or that breaks its schema.
 std::string CheckConfigs(const ConfigFiles& configs);
 
 // Writes one archive for each pack.

@@ -22,7 +22,7 @@ Characters CharactersOf(const std::string& standard) {
             char *from = two, *to = reinterpret_cast<char*>(&character);
             size_t left = sizeof two, room = sizeof character;
             if (iconv(reader, &from, &left, &to, &room) != size_t(-1) && left == 0) found.insert(character);
-            iconv(reader, nullptr, nullptr, nullptr, nullptr);  // resets it after a failure
+            iconv(reader, nullptr, nullptr, nullptr, nullptr);  // resets the converter after a failure
         }
     iconv_close(reader);
     return found;

@@ -29,7 +29,7 @@ namespace fs = std::filesystem;
 
 static constexpr int Width = 854, Height = 480, PicturesPerSecond = 24, Quality = 40;
 static constexpr float SoundQuality = 0.3f;
-static constexpr int Begin = 14, Seconds = 14;  // at the beginning the counter is already full
+static constexpr int Begin = 14, Seconds = 14;  // seconds; the counter is already full when the film begins
 
 static void Do(std::string_view name, const std::vector<std::string>& words = {}) {
     for (const Engine::ScenarioStep& step : Zadodir::ScenarioSteps())
@@ -117,7 +117,7 @@ int main(int count, char** words) {
     const fs::path clip = fs::absolute(words[2]), work = clip.string() + ".work";
     int result = 0;
     Engine::ConsoleCapture console;
-    fs::remove_all(work);  // a killed run may have left it
+    fs::remove_all(work);  // a killed run may have left the folder
     try {
         Film(fs::absolute(words[1]), clip, work);
         std::printf("film: %s\n", clip.filename().c_str());

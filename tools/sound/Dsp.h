@@ -25,7 +25,7 @@ private:
     uint32_t _state;
 };
 
-// Low-pass, band-pass and high-pass in one; its frequency can move while it runs.
+// Low-pass, band-pass and high-pass in one. The frequency can change while the filter runs.
 class Filter {
 public:
     // `damping` 1.41 is flat, less rings at the frequency.
@@ -44,7 +44,8 @@ public:
         _s2 = 2 * Low - _s2;
         High = in - _k * Band - Low;
     }
-    float BandAtOne() const { return Band * _k; }  // as loud as the input at the filter's own frequency
+    // The band-pass as loud as the input at the filter's own frequency.
+    float BandAtOne() const { return Band * _k; }
 
     float Low = 0, Band = 0, High = 0;
 

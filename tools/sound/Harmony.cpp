@@ -102,7 +102,8 @@ std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high,
                                                    : static_cast<float>(low + high) / 2;
                     way += std::abs(static_cast<float>(hand[i]) - from);
                     way += 0.15f * std::abs(static_cast<float>(hand[i]) - static_cast<float>(low + high) / 2);
-                    if (i > 0 && hand[i] - hand[i - 1] == 1) way += 15;  // a semitone inside the chord bites
+                    // Avoids a semitone inside the chord, which sounds harsh.
+                    if (i > 0 && hand[i] - hand[i - 1] == 1) way += 15;
                 }
                 if (way < least) least = way, best = hand;
             }

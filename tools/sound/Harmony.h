@@ -9,7 +9,7 @@ namespace Tools {
 
 struct Chord {
     int Root = 0;            // 0 to 11, C is 0
-    int Bass = 0;            // the same, but where "C/E" says otherwise
+    int Bass = 0;            // the lowest note: the root, unless "C/E" names another
     std::vector<int> Tones;  // semitones above the root: first, third, fifth, seventh or sixth, ninth …
 
     // The n-th step above the root, as players count: 1, 3, 5 and 7 are the chord's own.
@@ -18,7 +18,8 @@ struct Chord {
 
 Chord ReadChord(const SoundLine& line, std::string_view name);
 
-// The chord with this many voices between two pitches, moving as little as possible from where the hand was.
+// Returns the pitches of the chord with this many voices between `low` and `high`, moving as little as possible from
+// `before`.
 std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high, const std::vector<int>& before);
 
 }  // namespace Tools

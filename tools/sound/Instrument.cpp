@@ -152,7 +152,8 @@ std::vector<float> Instrument::Play(const Note& note, uint32_t seed) const {
             Add(layer, note, 0, ++seed, sound);
         }
     }
-    if (!_vowels.empty() || !_body.empty()) sound.resize(sound.size() + SoundRate / 20);  // to ring on
+    // Room for the resonances to fade.
+    if (!_vowels.empty() || !_body.empty()) sound.resize(sound.size() + SoundRate / 20);
     if (!_vowels.empty()) Speak(note, sound);
     for (float hertz : _body) {
         Filter resonance;
@@ -310,7 +311,7 @@ private:
     const std::vector<float>* _cycle = nullptr;
     std::vector<std::pair<std::complex<float>, float>> _partials;
     std::vector<float> _string;
-    float _keep = 0;  // of the string's own low-pass
+    float _keep = 0;  // coefficient of the string's own low-pass
     size_t _write = 0;
 };
 

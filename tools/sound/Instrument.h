@@ -14,9 +14,10 @@ namespace Tools {
 inline constexpr int SoundRate = 32000;
 
 struct Note {
-    float Start = 0, Length = 0;    // seconds; an instrument may ring on after that
-    float Pitch = 60, Target = 60;  // in semitones, 60 is the middle C; glides from one to the other
-    float Level = 1;                // softer notes are also duller
+    float Start = 0, Length = 0;  // seconds; an instrument may ring on after that
+    // In semitones, 60 is the middle C; the note glides from `Pitch` to `Target`.
+    float Pitch = 60, Target = 60;
+    float Level = 1;  // softer notes are also duller
 };
 
 // A frequency that may glide over the note; "3x" is three times the note's own.
@@ -33,19 +34,19 @@ struct Layer {
     };
 
     Source Kind = Source::Wave;
-    std::vector<float> Harmonics;                  // Wave
-    std::vector<Partial> Partials;                 // Bell
-    float Bright = 0.5f;                           // String: how hard it is plucked
-    float Ring = 1;                                // String: seconds until it is silent
-    float Ratio = 1, Depth = 1, DepthSeconds = 0;  // Fm
+    std::vector<float> Harmonics;                  // for Wave
+    std::vector<Partial> Partials;                 // for Bell
+    float Bright = 0.5f;                           // for String: how hard the string is plucked
+    float Ring = 1;                                // for String: seconds until the string is silent
+    float Ratio = 1, Depth = 1, DepthSeconds = 0;  // for Fm
 
     float Level = 1;
     float Tune = 0;                                              // semitones
     float Detune = 0;                                            // cents between two copies, for width
-    float Drop = 0, DropSeconds = 0.05f;                         // begins this many semitones higher
-    float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: rings on
+    float Drop = 0, DropSeconds = 0.05f;                         // the note begins `Drop` semitones higher
+    float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: the note rings on
     Tuning Low, High, Band;                                      // filters
-    float Width = 1;                                             // of Band, in octaves
+    float Width = 1;                                             // width of Band, in octaves
     float Open = 0, OpenSeconds = 0.1f;                          // Low begins this many octaves higher
 };
 
@@ -71,10 +72,10 @@ private:
     float _vibratoRate = 5, _vibratoCents = 0, _vibratoAfter = 0.2f;
     float _tremoloRate = 5, _tremoloDepth = 0;
     std::vector<float> _body;  // resonances of a wooden box, in Hz
-    std::string _vowels;       // "ua": moves from one to the next over the note
+    std::string _vowels;       // such as "ua": the sound moves from one vowel to the next
 };
 
-// "C#4", "Eb3" or a number of semitones.
+// Reads "C#4", "Eb3" or a number of semitones.
 float ReadPitch(const SoundLine& line, std::string_view text);
 
 }  // namespace Tools

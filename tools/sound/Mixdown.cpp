@@ -5,7 +5,7 @@
 namespace Tools {
 
 static constexpr float Rate = SoundRate;
-static constexpr float Ceiling = 0.89f;  // a little room for what packing adds
+static constexpr float Ceiling = 0.89f;  // the highest peak; packing can add a little
 
 std::vector<float> RecordPart(const Part& part, const Instrument& player) {
     std::vector<float> track;
@@ -65,7 +65,7 @@ public:
         }
         float echo[8];
         for (size_t i = 0; i < 8; ++i) {
-            _soft[i] += 0.55f * (_echoes[i].Out() - _soft[i]);  // walls swallow the high end first
+            _soft[i] += 0.55f * (_echoes[i].Out() - _soft[i]);  // reflections lose high frequencies first
             echo[i] = _soft[i] * _kept[i];
         }
         left += echo[0] - echo[2] + echo[4] - echo[6];
@@ -87,7 +87,7 @@ private:
     Filter _rumble;
 };
 
-// Weights frequencies as the ear does: it hardly minds the bass and is keen above 1500 Hz (ITU-R BS.1770).
+// Weights frequencies as the ear does: bass counts little, and what lies above 1500 Hz counts more (ITU-R BS.1770).
 struct EarFilter {
     struct Stage {
         double B0, B1, B2, A1, A2, S1 = 0, S2 = 0;
@@ -153,7 +153,7 @@ static float GainOf(float decibels) {
     return std::pow(10.f, decibels / 20);
 }
 
-// Turns the loudest moments down so smoothly that nothing is bent. A loop goes on at its beginning.
+// Turns the loudest moments down so smoothly that nothing is distorted. A loop goes on at its beginning.
 static void HoldBelowCeiling(Recording& recording, bool loops) {
     constexpr int block = 32, reach = 6;
     auto channels = static_cast<size_t>(recording.Channels);

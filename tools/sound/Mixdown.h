@@ -1,4 +1,4 @@
-// Puts the parts of a score together: places them, adds the room, and brings the whole to its loudness.
+// Mixes the recorded parts of a score: places them, adds the room's echo, and brings the whole to its loudness.
 #pragma once
 
 #include <vector>

@@ -39,7 +39,7 @@ void WriteOgg(const std::filesystem::path& file, const Recording& recording, flo
         float** to = vorbis_analysis_buffer(&encoder, static_cast<int>(count));
         for (size_t i = 0; i < count; ++i)
             for (size_t c = 0; c < channels; ++c) to[c][i] = recording.Samples[(at + i) * channels + c];
-        vorbis_analysis_wrote(&encoder, static_cast<int>(count));  // none: the end
+        vorbis_analysis_wrote(&encoder, static_cast<int>(count));  // a count of 0 ends the stream
         while (vorbis_analysis_blockout(&encoder, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);

@@ -7,7 +7,7 @@
 
 namespace Tools {
 
-// `quality` from 0 (small) to 1.
+// `quality` goes from 0 (small file) to 1.
 void WriteOgg(const std::filesystem::path& file, const Recording& recording, float quality);
 
 }  // namespace Tools

@@ -65,7 +65,7 @@ static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& play
     return notes;
 }
 
-// Strews the notes at random: so many a second, anywhere between the lowest and the highest of them.
+// Scatters notes at random: `perSecond` notes a second, anywhere between the lowest and the highest of the given ones.
 static std::vector<Note> Scatter(const std::vector<Note>& notes, float perSecond, float length, float softest,
                                  uint32_t seed) {
     Noise random(seed);
@@ -75,7 +75,7 @@ static std::vector<Note> Scatter(const std::vector<Note>& notes, float perSecond
     for (int i = 0; i < count; ++i) {
         Note note = notes[static_cast<size_t>(i) % notes.size()];
         float glide = note.Target - note.Pitch;
-        // One note in each stretch of time, or there would be heaps and holes.
+        // One note in each stretch of time, so that they are spread evenly.
         note.Start = (static_cast<float>(i) + random.Between(0, 1)) / perSecond;
         note.Pitch = random.Between(low->Pitch, high->Pitch);
         note.Target = note.Pitch + glide;
@@ -277,7 +277,8 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            if (std::string with = below.Text("with"); !with.empty()) {  // the same notes as another part
+            // Plays the same notes as another part.
+            if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
                 bars = other->Bars;
@@ -286,7 +287,7 @@ private:
             Row* row = section.Find(name);
             if (!row) row = &section.Rows.emplace_back(Row{name, {}});
             if (std::ranges::find(written, name) == written.end())
-                row->Bars.clear();  // else the line continues the part
+                row->Bars.clear();  // otherwise the line continues the part
             written.push_back(name);
             row->Bars.insert(row->Bars.end(), bars.begin(), bars.end());
         }
@@ -475,7 +476,7 @@ private:
     float _beat = 0.6f, _beats = 4, _swing = 0.5f;
     std::deque<Section> _sections;
     std::vector<std::pair<Section*, size_t>> _bars;
-    std::vector<std::pair<float, Chord>> _chords;  // by beat
+    std::vector<std::pair<float, Chord>> _chords;  // chords, each with the beat at which it begins
 };
 
 }  // namespace

@@ -24,14 +24,15 @@ struct Score {
     bool Loops = false;
     bool Stereo = false;
     bool IsMusic = false;
-    float Length = 0;       // seconds; 0 for "until it has faded"
+    float Length = 0;       // seconds; 0: until all notes have faded
     float Loudness = -20;   // decibels, measured as the ear hears it
-    float RoomSeconds = 1;  // how long the room rings
+    float RoomSeconds = 1;  // how long the reverb lasts
     std::vector<Part> Parts;
-    std::vector<std::pair<float, Chord>> Harmony;  // the chords of music, by the second they begin at
+    // The chords of music, each with the second at which it begins.
+    std::vector<std::pair<float, Chord>> Harmony;
 };
 
-// `players` answers the instrument of a name or nullptr.
+// `players` returns the instrument of a name, or nullptr.
 using Players = std::function<const Instrument*(std::string_view name)>;
 Score ReadEffect(const SoundLine& line, const Players& players);
 Score ReadMusic(const SoundLine& line, const Players& players);

@@ -20,8 +20,9 @@ namespace {
 
 struct Book {
     std::vector<SoundLine> Lines;
-    std::map<std::string, std::pair<Instrument, std::string>, std::less<>> Instruments;  // with their text
-    std::vector<std::pair<Score, std::string>> Scores;  // with all that they depend on
+    // Each instrument with its text.
+    std::map<std::string, std::pair<Instrument, std::string>, std::less<>> Instruments;
+    std::vector<std::pair<Score, std::string>> Scores;  // each score with all that it depends on
 };
 
 Book ReadBook(const fs::path& folder) {
@@ -124,7 +125,7 @@ void Record(const Book& book, std::deque<Job>& jobs, unsigned threads) {
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     Book book = ReadBook(options.Source);
     fs::create_directories(options.Target);
-    fs::path listFile = options.Target / "made.txt";  // for each sound, what it was made from
+    fs::path listFile = options.Target / "made.txt";  // lists what each sound was made from
     std::map<std::string, std::string> made;
     {
         std::ifstream in(listFile);

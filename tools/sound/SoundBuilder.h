@@ -8,9 +8,10 @@
 namespace Tools {
 
 struct SoundOptions {
-    std::filesystem::path Source;  // folder with *.sound files; instruments in any of them serve all
-    std::filesystem::path Target;  // gets one OGG file a sound; what no description names any more is removed
-    unsigned Threads = 0;          // 0: as many as the machine has
+    std::filesystem::path Source;  // folder with *.sound files, which share their instruments
+    // Gets one OGG file per sound; files of sounds that no longer exist are removed.
+    std::filesystem::path Target;
+    unsigned Threads = 0;  // 0: as many as the machine has
 };
 
 struct BuiltSound {
@@ -19,7 +20,7 @@ struct BuiltSound {
     bool Fresh = false;  // made by this call; the others had not changed
 };
 
-// Throws an Error with one line a mistake, each beginning with file and line; nothing is written then.
+// Throws an Error with one line per mistake, each beginning with file and line; nothing is written then.
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options);
 
 }  // namespace Tools

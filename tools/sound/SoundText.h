@@ -28,7 +28,7 @@ public:
     float Number(std::string_view option, float otherwise, float least = -1e9f, float most = 1e9f) const;
     // Reads "4:0.5:2". Numbers that are missing at the end are taken from `otherwise`.
     std::vector<float> Numbers(std::string_view option, std::vector<float> otherwise) const;
-    // Throws when an option was never asked for, here or below: it is misspelt or out of place.
+    // Throws when an option of this line or of those below was never read: it is misspelt or out of place.
     void CheckOptions() const;
 
     // The text of the line and of those below it, to tell whether it has changed.

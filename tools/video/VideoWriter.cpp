@@ -15,7 +15,7 @@ using Engine::Picture;
 namespace {
 
 struct Page {
-    double Time;  // of its end, in seconds
+    double Time;  // the page's end, in seconds
     std::string Bytes;
 };
 

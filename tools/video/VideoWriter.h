@@ -11,12 +11,12 @@ namespace Tools {
 
 class VideoWriter {
 public:
-    // `quality` from 0 (small) to 63.
+    // `quality` goes from 0 (small file) to 63.
     VideoWriter(int width, int height, int picturesPerSecond, int quality);
     ~VideoWriter();
 
     void Add(const Engine::Picture& picture);
-    // Answers the OGV file. `sound` is an OGG file; empty: none.
+    // Returns the bytes of the OGV file. `sound` is an OGG file; empty: none.
     std::string Finish(std::string_view sound = {});
 
 private:

@@ -15,21 +15,22 @@ class Texture;
 
 class Collage {
 public:
-    // Round each part, so that smaller copies of the page don't mix neighbours.
+    // Pixels round each part, so that mipmaps of the page don't mix neighbours.
     static constexpr int Margin = 2;
 
-    // Adds the part `source` of the file of `from`, which becomes as large as `place` without its margin.
+    // Adds the part `source` of the file of `from`, scaled to `place` without its margin.
     void Add(std::shared_ptr<const Texture> from, PixelRect source, PixelRect place);
 
-    bool HasNews() const { return _given < _parts.size(); }  // for the device
-    bool IsDecoding();                                       // first begins to decode new parts
+    // There are parts that the device doesn't have yet.
+    bool HasNews() const { return _given < _parts.size(); }
+    bool IsDecoding();  // starts to decode new parts first
 
     struct Piece {
         PixelRect Place;
-        Picture Pixels;  // times their alpha
+        Picture Pixels;  // premultiplied
     };
     std::vector<Piece> TakeNews();  // waits for what is still being decoded
-    void DeviceHasLost();           // all parts are news again
+    void DeviceHasLost();           // the next TakeNews returns all parts again
 
 private:
     void Begin();

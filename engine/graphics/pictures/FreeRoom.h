@@ -15,7 +15,7 @@ class FreeRoom {
 public:
     FreeRoom(int width, int height) : _gaps{{0, 0, width, height}} {}
 
-    // Answers the rectangle's lower left corner, in the gap that it fills best; none when there is no room.
+    // Returns the lower left corner for the rectangle, in the gap that it fills best; none when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         const PixelRect* best = nullptr;
         int leastLeft = INT_MAX;
@@ -30,7 +30,7 @@ public:
     }
 
 private:
-    // Gaps overlap: each is as large as it can be.
+    // Removes a rectangle from the gaps. Gaps may overlap: each is as large as it can be.
     void Take(const PixelRect& taken) {
         std::vector<PixelRect> gaps;
         const int right = taken.X + taken.Width, top = taken.Y + taken.Height;
@@ -49,7 +49,7 @@ private:
         for (size_t i = 0; i < gaps.size(); ++i) {
             const bool isWithinOther = std::ranges::any_of(gaps, [&](const PixelRect& other) {
                 if (!IsWithin(gaps[i], other)) return false;
-                return !IsWithin(other, gaps[i]) || &other < &gaps[i];  // of two alike the first stays
+                return !IsWithin(other, gaps[i]) || &other < &gaps[i];  // of two equal gaps the first is kept
             });
             if (!isWithinOther) _gaps.push_back(gaps[i]);
         }

@@ -28,7 +28,7 @@ struct Picture {
     std::string ToPng() const;
 };
 
-// Four bytes a pixel: what a graphics device blends best.
+// Premultiplied pixels, four bytes each, as the graphics device blends them.
 std::vector<uint8_t> MultipliedByAlpha(std::span<const uint8_t> pixels);
 
 }  // namespace Engine

@@ -15,7 +15,7 @@ public:
 
     int Filled() const { return *std::max_element(_taken.begin(), _taken.end()); }
 
-    // Answers the rectangle's lowest possible corner; none when there is no room.
+    // Returns the rectangle's lowest possible corner; none when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         int bestY = INT_MAX, bestX = -1;
         for (int x = 0; x + width <= static_cast<int>(_taken.size());) {
@@ -23,7 +23,7 @@ public:
             for (int i = x; i < x + width; ++i)
                 if (_taken[i] >= y) y = _taken[i], next = i + 1;
             if (y < bestY && y + height <= _height) bestY = y, bestX = x;
-            // Before the column that held the rectangle up, nothing lower fits.
+            // No place before the column that stopped the rectangle can be lower.
             x = y > 0 ? next : x + 1;
         }
         if (bestX < 0) return {};
@@ -33,7 +33,7 @@ public:
 
 private:
     int _height;
-    std::vector<int> _taken;  // how much of each column
+    std::vector<int> _taken;  // filled height of each column
 };
 
 }  // namespace Engine

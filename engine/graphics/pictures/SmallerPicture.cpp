@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Each new pixel mixes the old ones by their shares, in 1 / 256.
+// Each new pixel mixes old ones by their shares, in units of 1 / 256.
 Picture Smaller(const Picture& from, int width, int height) {
     struct Share {
         int First, Count;

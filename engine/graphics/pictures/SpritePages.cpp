@@ -8,12 +8,13 @@
 namespace Engine {
 
 static constexpr int PageWidth = 1024, PageHeight = 512;
-static constexpr size_t Plenty = 44 << 20;  // of the device's memory, in bytes
+// Pages are only given up above this use of the device's memory, in bytes.
+static constexpr size_t Plenty = 44 << 20;
 static constexpr int FramesBetweenLooks = 30;
-static constexpr size_t MuchNew = 4 << 20;  // in bytes: before more pages are made, unseen ones have to go
+static constexpr size_t MuchNew = 4 << 20;  // bytes of new pages after which unseen pages have to go first
 
 SpritePages& SpritePages::Current() {
-    static auto* pages = new SpritePages;  // never destroyed: some drawables go after everything else
+    static auto* pages = new SpritePages;  // never destroyed: some drawables outlive all other statics
     return *pages;
 }
 
@@ -23,7 +24,7 @@ SpritePages::Place SpritePages::Of(const Sprite& sprite) {
     const Vec2 size{static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
     if (!picture->IsFromFile() || sprite.Pixels.Size() == size) return {picture, corner, size};
 
-    // A piece of a larger picture can begin anywhere.
+    // A sprite that is a piece of a larger picture can begin between two pixels.
     const int left = static_cast<int>(std::floor(corner.X)), bottom = static_cast<int>(std::floor(corner.Y));
     const PixelRect part{left, bottom, static_cast<int>(std::ceil(sprite.Pixels.Right())) - left,
                          static_cast<int>(std::ceil(sprite.Pixels.Top())) - bottom};

@@ -17,19 +17,19 @@ class Texture;
 
 class SpritePages {
 public:
-    static SpritePages& Current();  // one for the whole process, as there is one memory
+    static SpritePages& Current();  // one for the whole process, which has one graphics memory
 
     // The texture and the place from which to read a sprite's pixels. Lengths are counted in pixels of the sprite.
     struct Place {
         std::shared_ptr<const Texture> Picture;
-        Vec2 Corner;  // of the sprite's pixels
-        Vec2 Size;    // of that texture
+        Vec2 Corner;  // lower left corner of the sprite on `Picture`
+        Vec2 Size;    // size of `Picture`
 
-        Vec2 OnTexture(Vec2 pixel) const {  // 0 to 1
+        Vec2 OnTexture(Vec2 pixel) const {  // gives texture coordinates, from 0 to 1
             return {(Corner.X + pixel.X) / Size.X, (Corner.Y + pixel.Y) / Size.Y};
         }
     };
-    // The place is good until Moves changes: then ask again.
+    // The result is valid until Moves() changes.
     static Place Of(const Sprite& sprite);
     static uint32_t Moves() { return _moves; }
 
@@ -62,13 +62,13 @@ private:
     struct Page {
         std::shared_ptr<const Texture> Picture;
         FreeRoom Room;
-        int Taken = 0, Seen = 0;  // in pixels, as last counted
+        int Taken = 0, Seen = 0;  // pixels of all sprites, and of those still shown, as last counted
         bool IsComing = true;     // new, and maybe not shown yet
     };
     struct Spot {
         Page* On;
         PixelRect Pixels;
-        uint32_t AskedFor;  // the value of Moves when it was last asked for
+        uint32_t AskedFor;  // value of Moves() when the sprite was last asked for
     };
 
     const Spot& Find(const Source& source);
@@ -81,8 +81,8 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     std::unordered_map<Source, Spot, HashOfSource> _spots;
     float _detail = 1;
-    int _frames = 0;  // frames that differed, since the last count
-    size_t _new = 0;  // bytes of the pages made since then
+    int _frames = 0;  // frames with a new picture since the last count
+    size_t _new = 0;  // bytes of the pages made since the last count
 };
 
 }  // namespace Engine

@@ -38,7 +38,8 @@ void AdVideoPlayer::Init(IInternalAdSystem& system, std::shared_ptr<const IAdUni
                      id, path);
     system.LogFormat(LogType::Log, "Tarvik.AdVideoPlayer.Init: prepare video player video '{0}'", id);
     _videoPlayer->Prepare(path);
-    if (!isFile) _videoPlayer->SetSprite(_adUnit->VideoClip->Still);  // until the first picture comes
+    // Shown until the clip's first picture comes.
+    if (!isFile) _videoPlayer->SetSprite(_adUnit->VideoClip->Still);
     system.LogFormat(LogType::Log, "Tarvik.AdVideoPlayer.Init: prepare video player video '{0}' is called",
                      id);
     _videoPlayer->Prepared.Add({this, &AdVideoPlayer::OnVideoPrepared});

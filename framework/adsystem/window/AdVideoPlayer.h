@@ -8,7 +8,7 @@ namespace Tarvik {
 
 class AdVideoPlayer final : public Engine::Component {
 public:
-    static constexpr float VideoSafeCheckDelay = 3;  // seconds
+    static constexpr float VideoSafeCheckDelay = 3;  // seconds within which a clip has to start
 
     Engine::Callback<const std::string&> OnError;
     Engine::Listeners<AdVideoPlayer&> OnPrepared;

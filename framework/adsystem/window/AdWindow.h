@@ -5,11 +5,11 @@
 
 namespace Tarvik {
 
-// Lies on the window's own object, as do both behaviours: showing one shows the window.
+// Sits on the window's own object, like both AdWindowLogic components, so that showing one of them shows the window.
 class AdWindow final : public Engine::Component, public IAdWindow {
 public:
     Engine::Ref<Engine::Object> TestLayoutRoot;     // shown for test units
-    Engine::Ref<Engine::Object> ReleaseLayoutRoot;  // and for real adverts
+    Engine::Ref<Engine::Object> ReleaseLayoutRoot;  // shown for real adverts
 
     bool Validate(IInternalAdSystem& adSystem) override;
     bool InitInterstitialLogic(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
@@ -23,7 +23,8 @@ public:
 
 private:
     void ShowLayout(bool isTestUnit) const;
-    void DeInitLogics() const;  // also before a show that the game begins while the last one is closing
+    // Also called before a show that the game begins while the last one is closing.
+    void DeInitLogics() const;
 
     Engine::Ref<AdWindowLogicInterstitial> _adWindowLogicInterstitial;
     Engine::Ref<AdWindowLogicRewarded> _adWindowLogicRewarded;

@@ -25,10 +25,10 @@ public:
     Engine::Ref<Engine::Image> ProgressImage;
     Engine::Ref<Engine::Text> ProgressText;
     Engine::Ref<Tarvik::AdVideoPlayer> AdVideoPlayer;
-    Engine::Ref<AdWindowPopup> AdPopup;  // may be none
+    Engine::Ref<AdWindowPopup> AdPopup;  // may be absent
 
     bool Validate(const IInternalAdSystem& adSystem) const;
-    // Without a time the close button waits for as long as the clip takes.
+    // Without `closeAdButtonTimer`, the close button waits for as long as the clip takes.
     void Init(Engine::Ref<IAdWindowLogic> logic, std::shared_ptr<const IAdUnitState> adUnitState,
               IInternalAdSystem& system, std::optional<float> closeAdButtonTimer);
     void Deinit();

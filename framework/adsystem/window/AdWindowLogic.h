@@ -27,7 +27,7 @@ protected:
     void Show(std::shared_ptr<const Engine::Sprite> image);
     void ShowWrongUnit() const;
 
-    virtual std::string_view Name() const = 0;  // for the log
+    virtual std::string_view Name() const = 0;  // the name for the log
     // Sends the analytics event and hands the window back. The next advert may begin inside this call.
     virtual void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
                        bool loadingError) = 0;

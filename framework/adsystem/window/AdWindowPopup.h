@@ -13,7 +13,8 @@ class AdWindowPopupAnimation : public Engine::Component {
 public:
     virtual void Init() {}
     virtual void Show() = 0;
-    virtual void Hide(Engine::Callback<> onAfterHideCallback) = 0;  // calls it when the movement has ended
+    // Runs the callback when the movement has ended.
+    virtual void Hide(Engine::Callback<> onAfterHideCallback) = 0;
 };
 
 class AdWindowPopup final : public Engine::Component {
@@ -22,7 +23,7 @@ public:
     Engine::Ref<Engine::Image> GameIcon;
     Engine::Ref<Engine::Text> GameTittleText;
     Engine::Ref<Engine::Text> GameDescriptionText;
-    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;  // may be none
+    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;  // may be absent
 
     bool Validate(const IInternalAdSystem& adSystem) const;
     void Init(const IAdUnitState& adUnit);
@@ -36,7 +37,8 @@ public:
     static void Describe(Engine::Fields<AdWindowPopup>& f);
 
 private:
-    int _movement = 0;  // the number of the latest movement: an earlier one that ends late changes nothing
+    // Number of the latest movement, so that the late end of an earlier one changes nothing.
+    int _movement = 0;
 };
 
 }  // namespace Tarvik

@@ -15,7 +15,8 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards with made-up players. The best of them reaches this score at the board's end, or after four weeks if it has none.
+// Boards with made-up players. The best of them reaches `BestScore` at the board's end, or after four weeks if the
+// board has no end.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
@@ -130,7 +131,7 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
                     NumberAt(version, "bestScore"),
                     NumberAt(version, "leastScore"),
                     NumberAt(board, "places")};
-    if (contest.Places > 0) {  // a division
+    if (contest.Places > 0) {  // the board is a division
         contest.Taken = std::ssize(Need(version, "scores").GetMembers());
         return MadeUpPlayers(contest, now);
     }

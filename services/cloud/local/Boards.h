@@ -12,7 +12,7 @@ Engine::Json& CurrentScores(Engine::Json& board);
 
 // `key` is a player or a group.
 void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
-// The entries round `key`. While it has no entry, its place is after all others.
+// The entries round `key`. A key without an entry counts as the last one.
 Engine::Json ViewRound(const std::string& id, const std::string& key, const Engine::Json& board,
                        const CloudCall& call);
 

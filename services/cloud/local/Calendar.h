@@ -18,18 +18,18 @@ namespace Services {
 struct CloudCalendar {
     struct Window {
         int64_t Start, End;      // milliseconds since 1970
-        int64_t BestScore = 0;   // the final score of the best made-up player; 0: as always
+        int64_t BestScore = 0;   // the final score of the best made-up player; 0: the usual one
         int64_t LeastScore = 0;  // the score that a player must reach to take part
     };
 
     using Windows = std::vector<Window>;
-    // Answers none for a name that is not in the game's calendar.
+    // Returns none for a name that is not in the game's calendar.
     using Source = std::function<std::optional<Windows>(const std::string& name)>;
 
     static void Use(const Source& source);
     static void Set(const std::string& name, Windows windows);
     static bool Has(const std::string& name);
-    // The window that is running, the earlier of two, or else the latest that is over.
+    // The running window, the earlier one of two. When none is running, the latest one that is over.
     static std::optional<Window> Latest(const std::string& name, int64_t now);
     // The window with this start, as the calendar has it now: its end may have been changed.
     static std::optional<Window> StartingAt(const std::string& name, int64_t start);

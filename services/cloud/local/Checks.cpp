@@ -6,7 +6,7 @@ namespace Services {
 
 using Engine::Json;
 
-// In small letters. These few are enough to try the game's reaction.
+// Bad words in small letters. These few are enough to try the game's reaction.
 static constexpr std::pair<std::string_view, std::string_view> BadWords[] = {
     {"en", "fuck"},      {"en", "shit"},  {"en", "asshole"}, {"ru", "хуй"},
     {"de", "arschloch"}, {"fr", "merde"}, {"es", "mierda"}};

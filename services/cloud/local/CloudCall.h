@@ -34,7 +34,8 @@ struct CloudCall {
     Engine::Json Parsed(std::string_view argument) const;  // a JSON text, which must be an object
 };
 
-using CloudHandlers = std::map<std::string_view, Engine::Json (*)(const CloudCall& call)>;  // by operation
+// Functions by the name of their operation.
+using CloudHandlers = std::map<std::string_view, Engine::Json (*)(const CloudCall& call)>;
 
 const CloudHandlers& AccountHandlers();
 const CloudHandlers& EntityHandlers();
@@ -52,7 +53,7 @@ const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
 int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
 std::string TextAt(const Engine::Json& record, std::string_view path);
 
-// Messages are numbered from 1 on.
+// The messages after this number. Numbers begin with 1.
 std::vector<Engine::Json> ChatMessagesAfter(const std::string& channel, int64_t number);
 
 }  // namespace Services

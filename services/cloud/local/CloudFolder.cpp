@@ -67,7 +67,7 @@ Json CloudFolder::Read(const std::string& kind, const std::string& id) {
     try {
         Json record = Json::Parse(FileSystem::Current().Read(path), path);
         if (record.IsObject()) return record;
-    } catch (const Engine::ParseError&) {  // not logged, as its message may quote secrets
+    } catch (const Engine::ParseError&) {  // not logged, because the message may quote secrets
     }
     Engine::Console::Warning(path + " is damaged and begins anew");
     FileSystem::Current().Move(path, path + ".damaged");
@@ -101,7 +101,8 @@ const Json& Need(const Json& record, std::string_view part) {
 CloudFolder::Lock::Lock() {
     static constexpr int Patience = 500;  // milliseconds; a change takes one or two
     std::error_code ignored;              // the first file that is written there tells what is wrong
-    if (std::filesystem::create_directories(Path(), ignored))  // closed to others: it holds keys to profiles
+    // Closed to others, because the folder holds keys to profiles.
+    if (std::filesystem::create_directories(Path(), ignored))
         std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     for (int waited = 0; _file >= 0 && flock(_file, LOCK_EX | LOCK_NB) != 0; ++waited) {

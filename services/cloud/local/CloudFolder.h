@@ -27,7 +27,7 @@ struct CloudFolder {
     // Keeps other games out. The system releases the lock even if the game is killed.
     class Lock {
     public:
-        Lock();  // throws when another game doesn't let go
+        Lock();  // throws when another game doesn't release the lock in time
         ~Lock();
         Lock(const Lock&) = delete;
 

@@ -171,7 +171,7 @@ static void SetOpen(const CloudCall& call, Json& group) {
 static void SetSummary(const CloudCall& call, Json& group) {
     group["summaryData"] = call.Parsed("jsonSummaryData");
 }
-// A group has one owner. This can neither make another nor change the owner's role.
+// A group has one owner. SetRole can neither make another owner nor change the owner's role.
 static void SetRole(const CloudCall& call, Json& group) {
     const std::string& player = call.Text("profileId");
     if (RoleOf(group, player).empty() || player == TextAt(group, "ownerId"))

@@ -5,8 +5,10 @@
 
 namespace Services {
 
-Engine::Json ReadGroup(const std::string& id);                            // refuses when there is none
-void CheckMember(const std::string& groupId, const std::string& player);  // refuses when the player is none
+// Throws a CloudRefusal when there is no such group.
+Engine::Json ReadGroup(const std::string& id);
+// Throws a CloudRefusal unless the player is a member.
+void CheckMember(const std::string& groupId, const std::string& player);
 void ChangeGroup(const std::string& id, const std::function<void(Engine::Json& group)>& change);
 
 }  // namespace Services

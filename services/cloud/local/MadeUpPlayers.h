@@ -15,10 +15,10 @@ struct Contest {
     int64_t BestScore;   // the best players' final score, which varies a little between contests
     int64_t LeastScore;  // players are listed from this score on
     int64_t Places;
-    int64_t Taken = 0;  // places of real players, in the stead of the made-up ones who would end last
+    int64_t Taken = 0;  // places of real players, who replace the made-up ones that would end last
 };
 
-// The players as entries of a board; the one who will end first comes first.
+// The players as entries of a board, in the order of their final ranks.
 std::vector<Engine::Json> MadeUpPlayers(const Contest& contest, int64_t now);
 
 }  // namespace Services

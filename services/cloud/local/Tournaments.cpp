@@ -10,7 +10,8 @@ namespace Services {
 using Engine::Json;
 
 static constexpr int64_t Places = 30;
-static constexpr int64_t TimeToPost = 3LL * 60 * 1000;  // after the end
+// Milliseconds after the end in which scores are still taken.
+static constexpr int64_t TimeToPost = 3LL * 60 * 1000;
 // The first Monday since 1970 was the 5th of January.
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 

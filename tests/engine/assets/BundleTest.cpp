@@ -162,7 +162,7 @@ TEST(Manifests, ListNeedsInTheOrderOfOpening) {
     Manifest written("manifest");
     written.Set("kitchen", {"sounds", "common"});
     written.Set("common", {"fonts"});
-    written.Set("fonts", {"common"});  // a circle must not loop for ever
+    written.Set("fonts", {"common"});  // a cycle must not loop for ever
     written.Set("sounds", {"common"});
     std::string text = written.ToText();
     auto read =

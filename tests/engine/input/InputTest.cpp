@@ -152,7 +152,7 @@ TEST_F(OfInput, ABackKeyThatWasAnsweredIsLetGoInSilence) {
         EXPECT_TRUE(Finger.IsBackPressed());
         if (isTaken) Finger.TakeBack();
         EXPECT_EQ(Finger.IsBackPressed(), !isTaken);
-        Finger.PressKey(Key::Back);  // still held
+        Finger.PressKey(Key::Back);  // the key is still held
         Frames();
         EXPECT_FALSE(Finger.IsBackPressed());
         Finger.ReleaseKey(Key::Back);
@@ -234,7 +234,7 @@ TEST_F(OfInput, CollidersKnowTheirShape) {
     capsule.Size = {2, 6};
     auto& circle = thing->Add<CircleCollider>();
     circle.Radius = 2;
-    auto& corner = thing->Add<PolygonCollider>();  // an L
+    auto& corner = thing->Add<PolygonCollider>();  // the shape of an L
     corner.Points = {{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 4}, {0, 4}};
     struct Case {
         Collider& Shape;

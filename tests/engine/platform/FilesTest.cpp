@@ -30,7 +30,7 @@ TEST_F(FilesTest, ReplacingKeepsTheOldFileOnlyUnderTheBackupName) {
     EXPECT_EQ(Disk.Read(Save), "four");
     EXPECT_EQ(Disk.Read(Backup), "two");
 
-    EXPECT_THROW(Disk.Replace(Save, Fresh, Backup), FileError);  // nothing to put there
+    EXPECT_THROW(Disk.Replace(Save, Fresh, Backup), FileError);  // there is no new file
     EXPECT_EQ(Disk.Read(Save), "four");
     EXPECT_EQ(Disk.Read(Backup), "two");
 }

@@ -144,7 +144,7 @@ TEST_F(OfSkeleton, PosesBonesSlotsAndSkins) {
     EXPECT_EQ(Seen(1), FarmerHead);
 
     View->Play("nod");
-    Game.Frame(0.25f);  // the head by 45 degrees, the body moved aside
+    Game.Frame(0.25f);  // turns the head by 45 degrees, and moves the body aside
     const float side = 20 * std::sqrt(0.5f);
     EXPECT_NEAR(Middle(1).X, 992, 1e-3f);
     EXPECT_NEAR(Middle(2).X, 992 + side, 1e-3f) << "mirrored";

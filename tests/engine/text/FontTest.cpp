@@ -26,7 +26,7 @@ TEST(Font, DamagedAndMissingFilesLeaveTheRestAtWork) {
     auto wrong = Assets::Current().Find<Font>("Wrong");
     EXPECT_TRUE(lines.Has("there is no font file \"leters\"; did you mean \"letters\"?"));
     EXPECT_TRUE(lines.Has("size"));
-    EXPECT_FLOAT_EQ(wrong->Find('a').Advance, 0.5f);  // from the fallback
+    EXPECT_FLOAT_EQ(wrong->Find('a').Advance, 0.5f);  // the glyph comes from the fallback
     EXPECT_FALSE(wrong->Has('a'));
 }
 
@@ -82,7 +82,7 @@ TEST(DistanceField, CountsFromTheOuterEdgeOfOverlappingShapes) {
     EXPECT_EQ(at(30, 30), value(20));
     EXPECT_EQ(at(17, 30), value(-2.5f));
     EXPECT_EQ(at(10, 30), value(-9.5f));
-    EXPECT_EQ(at(50, 30), value(-5.5f));  // in the hole
+    EXPECT_EQ(at(50, 30), value(-5.5f));  // the place lies in the hole
     EXPECT_EQ(at(62, 42), value(-std::sqrt(2 * 2.5f * 2.5f)));
     EXPECT_EQ(at(79, 59), 0);
 }

@@ -65,7 +65,7 @@ TEST_F(OfText, DrawsShadowsThenOutlinesThenLetters) {
 
     const Vertex &shadow = geometry.Vertices[0], &outline = geometry.Vertices[8],
                  &letter = geometry.Vertices[16];
-    EXPECT_LT(outline.Edge, letter.Edge);  // reaches further out
+    EXPECT_LT(outline.Edge, letter.Edge);  // the outline reaches further out
     EXPECT_GT(shadow.Softness, 0);
     EXPECT_EQ(letter.Softness, 0);
     auto middle = [&](size_t first) {
@@ -96,7 +96,7 @@ TEST_F(OfText, ChangesOnlyWhenSomethingIsNew) {
     for (const auto& change : changes) {
         change();
         EXPECT_TRUE(Words->HasChanged());
-        Words->GetGeometry();  // drawing it does not hide the change from others
+        Words->GetGeometry();  // drawing the text does not hide the change from others
         EXPECT_TRUE(Words->HasChanged());
         Words->Rebuild();
         EXPECT_FALSE(Words->HasChanged());

@@ -23,7 +23,7 @@ protected:
         Format.Size = 10;
     }
 
-    // Sets the text in this room, and answers its visible letters, with "|" between lines.
+    // Sets the text in this room, and returns its visible letters, with "|" between lines.
     std::string Lay(std::string_view text, float width, float height = 1000) {
         Layout.Read(text, Format);
         Layout.Place({0, 0, width, height});
@@ -51,12 +51,12 @@ TEST_F(OfTextLayout, BreaksLinesWhereTheLanguageAllowsIt) {
         {"one two three", 34, "one |two |three"},
         {"one\ntwo", 100, "one|two"},
         {"well-known x-5", 30, "well-|known |x-5"},
-        {"wonderful day", 25, "wonde|rful |day"},  // a word without end
+        {"wonderful day", 25, "wonde|rful |day"},  // a word that is longer than the line
         {"хлеб и соль — еда", 60, "хлеб и |соль — |еда"},
         {"un balai ?", 45, "un |balai ?"},
         {"今日特价早餐", 30, "今日特|价早餐"},
         {"今日特价，请稍候", 40, "今日特|价，请稍|候"},  // no comma begins a line
-        {"点餐「早餐」吧", 30, "点餐|「早|餐」吧"},      // and no bracket ends one
+        {"点餐「早餐」吧", 30, "点餐|「早|餐」吧"},      // no opening bracket ends a line
         {"買っちゃった", 30, "買っ|ちゃっ|た"},
         {"맛있는 아침", 45, "맛있는 |아침"},
         {"a <nobr>5 kg</nobr> b", 25, "a |5 kg |b"},
@@ -83,7 +83,7 @@ TEST_F(OfTextLayout, ShrinksUntilTheWordsFit) {
     EXPECT_FLOAT_EQ(Layout.Size(), 10);
     EXPECT_EQ(Lay("wonderful", 36), "wonderful");  // the text shrinks rather than break the word
     EXPECT_NEAR(Layout.Size(), 8, 0.05f);
-    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // one line is all there is
+    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // the room is one line high
     EXPECT_LE(Layout.Lines()[0].Right - Layout.Lines()[0].Left, 50);
     EXPECT_EQ(Lay("one two three four", 50, 22), "one two |three four");
     EXPECT_FLOAT_EQ(Layout.Size(), 10);

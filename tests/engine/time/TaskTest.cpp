@@ -94,7 +94,7 @@ TEST_F(OfTask, MayDestroyItsHost) {
 TEST_F(OfTask, PassesFailuresToWhoeverWaits) {
     ConsoleCapture console;
     Worker.Run(CatchFailure());
-    Worker.Run(Fail());  // ends alone
+    Worker.Run(Fail());  // its failure ends no other task
     Game.Frame(0.1f);
     Game.Frame(0.1f);
     EXPECT_EQ(Heard, (std::vector<std::string>{"no eggs"}));
@@ -163,7 +163,7 @@ TEST(Promise, AnErrorInAHandlerIsNeverLost) {
     EXPECT_TRUE(console.Has("burnt"));
     EXPECT_THROW(dealtWith.Result(), Error);
     dealtWith = {};
-    Promise<>::Rejected(Error("no network"));  // an answer like any other
+    Promise<>::Rejected(Error("no network"));  // a rejection without a handler's error is not logged
     EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
 }
 

@@ -71,24 +71,24 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     Sequence sequence = Sequence::New();
     sequence.Append(ATo(1, 1)).Join(BTo(1, 0.5f)).Insert(2, BTo(3, 1));
     EXPECT_FLOAT_EQ(sequence.Duration(), 3);
-    sequence.Append(ATo(2, 1));  // after what was inserted
+    sequence.Append(ATo(2, 1));  // appended after what was inserted
     EXPECT_FLOAT_EQ(sequence.Duration(), 4);
     sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // the pause counts as appended
     EXPECT_FLOAT_EQ(sequence.Duration(), 5);
     sequence.Append(Sequence::New().Append(ATo(3, 1)).Loops(2).Delay(0.5f));
     EXPECT_FLOAT_EQ(sequence.Duration(), 7.5f);
 
-    Game.Frame(0.5f);  // 0.5
+    Game.Frame(0.5f);  // now at 0.5 s
     EXPECT_FLOAT_EQ(A, 0.5f);
     EXPECT_FLOAT_EQ(B, 1);
-    Game.Frame(2.5f);  // 3
+    Game.Frame(2.5f);  // now at 3 s
     EXPECT_FLOAT_EQ(A, 1);
     EXPECT_FLOAT_EQ(B, 3);
-    Game.Frame(1.25f);  // 4.25
+    Game.Frame(1.25f);  // now at 4.25 s
     EXPECT_FLOAT_EQ(A, 2);
     EXPECT_FLOAT_EQ(B, 3.5f);
     EXPECT_EQ(Heard, "");
-    Game.Frame(1.75f);  // 6: the middle of the nested first loop
+    Game.Frame(1.75f);  // now at 6 s, the middle of the nested first loop
     EXPECT_EQ(Heard, "end");
     EXPECT_FLOAT_EQ(A, 2.5f);
     Game.Frame(1);

@@ -178,7 +178,7 @@ TEST_F(OfLayout, AGridHasCellsOfOneSize) {
     struct Case {
         const char* What;
         std::function<void(Grid&)> Set;
-        Edges Second, Last;  // of five
+        Edges Second, Last;  // edges of the second and the last of five children
     };
     for (const Case& c : {
              Case{"as many side by side as fit", {}, {65, 0, 50, 40}, {5, 50, 50, 40}},

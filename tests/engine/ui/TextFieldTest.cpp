@@ -58,7 +58,7 @@ TEST_F(OfTextField, ATapLetsThePlayerWrite) {
     EXPECT_EQ(Type(Key::Left), "Zoë");
     EXPECT_EQ(Write("é"), "Zoéë");
     EXPECT_EQ(Type(Key::EraseNext), "Zoé");
-    Tap({-300 + 60, 0});  // behind the first letter
+    Tap({-300 + 60, 0});  // a place behind the first letter
     EXPECT_EQ(Write("2"), "Z2oé");
 
     Tap({0, 500});

@@ -23,7 +23,8 @@ protected:
 
     void SetUp() override {
         const std::string sound = Folder.Path + "/sound.ogg";
-        // A quarter of a second, too, and harsh enough for two pages: a single one is lost among those of the pictures.
+        // Noise of a quarter of a second that fills two pages of the file, because a single one is lost among those of
+        // the pictures.
         Tools::Recording noise{1, std::vector<float>(8000)};
         Random random(1);
         for (float& sample : noise.Samples) sample = random.Float(-0.5f, 0.5f);
@@ -124,7 +125,7 @@ TEST_F(OfVideo, CanBeEndedAtAnyMoment) {
     for (int frames = 0; frames < 4; ++frames) {
         Player->Prepare(Film);
         for (int i = 0; i < frames; ++i) Game.Frame(0.02f), Player->Play();
-        Player->Prepare(SilentFilm);  // another one instead
+        Player->Prepare(SilentFilm);  // replaces the first clip
         Player->Owner().SetActive(false);
         Run(1);
         EXPECT_FALSE(Player->IsPlaying());

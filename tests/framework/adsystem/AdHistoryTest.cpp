@@ -98,7 +98,7 @@ TEST_F(AdHistoryTest, TheModulesTurnComesAfterSomeOfOthers) {
     WatchOthers(3);
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());
     WatchOthers(1);
-    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // and then each fifth
+    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // then every fifth advert
     Now = Now + Engine::TicksPerDay;
     EXPECT_TRUE(Ads->IsInterstitialReady());  // sees the new day
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());
@@ -124,7 +124,7 @@ TEST_F(AdHistoryTest, DaysAndWeeksEndForBothKinds) {
         Ads->IsRewardedVideoReady();
         EXPECT_EQ(limits().CurrentDayWatched, 0);
         EXPECT_EQ(limits().CurrentWeekWatched, week) << Now.ToIso();
-        EXPECT_EQ(Ads->TotalAdInterstitialWatchedCount(), 3);  // without the offline one
+        EXPECT_EQ(Ads->TotalAdInterstitialWatchedCount(), 3);  // leaves out the offline advert
         EXPECT_EQ(Ads->TotalAdRewardedWatchedCount(), 1);
     }
 }

@@ -65,7 +65,7 @@ TEST_F(AdResourcesTest, AnUnchangedConfigIsNotSentAgain) {
 TEST_F(AdResourcesTest, AConfigThatFailsLeavesTheOneInForce) {
     struct Case {
         Engine::HttpAnswer Answer;
-        float Pause;  // before the next request
+        float Pause;  // seconds before the next request
     };
     Expected = {"failed to download remote config", "failed to parse config"};
     for (const Case& each :
@@ -116,7 +116,7 @@ TEST_F(AdResourcesTest, ABrokenDownloadCostsOnlyThatAdvertAndIsTriedAgain) {
     auto whole = [&](const std::string& body) { return answer(body, Engine::ToText(body.size())); };
     const std::string invalid = "Invalid downloaded file";
     const std::pair<Engine::HttpAnswer, std::string> cases[] = {
-        {{.Status = 200, .Body = good}, invalid},  // without its length
+        {{.Status = 200, .Body = good}, invalid},  // without a Content-Length
         {answer(good, "99999"), invalid},
         {whole(""), invalid},
         {whole("no picture"), invalid},
@@ -222,7 +222,7 @@ TEST_F(AdResourcesTest, DownloadsGoOnWhenTheNetworkComesBack) {
     EXPECT_THAT(Requested(), IsEmpty());
     GoOffline(false);
     Wait(2);
-    EXPECT_THAT(Requested(), IsEmpty());  // a moment, for the network to settle
+    EXPECT_THAT(Requested(), IsEmpty());  // the module waits a moment for the network to settle
     Wait(4);
     EXPECT_EQ(StateOfFile(), "ready");
 }

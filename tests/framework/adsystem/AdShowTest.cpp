@@ -81,7 +81,7 @@ TEST_F(AdShowTest, AFailedAdvertIsReplacedByAPictureThatShips) {
     EXPECT_THAT(Heard, IsEmpty());
     EXPECT_EQ(Window().Unit->Id, "picture");
     EXPECT_TRUE(Window().Show.IsFallbackConfigUsed && Window().Show.TrackInHistory);
-    Window().Close(false, true);  // there is no third one
+    Window().Close(false, true);  // there is no third advert
     EXPECT_THAT(Heard, ElementsAre("interstitial"));
     EXPECT_FALSE(IsWindowShown());
 
@@ -153,7 +153,7 @@ TEST_F(AdShowTest, WhatCantBeShownAnswersNoAndTellsNobody) {
     Engine::FileSystem::Current().Delete(InCache("film.ogv"));
     Expected.emplace_back("failed to load video clip");
     EXPECT_FALSE(ShowRewarded());
-    EXPECT_FALSE(Ads->IsRewardedVideoReady());  // it is known now
+    EXPECT_FALSE(Ads->IsRewardedVideoReady());  // the missing clip is known now
 
     bool isEnabled = false;
     Builder.Behaviour.IsFeatureEnabledCallback = [&] { return isEnabled; };

@@ -17,7 +17,7 @@ public:
     static inline Engine::Ref<TestAdWindow> Latest;
     static inline bool CanShow = true;
 
-    Engine::Ref<Tarvik::IInternalAdSystem> AdSystem;  // absent while it is hidden
+    Engine::Ref<Tarvik::IInternalAdSystem> AdSystem;  // absent while the window is hidden
     std::shared_ptr<const Tarvik::IAdUnitState> Unit;
     Tarvik::InterstitialShow Show;
     Tarvik::AdEventPropertiesFactory CustomData;  // only of a rewarded video
@@ -66,7 +66,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
     std::string Saved;                                        // the player's state, as the game keeps it
     std::vector<std::string> Heard;                           // closed adverts
     std::vector<std::string> Events;                          // "name key=value key=value"
-    std::map<std::string, std::string> Properties;            // of the player
+    std::map<std::string, std::string> Properties;            // the user properties that were set
     std::vector<std::string> Expected;                        // parts of errors that may be logged
 
     AdSystemGame() {

@@ -43,7 +43,7 @@ public:
     float CloseDelay = 5;
     std::vector<std::string> Told, Errors;
     bool IsMute = false, WantsSound = true;
-    std::function<void()> AfterClose;  // begins the next show in the same window
+    std::function<void()> AfterClose;  // can begin the next show in the same window
 
     float GetCloseInterstitialButtonShowDelay(bool) const override { return CloseDelay; }
     float GetCloseRewardedVideoFallbackDelay(bool) const override { return 30; }
@@ -173,7 +173,7 @@ TEST_F(OfAdWindow, APictureCanBeClosedAfterItsCountdown) {
     Press("ConsumeAdButton");
     EXPECT_FALSE(IsShown("AdPopup"));
     Press("CloseAdButton");
-    Press("CloseAdButton");  // a hasty finger
+    Press("CloseAdButton");  // a second tap closes nothing more
     EXPECT_EQ(Adverts.Told,
               (Texts{"opened https://example.com/a", "sent picture: 1 clicks, error False, offline False",
                      "closed pause: error False, reward True"}));
@@ -225,7 +225,7 @@ TEST_F(OfAdWindow, AClipIsMuteForWhoeverHasSoundsOff) {
 TEST_F(OfAdWindow, TheBackKeyLeavesWithoutAReward) {
     ShowClip(Clip);
     Run(0.5f);
-    Adverts.AfterClose = [this] { ShowPicture(); };  // within the call that closes it
+    Adverts.AfterClose = [this] { ShowPicture(); };  // runs within the call that closes the window
     Engine::Input::Current().Back();
     Run(0.5f);
     EXPECT_EQ(Adverts.Told.back(), "closed coins: error False, reward False");
@@ -271,7 +271,7 @@ TEST_F(OfAdWindow, AClipStandsStillWhileTheApplicationIsPaused) {
 }
 
 TEST_F(OfAdWindow, AnotherSceneDoesNotEndTheShow) {
-    Root->SurviveSceneLoads();  // as the module has it
+    Root->SurviveSceneLoads();  // the module does the same
     Engine::AssetFiles::AddText(Engine::Assets::Current(), "Room.scene", "Sofa");
     ShowClip(Clip);
     Run(1);

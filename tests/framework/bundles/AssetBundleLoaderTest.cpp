@@ -65,7 +65,7 @@ TEST_F(AssetBundleLoaderTest, ABundleIsDownloadedOnceAndFoundAgainAfterARestart)
     EXPECT_FALSE(Loader->IsBundleDownloaded("pans"));
     auto first = Loader->DownloadBundle("pans", DownloadingOpts::Background());
     EXPECT_EQ(Loader->GetDownloadingBundleCount(true), 0);
-    auto second = Loader->DownloadBundle("pans");  // brings it to the foreground
+    auto second = Loader->DownloadBundle("pans");  // brings the running download to the foreground
     EXPECT_EQ(Loader->GetDownloadingBundleCount(true), 1);
     EXPECT_EQ(Wait(first), "");
     EXPECT_EQ(second.Result(), first.Result());
@@ -142,7 +142,7 @@ TEST_F(AssetBundleLoaderTest, ASilentServerIsGivenUpAtOnce) {
     EXPECT_EQ(Server.CountOf("pans"), 1);
     Loader->DownloadBundle("pans");
     for (int i = 0; i < 5; ++i) Step();
-    Loader.reset();  // in the middle of it
+    Loader.reset();  // in the middle of the download
     for (int i = 0; i < 5; ++i) Step();
     EXPECT_FALSE(Engine::HttpClient::Current().Busy());
 }
@@ -196,7 +196,7 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     EXPECT_EQ(Get("pans"), "");
 
     Restart();
-    answerListWith({.Status = 500});  // the saved one will do
+    answerListWith({.Status = 500});  // the saved list is used
     EXPECT_EQ(Get("pots"), "");
     Restart();
     answerListWith({.Status = 404});  // this version of the game is no longer served
@@ -268,7 +268,7 @@ TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
     Server.WriteTo(Folder / "shipped");
     Info.ShippedFolder = Folder / "shipped";
     Restart();
-    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // as the server has it
+    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // the shipped bundle is the one that the server has
     EXPECT_EQ(Get("pots"), "");
     EXPECT_EQ(Server.CountOf("pots"), 0);
 

@@ -56,7 +56,7 @@ TEST_F(BundlesLoaderTest, WhatABundleNeedsComesBeforeIt) {
     EXPECT_EQ(Wait(Loader->DownloadBundle("soup")), "");
     for (const char* name : {"pans", "water", "soup"}) EXPECT_EQ(Server.CountOf(name), 1) << name;
     EXPECT_EQ(Server.CountOf("cups"), 0);
-    EXPECT_EQ(Wait(Loader->DownloadBundle("pans")), "");  // they may need each other
+    EXPECT_EQ(Wait(Loader->DownloadBundle("pans")), "");  // bundles may need each other
 
     // A bundle that several others need counts once.
     EXPECT_EQ(Wait(Loader->DownloadTag("menu")), "");
@@ -218,7 +218,7 @@ TEST_F(BundlesHolderTest, AssetsAndComponentsAreLoadedByName) {
 
     auto all = Result(pans->LoadAllAssetAsync<Engine::TextAsset>());
     ASSERT_EQ(all.size(), 2u);
-    EXPECT_EQ(all[0]->Text(), "two");  // as they lie in the bundle
+    EXPECT_EQ(all[0]->Text(), "two");  // in the order of the bundle's files
     EXPECT_EQ(Result(pans->LoadAllAssetAsync<Engine::Text>()).size(), 1u);
 
     holder.UnloadBundles();

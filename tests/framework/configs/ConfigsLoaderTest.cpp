@@ -145,7 +145,8 @@ TEST_F(ConfigsTest, NewerPacksReplaceWhatShipsAndStayForTheNextStart) {
     EXPECT_EQ(Updates, 1);
     EXPECT_EQ(Loader->GetEmbedded<FoodConfig>()->Price, 1);
     EXPECT_EQ(Loader->GetLatest<FoodConfig>(), Loader->GetLatest<FoodConfig>());
-    EXPECT_TRUE(Console.Lines().empty() || Console.Count(Engine::ConsoleLevel::Error) == 1);  // "Readme.txt"
+    // The only error is about "Readme.txt".
+    EXPECT_TRUE(Console.Lines().empty() || Console.Count(Engine::ConsoleLevel::Error) == 1);
 
     Restart();
     EXPECT_EQ(Prices(), "2 2 2");
@@ -153,7 +154,7 @@ TEST_F(ConfigsTest, NewerPacksReplaceWhatShipsAndStayForTheNextStart) {
     EXPECT_FALSE(isOutdated);
     EXPECT_TRUE(Loader->HasConfigInSave<RoomConfig>("Hall"));
 
-    Restart(2);  // a new version brings its own
+    Restart(2);  // a new version of the game brings its own configs
     EXPECT_EQ(Prices(), "1 1 -");
     EXPECT_FALSE(Engine::FileSystem::Current().Exists(Folder / "configs.xml"));
 }
@@ -255,7 +256,7 @@ TEST_F(ConfigsTest, NoFlippedByteGetsThrough) {
             EXPECT_EQ(dynamic_cast<const FoodConfig&>(*config.Config).Price, 7) << i;
         survived += !task.Configs.empty();
     }
-    EXPECT_GT(survived, 0);  // dates of files, for example
+    EXPECT_GT(survived, 0);  // some damage does no harm, as in the dates of files
 }
 
 // A disk that ends the game after so many steps.
@@ -484,7 +485,7 @@ TEST_F(WebPacksTest, EveryAnswerIsJudged) {
     }
     EXPECT_TRUE(Loader->IsNewestConfigsDownloaded("Rooms"));
 
-    status = 0;  // silence
+    status = 0;  // the server doesn't answer
     Engine::Promise<> download = Loader->DownloadNewestConfigs();
     for (int i = 0; i < 100; ++i) Game.Frame(1);
     EXPECT_TRUE(download.IsPending());

@@ -116,7 +116,7 @@ TEST_F(OfEvents, ASubscriptionEndsWithItsSubscriber) {
     Listen(a);
     a.Owner().Destroy();
     EventManager::Fire(Dish_Served{1});
-    EXPECT_EQ(a.Heard, Numbers{});  // its memory lives until the frame ends
+    EXPECT_EQ(a.Heard, Numbers{});  // the listener's memory lives until the frame ends
 }
 
 TEST_F(OfEvents, BusesKeepToThemselvesAndLeaveTheRegistryWhenNobodyListens) {
@@ -237,7 +237,7 @@ TEST_F(OfEvents, SubscriptionsEndTogetherAndEvenWhileTheyAreHeard) {
 
     shift = std::make_unique<Subscriptions>();
     begin();
-    bell.reset();  // before them
+    bell.reset();  // destroyed before its subscribers
     shift.reset();
     EXPECT_EQ(fire(10), Numbers{});
     EXPECT_EQ(guest.Heard, (Numbers{5, 6, 7, 8, 9, 10}));

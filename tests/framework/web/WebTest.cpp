@@ -74,7 +74,7 @@ TEST_F(WebTest, FailuresOfTheCallerStayWithHim) {
 
     Manager.Get("http://here", {this, [](const WebResponse&) { throw Engine::Error("bad handler"); }});
     EXPECT_GT(web.Calls[0]->Request.StallLimit, 0);  // a silent server must not hold anybody up for ever
-    EXPECT_GT(web.Calls[0]->Request.Timeout, 0);     // nor one that sends a byte now and then
+    EXPECT_GT(web.Calls[0]->Request.Timeout, 0);     // limits a server that sends a byte now and then
     Manager.Get("http://here", {}, [](WebRequestSettings& settings) { settings.LargestAnswer = 64 << 20; });
     EXPECT_EQ(web.Calls[1]->Request.Timeout, 0) << "a large file may take its time";
     web.Pump();
