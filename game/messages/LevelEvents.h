@@ -26,7 +26,7 @@ enum class LevelLimitType : int32_t;
 struct LevelStarted {
     LevelId CurLevelId;
     std::vector<BoosterType> ActiveBoosters;  // those selected by the player
-    int32_t AttemptNumber;                    // including this one
+    int32_t AttemptNumber;                    // counts this attempt, too
     bool HasAdBoost;
 };
 
@@ -35,7 +35,7 @@ struct LevelFinished {
     LevelId CurLevelId;
     bool Win;
     LevelFinishReason FinishReason;
-    int32_t AttemptCount;  // including this one
+    int32_t AttemptCount;  // counts this attempt, too
     LevelLimitType LimitLossReason;
     // The rewards earned in the level; empty after a loss.
     std::vector<std::shared_ptr<RewardItem>> AdditionalReward;
@@ -90,7 +90,7 @@ struct Booster_TastyTime {
     bool Paused;
 };
 struct Booster_SecondChance {
-    LevelLimitType Type;  // the broken limit, which is ignored now
+    LevelLimitType Type;  // the broken limit, which the level ignores from now on
 };
 struct Level_LastChanceBoosterUsed {
     LevelLimitType LimitType;  // nonLimit when the time or the guests had run out
@@ -102,7 +102,7 @@ struct Booster_Selected {  // its button was set up, selected or deselected
 };
 struct Booster_AmountChanged {
     Zadodir::BoosterType BoosterType;
-    int32_t BoosterAmount;  // whole boosters
+    int32_t BoosterAmount;  // in whole boosters, not parts
     int32_t ChangeAmount;
     std::string Reason;  // the source, for reports; "default" if boosters were used
 };

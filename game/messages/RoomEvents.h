@@ -88,7 +88,7 @@ struct EpisodesFilterTab_Select {
 // The end of an episode shows items before and after. The pictures are taken in the room.
 struct EndEpisodeAnimationRequest {};
 struct RoomEndLevel_Snapshot {
-    Engine::Vec3 Position;  // of the camera
+    Engine::Vec3 Position;  // the camera's position
     ImprovementInfos ImprovementsToHide;
 };
 struct Before_Snapshot {};

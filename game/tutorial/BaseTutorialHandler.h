@@ -67,7 +67,7 @@ protected:
     bool TryStartStep(int32_t index, const Targets& targets = {});
     bool ForceStartStep(int32_t index, const Targets& targets = {});  // whatever the present step is
     void UpdateCurrentTargets(const Targets& targets = {});  // shows the step again with these targets
-    // The same in the next frame, when layouts have moved the targets.
+    // Calls UpdateCurrentTargets in the next frame, when layouts have moved the targets.
     void UpdateNextFrame(const Targets& targets);
     // Waits until this element of the HUD is fully shown.
     void PointWhenShown(const Engine::Ref<BaseUI>& part);
@@ -159,7 +159,7 @@ private:
     const std::string _tutorialName, _restaurant;
     bool _isWaiting = false;  // can start when the active tutorial has ended
     Tarvik::Subscriptions _subscriptions;
-    // Owner of all delayed calls, which end with it.
+    // Owns all delayed calls: they end when this object is destroyed.
     Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
     Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;

@@ -103,7 +103,7 @@ public:
 
     void Show(BaseTutorialHandler& handler, const Targets& targets);  // shows the handler's current step
     void Hide();
-    void PointAgain();  // called after a tap beside the targets
+    void PointAgain();  // draws attention to the holes, after a tap beside the targets
     void ShowSkipButton();
     void HideSkipButton();
 
@@ -121,7 +121,7 @@ private:
     };
 
     struct EarlyTap {
-        Engine::Vec2 Point;  // on the screen
+        Engine::Vec2 Point;  // in screen coordinates
         Engine::Ref<Engine::Object> Meant;
     };
 

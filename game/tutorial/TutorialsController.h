@@ -48,7 +48,7 @@ public:
 
     // ---- Tutorials of the config
     std::vector<TutorialInfo> GetTutorials(const std::string& restaurantName) const;
-    // The list also has the common tutorials.
+    // Includes the common tutorials.
     std::vector<TutorialInfo> GetAllTutorials(const std::string& restaurantName) const;
     Settings GetTutorialSettings(const TutorialInfo& info) const;  // null when they are not loaded
     bool IsRequiredLevelReached(const TutorialInfo& info) const;

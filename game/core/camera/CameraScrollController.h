@@ -23,13 +23,13 @@ public:
     Engine::Vec2 TargetingOffset;         // subtracted from every position that the game scrolls to
     Engine::Ref<Engine::Object> Content;  // as large as the room
     bool AllowYMoving = false;
-    bool AllowMoving = true;  // by the finger
+    bool AllowMoving = true;  // the player can drag the room
     Tarvik::CamData Data;
 
     Engine::Ref<Engine::Camera> Camera();
     void Init(Engine::Ref<CameraScroll> owner);
 
-    void SetScrollTo(Engine::Vec2 canvasPos);  // slowly; replaces a move that is under way
+    void SetScrollTo(Engine::Vec2 canvasPos);  // scrolls slowly, and replaces a move that is under way
     void StopScrolling();
 
     static void Describe(Engine::Fields<CameraScrollController>& f);

@@ -81,8 +81,8 @@ struct FtueInfo {
 
 // When the game proposes to sign in.
 struct LoginPopupInfo {
-    int32_t RestaurantsToShow = 0;  // proposed until so many restaurants are finished
-    int32_t StartLevel = 0;         // in each restaurant
+    int32_t RestaurantsToShow = 0;  // not proposed any more once this many restaurants are finished
+    int32_t StartLevel = 0;         // the first level that proposes it, in each restaurant
 
     static void Describe(Engine::Fields<LoginPopupInfo>& f);
 };
@@ -107,7 +107,7 @@ struct EpisodeUnlockInfo {
 
 struct RestaurantInfo {
     std::string Name;
-    int32_t Index = 0;  // its place in the list
+    int32_t Index = 0;  // position in the list of restaurants
 
     static void Describe(Engine::Fields<RestaurantInfo>& f);
 };
@@ -125,7 +125,7 @@ struct SoftPackageInfo {
 struct RateDialogInfo {
     int32_t MinProgressLevel = 0;  // finished levels
     int32_t MinWinStreak = 0;      // levels won in a row since the game was started
-    int32_t MaxDeclineCount = 0;   // after so many refusals the game no longer asks
+    int32_t MaxDeclineCount = 0;   // the game stops asking after this many refusals
     bool Native = false;           // shows the platform's own dialog
 
     static void Describe(Engine::Fields<RateDialogInfo>& f);
@@ -138,7 +138,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     EpisodeUnlockInfo EpisodeUnlocks;
     std::vector<RestaurantInfo> Restaurants;
     std::vector<SoftPackageInfo> SoftPackages;
-    std::vector<BoosterInfo> BoosterInfos;  // the first of a type counts
+    std::vector<BoosterInfo> BoosterInfos;  // if a type is listed twice, the first entry counts
     std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
     std::optional<AutobalanceInfo> Autobalance;  // for kitchens that don't set their own

@@ -45,7 +45,7 @@ public:
     std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }  // "en"
     static std::string SystemLanguageToLocaleCode(Engine::SystemLanguage language);
 
-    // ---- Its texts
+    // ---- Texts in the player's language
     std::string Trans(std::string_view id) const;
     bool CanTrans(std::string_view id) const { return !Find(id).empty(); }
     std::string TransFormat(std::string_view id, std::span<const Engine::TextArgument> arguments) const;
@@ -62,7 +62,8 @@ private:
     void ReloadCurrentLocale();
     const std::string& Find(std::string_view id) const;  // empty when there is none
 
-    // Never null. The default, English, only replaces a language whose file is missing, not single missing texts.
+    // Never null. The default locale, English, replaces a language whose file is missing, but not single
+    // missing texts.
     std::shared_ptr<const LocaleConfig> _currentLocale, _defaultLocale;
 };
 

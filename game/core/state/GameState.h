@@ -30,7 +30,7 @@ class StateData;
 // The group is a local variable and must not stay open across a co_await.
 class UnsaveGroup {
 public:
-    UnsaveGroup();  // for GameState::Instance(), if there is one
+    UnsaveGroup();  // groups the saves of GameState::Instance(), if there is one
     explicit UnsaveGroup(Engine::Ref<GameState> owner);
     UnsaveGroup(UnsaveGroup&&) = default;
     ~UnsaveGroup() { Dispose(); }
@@ -89,10 +89,11 @@ public:
     // ---- Saving. All return false when nothing will be written, or when something could not be. The files are written
     // a little later; what fails then is written again with the next save.
     bool Save(bool force);  // unforced, the save may wait for up to SaveInterval
-    bool SaveIfNeeded();    // writes a save that waits
+    bool SaveIfNeeded();    // writes the save that an unforced Save has put off
     bool SaveLocalOnly();
     bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
-    std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();  // for the cloud
+    // Returns the global document, for the upload to the cloud.
+    std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();
     void SaveAndUpload(bool important);
     // Calls back when all progress up to now is on the disk.
     void WhenSaved(const Engine::Callback<>& action);
@@ -101,11 +102,13 @@ public:
 
     // ---- Starting over
     void Reload();
-    // Goes on with a document from elsewhere. False when it can't be used; the present progress is kept then.
+    // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if the
+    // document can't be used.
     bool ReplaceSave(const StateData& newState);
-    void ResetGame(bool complete);  // complete: also deletes everything else that is kept on the device
-    void ResetProfile();            // deletes only the documents
-    std::string GetStateString();   // the global document as it would be written now
+    // `complete` also deletes everything else that the game keeps on the device.
+    void ResetGame(bool complete);
+    void ResetProfile();           // deletes only the documents
+    std::string GetStateString();  // the global document as it would be written now
 
     void TryRefreshConfigs();
     void Update();
@@ -135,7 +138,7 @@ private:
     struct Entry {
         std::string Key;
         const void* Class;
-        void* Self;  // the controller as a pointer to its own class
+        void* Self;  // the controller, cast to its own class
         Engine::Owned<BaseStateController> Controller;
     };
 
@@ -170,10 +173,10 @@ private:
     double _lastSaveTime = 0;
     int _saveRequests = 0;
     bool _isSaveUrgent = false;                           // saves as soon as the last write has finished
-    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
+    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // document writes that haven't finished yet
     struct SavedAction {
         Engine::Callback<> Action;
-        std::shared_ptr<DocumentWrite> Write;  // null: not yet being written
+        std::shared_ptr<DocumentWrite> Write;  // null while the document isn't being written
     };
     std::vector<SavedAction> _savedActions;
 };

@@ -33,8 +33,8 @@ struct RawControllerStateInfo {
 
 class StateData final : public Tarvik::IJsonPayload {
 public:
-    int32_t ClientVersion = 0;       // of the game that wrote it, as one number
-    bool ChangedExternally = false;  // by somebody other than the game
+    int32_t ClientVersion = 0;       // the version of the game that wrote the record, as one number
+    bool ChangedExternally = false;  // the record was changed by someone other than the game
     Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
 
     // The controller's record; null when it has none.

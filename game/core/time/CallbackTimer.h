@@ -34,7 +34,7 @@ public:
     void RemoveTimer();  // ends the timer without a callback
 
     bool IsActive() const { return _exists; }  // neither ended nor removed
-    bool IsEnding() const { return _ending; }  // onTimerEnd is being called
+    bool IsEnding() const { return _ending; }  // true while onTimerEnd is being called
     bool IsPaused() const { return !_active; }
     Zadodir::TimerState TimerState() const;
     std::string ToString() const;

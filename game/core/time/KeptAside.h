@@ -41,7 +41,8 @@ struct PaidTime {
 
     Engine::DateTime Begun, End;  // without an end, nothing was paid for
 
-    // Each date that lies further back adds a record with an earlier end, however many there are.
+    // Later ends are worth more. Each wrong date that lies further back adds a record with an earlier end,
+    // and these are dropped first.
     Engine::DateTime Worth() const { return End; }
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
@@ -51,7 +52,7 @@ struct PaidTime {
 // again. Else time that would begin later than now begins now, as does time that began when the device had no right
 // date.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// Ends the paid time. It is kept aside and can come back if it ended while nobody played.
+// Ends the paid time. If it ended while nobody played, it is kept aside and can come back.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds time that was paid for, also to what is kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);

@@ -18,7 +18,8 @@ class KitchenMotion final : public Engine::Referable {
 public:
     KitchenMotion();
 
-    // Plays the tween at this speed while the game runs. One that begins during a pause waits for its end.
+    // Plays the tween at this speed while the game runs. A tween that is added during a pause starts when the
+    // pause ends.
     void Hold(const Engine::TweenHandle& tween, float timeScale = 1);
     // The component is a skeleton, particle effect or animator.
     void Hold(Engine::Ref<Engine::Component> animated);

@@ -13,7 +13,7 @@ namespace Zadodir {
 
 class TimeControllerState final : public BaseState {
 public:
-    int32_t TimeCheatOffset = 0;  // in seconds; ignored for players
+    int32_t TimeCheatOffset = 0;  // seconds that testers have added to the clock; ignored for players
     Engine::DateTime LastTime;
     Engine::DateTime LastLoginTime;  // when the player last played before this start
 
@@ -29,7 +29,7 @@ public:
     virtual Engine::DateTime ServerTime() const = 0;
     virtual Engine::DateTime InterpolatedTime() const = 0;
     virtual void Update() = 0;
-    virtual void Pass(int64_t ticks) = 0;  // advances the source's time by so much
+    virtual void Pass(int64_t ticks) = 0;  // advances the source's time by `ticks`
     virtual void Reset() = 0;
 };
 

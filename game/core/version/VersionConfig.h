@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// The version of the configs; that of the game is Tarvik::VersionInfo.
+// The version of the configs; the version of the game is in Tarvik::VersionInfo.
 struct VersionInfo final : Tarvik::Config<VersionInfo> {
     std::string Value;
 

@@ -48,7 +48,7 @@ public:
     std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
     AutobalanceSettingsProvider GetSettings(const LevelId& level);
     std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
-    // A random seed, the same when a level is announced and when its kitchen opens.
+    // A random seed. It is the same when a level is announced and when its kitchen opens.
     uint64_t GetChance(const LevelId& level);
     void ForgetChance() { _chance.reset(); }
 
@@ -80,8 +80,8 @@ private:
     std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
-    std::optional<std::pair<LevelId, uint64_t>> _chance;  // of the next level, see GetChance
-    std::map<BoosterType, int32_t> _usedBoosters;         // in the running level
+    std::optional<std::pair<LevelId, uint64_t>> _chance;  // the seed of the next level, see GetChance
+    std::map<BoosterType, int32_t> _usedBoosters;         // how many boosters were used in the running level
     Tarvik::Subscriptions _subscriptions;
 };
 

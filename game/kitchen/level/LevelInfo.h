@@ -25,7 +25,7 @@ struct LevelTargetInfo {
     std::vector<LevelLimitInfo> LimitsInternal;  // as the config lists them
     LevelTarget Type = LevelTarget::money;
     int32_t Count = 0;
-    std::vector<LevelLimitType> Limits;  // without duplicates, in the order above
+    std::vector<LevelLimitType> Limits;  // LimitsInternal without duplicates
 
     static void Describe(Engine::Fields<LevelTargetInfo>& f);
     void OnAfterParsing();

@@ -19,7 +19,7 @@ struct FoodModel;
 
 class LevelProcessManager final : public SceneManager<LevelProcessManager> {
 public:
-    Tarvik::MBCallback& UpdateCallbackTool;  // callbacks for every frame, such as timers
+    Tarvik::MBCallback& UpdateCallbackTool;  // calls back every frame, for example for timers
 
     explicit LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
     ~LevelProcessManager() override;

@@ -30,7 +30,7 @@ private:
 
     KitchenMotion _motion;
     Engine::Sequence _sequence;
-    int _leftToPlay = 0;  // number of animations
+    int _leftToPlay = 0;  // how many animations are still to be played
 };
 
 }  // namespace Zadodir

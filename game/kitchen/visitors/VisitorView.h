@@ -18,7 +18,7 @@ public:
     // Turns to this side and plays the emotion, unless it is already playing. All except idle play once and end in
     // idle.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
-    void Sulk();                        // until the next emotion
+    void Sulk();                        // lasts until the next emotion
     void SetupSortingOrder(int order);  // below 0 for walking guests
     void SetupAnimationPause(bool paused);
     void HideAll();

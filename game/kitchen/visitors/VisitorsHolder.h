@@ -30,7 +30,7 @@ public:
                       bool pauseTimer);
     bool TryCompleteOrderItem(const FoodsItem& item, Engine::Ref<IOrderItemCompleter> orderSender) override;
     void CloseAllOrders();
-    Engine::Promise<> IsAllVisitorsLeft() const;  // for the guests who are here now
+    Engine::Promise<> IsAllVisitorsLeft() const;  // resolves when the guests who are here now have left
     static bool AnyInLevelBoostActive();
     void Cheat_CompleteNextOrderItem();
 

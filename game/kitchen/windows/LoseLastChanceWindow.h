@@ -83,7 +83,8 @@ public:
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     // Shown when one booster can't save the level: TryAgain on the button that gives up, Pale on that of the booster.
     Engine::Ref<Engine::Object> TryAgain, Pale;
-    Engine::Ref<Engine::Object> Question;  // asks whether to give up; these three may be absent
+    // Asks whether to give up; TryAgain, Pale and Question may be absent.
+    Engine::Ref<Engine::Object> Question;
 
     void InitWindow() override;
     void DeInitWindow() override;

@@ -17,7 +17,7 @@ class DebugOptionsPanel final : public Engine::Component {
 public:
     using Option = std::shared_ptr<const DebugOption>;
     static constexpr float LongHold = 0.5f;  // in seconds
-    static constexpr int DefaultOrder = -1;  // after the pinned ones
+    static constexpr int DefaultOrder = -1;  // puts a new pin after the others
 
     // The panel is on the object DebugPanel, which is created with the first scene.
     static DebugOptionsPanel& Instance();

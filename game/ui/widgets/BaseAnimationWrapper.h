@@ -80,7 +80,8 @@ public:
     float Alpha() const;
     void SetAlpha(float alpha);
 
-    void SetupSortingLayer(std::string_view layer, int order) override;  // of the canvas above it
+    // Sets the layer of the parent canvas.
+    void SetupSortingLayer(std::string_view layer, int order) override;
     void SetupSortingOrder(int order) override;
 
     void Created() override;

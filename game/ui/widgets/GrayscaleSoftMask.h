@@ -12,7 +12,7 @@ void GreyOut(Engine::Image& image, float amount);
 // Greys the images below its object, and masks them with soft edges if wanted.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
-    void Enabled() override;  // later images are not greyed
+    void Enabled() override;  // greys the images that are there now; images added later keep their colours
     void Disabled() override;
 
 private:

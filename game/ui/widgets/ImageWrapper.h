@@ -27,7 +27,8 @@ public:
 class AlphaAnimationImageWrapper : public ImageWrapper {
 public:
     float AlfaFrom = 1, AlfaTo = 0.3f;
-    float DurationFrom = 1, DurationTo = 1;  // in seconds: back to AlfaFrom, and to AlfaTo
+    // Seconds for the fade back to AlfaFrom, and for the fade to AlfaTo.
+    float DurationFrom = 1, DurationTo = 1;
 
     void RestartAnimationLoop();
     void PlayAnimationOnce(Engine::Callback<> callback = {});  // from invisible to `AlfaTo` and back

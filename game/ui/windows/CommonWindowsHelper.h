@@ -102,9 +102,9 @@ public:
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
-    // Scrolls to the restaurant, if there is a name.
+    // Scrolls to the restaurant, unless `episodeName` is empty.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
-    static void TryShowInboxWindow(bool focusOnImportant);  // true: opens an important letter
+    static void TryShowInboxWindow(bool focusOnImportant);  // `focusOnImportant` opens an important letter
     static void TryShowBlogWindow() { Open("BlogWindow"); }
     // Shows how coins are turned into experience of the blog, and calls `completeAction` after it.
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
@@ -121,7 +121,7 @@ public:
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
-    // The action is called when WeChat is bound, and when a login has failed.
+    // `cancelAction` is called when WeChat is bound, and when a login has failed.
     static void TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);
     static void TryShowLoginResultWindow() { ShowLoginResult(false); }
     static void TryShowLogoutResultWindow() { ShowLoginResult(true); }
@@ -142,7 +142,8 @@ public:
     static bool TryShowStarTournamentStartWindow();
     static bool TryShowStarTournamentRatingWindow(bool moonTournament);
     static bool TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide);
-    // With `fromWindow` it also opens over another window. The action is called when it shows.
+    // With `fromWindow`, the event's window also opens over another one. `onShown` is called when the window
+    // shows.
     static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
     // Rewards of tournaments open over any other window. False if the window is not downloaded yet.
     static bool TryShowTournamentGroupRewardWindow(const std::string& localeId);

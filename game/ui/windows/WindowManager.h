@@ -47,7 +47,8 @@ public:
     void ShowWindow(const WindowType& type, AnyInit init = {});
     void EnqueueWindow(const WindowType& type, AnyInit init = {});
     void ShowOrEnqueueSingleWindow(const WindowType& type, AnyInit init = {});
-    bool IsTypeEnqueued(const WindowType& type) const;  // waits, or is the top window
+    // True if a window of this type is queued or is the top one.
+    bool IsTypeEnqueued(const WindowType& type) const;
 
     template <class T>
     Tarvik::IBundlesLoader::BundlePromise PreloadWindowBundle() {
@@ -65,7 +66,7 @@ public:
     // ---- What is open
     Engine::Ref<WindowController> CurrentWindow() const;  // the top one
     bool HasWindows() const;                              // open, waiting or loading
-    bool HasWindowsBeforePlayer() const;  // the same, but without popups that are still loading
+    bool HasWindowsBeforePlayer() const;  // like HasWindows, but ignores popups that are still loading
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
     template <class T>
@@ -150,7 +151,7 @@ private:
     std::vector<Engine::Ref<WindowController>> _windows;        // the open ones; the top one is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
     std::set<std::string> _loadingQueue;                        // classes whose template is being loaded
-    std::set<std::string> _givingWay;                           // popups among these, see LetPlayerGoFirst
+    std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
     // Classes to be opened again when their last opening has ended.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;
