@@ -82,7 +82,8 @@ bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
         for (const Ref<Engine::Button>& button : buttons)
             if (int& taps = _taps[window->Owner().Name() + std::string(offer)];
                 button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
-                taps += offer != "Next" && offer != "CloseButton";  // these always have an effect
+                // "Next" and "CloseButton" always have an effect, so their taps don't count.
+                taps += offer != "Next" && offer != "CloseButton";
                 return true;
             }
     for (const char* present : {"BoxArea", "Box"})

@@ -81,7 +81,7 @@ public:
         return Zadodir::BrothwickContext::Instance().LoadingService();
     }
 
-    double LongestFrame = 0;  // on the way into the last scene
+    double LongestFrame = 0;  // the longest frame while the last scene was opened
     size_t MostMemory = 0;    // of the graphics device, in bytes
 
 private:

@@ -151,8 +151,8 @@ void SeeOthers(const Lesson& lesson, bool all) {
             GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
 }
 
-// Starts the game for a player who has had the day's gift and has seen the welcome message and all offers, then plays
-// the tutorial's Way. Answers whether the tutorial has begun.
+// Starts the game for a player who has had the day's gift and has seen the welcome message and all offers,
+// then plays the tutorial's Way. Returns whether the tutorial has begun.
 bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -339,7 +339,7 @@ void KeepStep(const std::string& data, const std::string& kept, int step) {
                               std::filesystem::copy_options::recursive);
 }
 
-// Answers the number of steps, or 0 when the tutorial doesn't begin and needn't.
+// Returns the number of steps, or 0 if the tutorial doesn't begin and needn't.
 int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
@@ -382,7 +382,8 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     return steps;
 }
 
-// Runs `play` in a child process, so that a crash can't end this one. Answers the result of `play`, or Failed.
+// Runs `play` in a child process, so that a crash can't end this one. Returns the result of `play`, or
+// Failed.
 int Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();

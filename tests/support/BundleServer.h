@@ -113,7 +113,7 @@ struct BundlesGame : PlainGame {
         if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
         Game.Frame(0.002f);
     }
-    // Runs frames until the promise is settled. Answers its error, or nothing.
+    // Runs frames until the promise is settled. Returns its error, or an empty text.
     template <class T>
     std::string Wait(const Engine::Promise<T>& promise) {
         for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();

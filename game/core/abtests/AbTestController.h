@@ -57,8 +57,8 @@ public:
     // Starts, ends and migrates tests, and refreshes all configs when anything has changed.
     void CheckCurrentActiveTests();
 
-    // ---- For testers. In production, only Cheat_TryChangeActiveTestGroup works. The caller refreshes the
-    // configs.
+    // ---- For testers
+    // In production, only Cheat_TryChangeActiveTestGroup works. The caller refreshes the configs.
     void Cheat_UpdateTestId();
     void Cheat_RemoveTestId();
     void Cheat_ForceUpdateCurrentTests();

@@ -16,7 +16,7 @@ namespace Zadodir {
 template <class T>
 class Pool;
 
-// T is the class that derives from it.
+// T is the derived class.
 template <class T>
 class PoolItemBase : public Engine::Component {
 public:
@@ -45,7 +45,7 @@ public:
         _poolItems.clear();
         while (preheat-- > 0) InstantiateAdditionalItem(silent);
     }
-    // Hangs the pool below this parent, too.
+    // Also makes the pool a child of `parent`.
     void Initialize(Engine::Ref<T> itemToInit, Engine::Ref<Engine::Object> parent, std::string_view name,
                     int preheat) {
         Initialize(itemToInit, preheat, true);
@@ -85,7 +85,7 @@ public:
         if (!silent) TraceFailure(GameLogTag::Pool);
         return nullptr;
     }
-    // Copies this item instead of the template.
+    // Adds a copy of this item, not of the template.
     Engine::Ref<T> AddManually(const T& itemForPool) {
         Engine::Ref<T> item = itemForPool.Owner().Copy(&Owner())->template Get<T>();
         item->Init(this, itemForPool);
@@ -111,7 +111,7 @@ private:
         Tarvik::Log::TraceError(tag, this, "Failed to initialize pool " + Owner().Name());
     }
 
-    std::vector<Engine::Ref<T>> _poolItems;  // the free ones
+    std::vector<Engine::Ref<T>> _poolItems;  // the free items
 };
 
 }  // namespace Zadodir

@@ -38,10 +38,11 @@ private:
     bool IsPinching() const { return _touches[0] && _touches[1]; }
     void UpdateOrthographicSize(float size);
 
-    std::optional<float> _sizeBefore;  // from before the close-up; absent while there is none
+    std::optional<float> _sizeBefore;  // the camera's size before the close-up; absent while there is none
     Engine::Sequence _closeUp;
-    float _orthographicSize = 0;                              // at the beginning of this frame
-    const Engine::Pointer* _touches[2] = {nullptr, nullptr};  // kept up to date by the input
+    float _orthographicSize = 0;  // the camera's size at the beginning of this frame
+    // The two fingers; the input keeps the pointers' positions up to date.
+    const Engine::Pointer* _touches[2] = {nullptr, nullptr};
 };
 
 }  // namespace Zadodir

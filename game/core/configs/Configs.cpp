@@ -51,7 +51,8 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
-// The mode is Cdn without a server, too: players get the same progress and settings then, just no downloads.
+// The mode is also Cdn if there is no server. Progress and settings work in the same way then, only downloads
+// are missing.
 ConfigsMode Configs::GetConfigsMode() {
     return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }

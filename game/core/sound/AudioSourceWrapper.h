@@ -17,8 +17,9 @@ public:
     void SetLoop(bool loop) { Value()->SetLoop(loop); }
     void SetClip(std::shared_ptr<const Engine::AudioClip> clip, float clipVolume);
 
-    float Volume() const { return _sourceVolume; }  // as the game has set it
-    void ChangeVolume(float newVolume);             // gradually
+    // The volume that the game has set, without the clip's own.
+    float Volume() const { return _sourceVolume; }
+    void ChangeVolume(float newVolume);  // gradually
     float GetChangeVolumeDuration(float newValue) const;
 
     void Play() { Value()->Play(); }

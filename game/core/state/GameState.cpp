@@ -119,7 +119,7 @@ void GameState::Add(std::string key, const void* controllerClass, void* self,
         {std::move(key), controllerClass, self, Owned<BaseStateController>(controller.release())});
 }
 
-// Stops when a controller reloads the game, as the list is a new one then.
+// Stops when a controller reloads the game, as the list of controllers is replaced then.
 template <class Act>
 void GameState::ForEach(const Act& act) {
     for (size_t i = 0, generation = _generation; i < _controllers.size() && generation == _generation; ++i)
@@ -181,7 +181,7 @@ void GameState::Preload() {
     Reset();
     IsFromFuture = false;
     ++_generation;
-    _savedActions.clear();  // the controllers that wait for them are destroyed
+    _savedActions.clear();  // the controllers that wait for these callbacks are destroyed
     _controllers.clear();
     AddControllers();
     ForEachGuarded([](BaseStateController& controller) { controller.Init(); });
@@ -247,7 +247,7 @@ bool GameState::ReplaceSave(const StateData& newState) {
         return false;
     }
     if (TryReload(false)) {
-        GameStateSerializer::DeleteAsides(*this);  // they may belong to another player
+        GameStateSerializer::DeleteAsides(*this);  // the documents kept aside may belong to another player
         return true;
     }
 
@@ -373,7 +373,7 @@ std::shared_ptr<const StateData> GameState::Write(bool localSave) {
         if (write->Name == GameStateSerializer::GetStateName(localSave)) last = write;
     GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave, last);
     if (!saved.Write) {
-        ++_saveRequests;  // so that it is tried again after the usual pause
+        ++_saveRequests;  // the save is tried again after the usual pause
         return nullptr;
     }
     if (saved.Write != last) _writes.push_back(saved.Write);

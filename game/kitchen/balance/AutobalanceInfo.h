@@ -1,5 +1,5 @@
-// The settings of generated levels. One record is for all kitchens; each kitchen has its own, and another one for its
-// prestige levels, which only contain different values.
+// The settings of generated levels. One record is for all kitchens. Each kitchen has a record of its own, and
+// another one for its prestige levels; both contain only the values that differ.
 #pragma once
 
 #include <cmath>
@@ -41,7 +41,7 @@ struct AutobalanceInfo {
     // ---- New foods and machines are ordered more often
     float MaxFocus = UnsetFloat;
     float FocusFood = UnsetFloat, FocusMachine = UnsetFloat;
-    int32_t FocusLength = UnsetInt;  // in levels
+    int32_t FocusLength = UnsetInt;  // how many levels a new food or machine stays in focus
     float FocusDecayCoef = UnsetFloat;
     float OrderQueueRand = UnsetFloat;  // chance that a dish is put at the end of all orders
 

@@ -67,7 +67,7 @@ private:
     void CheckLevel(const LevelInfo& level) {
         const int32_t number = level.Id.LevelIndex + 1;
         if (!level.TargetInfo || level.TargetInfo->Count <= 0) return Tell("level {0} has no goal", number);
-        // The provider only looks; it leaves the record to its owner.
+        // The pointer doesn't own the record, as the provider only reads it.
         std::shared_ptr<const KitchenBalance> kitchen(std::shared_ptr<void>(), &_kitchen);
         std::shared_ptr<const UpgradesInfo> upgrades;
         if (_kitchen.UpgradesInfo) upgrades = {kitchen, &*_kitchen.UpgradesInfo};

@@ -26,7 +26,7 @@ public:
     bool IsAnimationActive() const { return _isAnimationActive; }
 
     static void Describe(Engine::Fields<BaseBoosterView>& f);
-    int RunOrder() const override { return 1; }  // after the timer has found its place
+    int RunOrder() const override { return 1; }  // set up after the timer has found its place
     void Created() override { DisplayBoost(false); }
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter& starter) override;

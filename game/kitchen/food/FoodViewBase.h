@@ -22,7 +22,7 @@ class IViewBase {
 public:
     virtual ~IViewBase() = default;
     virtual void Hide() = 0;
-    // The view's own order is added to `start`.
+    // The order within the view is added to `start`.
     virtual void SetupOrderInLayer(std::string_view layer, int start) = 0;
 };
 

@@ -76,7 +76,7 @@ struct TransformInfo {
     static void Describe(Engine::Fields<TransformInfo>& f);
 };
 
-// Moves, turns and scales its object while the food is shown, relative to its own place.
+// Moves, turns and scales its object while the food is shown, relative to the object's place without food.
 class TransformViewBase : public Engine::Component, public virtual IViewBase {
 public:
     std::vector<TransformInfo> LevelTransforms;

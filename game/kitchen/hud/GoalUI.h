@@ -40,7 +40,7 @@ private:
 // Celebrates the reached goal, and says that the level goes on and there is more to earn.
 class GoalReachedView final : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
+    Engine::Ref<UiSkeletonWrapper> Mark;  // the mark that stays on the goal's counter
     Engine::Ref<Engine::CanvasGroup> News;
     // The title of a booster, which uses the same place; may be absent.
     Engine::Ref<Engine::CanvasGroup> Title;

@@ -16,7 +16,7 @@ class OrderItemController final : public FoodPoolGetterBase {
 public:
     bool IsFree() const { return _foodsItem.IsEmpty(); }
     const OrderItemModel& Ordered() const { return _orderItemModel; }
-    // True while the dish is awaited. False already while a served dish is celebrated.
+    // True while the guest waits for this dish, and false as soon as the dish is served.
     bool IsOpen() const { return !IsFree() && !_completing.IsPending(); }
     // Whether these foods are the awaited dish.
     bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && IsOpen() && _foodsItem == other; }

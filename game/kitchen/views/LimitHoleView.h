@@ -18,7 +18,7 @@ public:
     bool ShowWhenLimitViolated = true;       // false while a tutorial explains the limit
     Engine::Ref<Engine::Object> CircleRoot;  // moved to the place; contains the ring
 
-    // The one created last; absent outside kitchens.
+    // The view created last; absent outside kitchens.
     static Engine::Ref<LimitHoleView> Instance() { return _instance; }
 
     void Show(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable,

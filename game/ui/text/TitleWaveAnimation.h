@@ -15,8 +15,8 @@ public:
     std::vector<FloatAnimationFrames> FadeAnimations;
     std::vector<Vector3AnimationFrames> OffsetAnimations;
     std::vector<FloatAnimationFrames> ScaleAnimations;
-    int32_t FramesBetweenCharReaction = 2;  // from one letter to the next
-    Engine::Curve Ease;                     // of the whole wave
+    int32_t FramesBetweenCharReaction = 2;  // delay between one letter and the next
+    Engine::Curve Ease;                     // the timing of the whole wave
     float Fps = 30;
     // A letter's look before its animation.
     float DefaultAlpha = 0;

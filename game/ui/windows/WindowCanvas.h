@@ -19,7 +19,7 @@ public:
     Engine::Ref<Engine::Object> InstantiateNew(const Engine::Object& windowTemplate) const;
     void Attach(Engine::Object& window) const;  // in the middle of its canvas
 
-    // Puts the new top window in front, and the background behind it if it wants one.
+    // Puts the new top window in front, and the background right behind it if the window wants one.
     void SetupLayers(Engine::Ref<WindowController> window, Engine::Ref<WindowBackground> background,
                      bool hasWindowsWithBackground, bool force) const;
     static void MoveToFirstPlane(Engine::Ref<Engine::Object> windowOrBackground);

@@ -148,7 +148,7 @@ void WindowController::Show(bool force) {
     RegularHide = false;
     if (!force && !CanShow()) return;
     TryInit();
-    _mustDeInit = false;  // shown again by a callback of its end, so the content is needed
+    _mustDeInit = false;  // a callback has shown the window again, so the content is still needed
     ChangeState(WindowState::Appear, force);
     ResetSequence();
     _seq = ShowSequence();
@@ -231,7 +231,7 @@ void WindowController::EndOpening() {
 }
 
 void WindowController::ResetWindow() {
-    _mustDeInit |= IsSuspended();  // opened again while another window covers it
+    _mustDeInit |= IsSuspended();  // the window was opened again while another one covers it
     EndOpening();
     _shown = {};  // the last opening may have ended before it was shown
     _hidden = {};

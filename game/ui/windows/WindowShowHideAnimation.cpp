@@ -70,7 +70,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
             return MoveIn(Down);
         case StartAnimType::RotateScaleUp:
             window->SetLocalScale({0, 0, 1});
-            SetAlpha(1);  // it may have been faded out before
+            SetAlpha(1);  // the window may have been faded out before
             return seq.Append(ScaleTo(window, full, 0.25f)).Join(TurnBy(window, 360, 0.25f));
         case StartAnimType::EventStartShow:
             return ShowForEvent();

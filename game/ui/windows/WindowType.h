@@ -22,7 +22,7 @@ struct WindowType {
     static WindowType Of() {
         return {Tarvik::ShortTypeName(typeid(T))};
     }
-    // The component of this class on the object.
+    // The component of the named class on the object.
     Engine::Ref<Engine::Component> In(const Engine::Object& object) const;
     bool operator==(const WindowType&) const = default;
 };
