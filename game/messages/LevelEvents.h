@@ -69,7 +69,7 @@ struct LevelAttempt_VisitorsLeft {};
 struct LevelAttempt_LimitViolated {
     LevelLimitType LimitType;
     Engine::Ref<ILoseByLimitFixable> Fixable;
-    Engine::Ref<Engine::Object> TargetTransform;  // the place where it happened
+    Engine::Ref<Engine::Object> TargetTransform;  // the object at which the limit was broken
 };
 
 // ---- Boosters
@@ -97,7 +97,7 @@ struct Level_LastChanceBoosterUsed {
     Zadodir::BoosterType BoosterType;
 };
 
-struct Booster_Selected {  // its button was set up, selected or deselected
+struct Booster_Selected {  // a booster's button was set up, selected or deselected
     Zadodir::BoosterType BoosterType;
 };
 struct Booster_AmountChanged {

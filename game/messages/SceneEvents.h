@@ -29,8 +29,8 @@ struct LoadingProgressChanged {
     uint64_t DownloadSize;     // in bytes; 0 without downloads
 };
 
-// The target scene and its common scene are loaded, but still behind the loading screen. The next three
-// events are fired one right after the other.
+// The target scene and its common scene are loaded, but still behind the loading screen. The next three events are
+// fired one right after the other.
 struct Scene_Initialized {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;
@@ -41,8 +41,8 @@ struct Scene_Initialized_Post {
 };
 struct Scene_MainSceneLoaded {};
 
-// The loading screen has closed. No other scene can be loaded until all subscribers of
-// Scene_LoadCompleted_Post have returned.
+// The loading screen has closed. No other scene can be loaded until all subscribers of Scene_LoadCompleted_Post have
+// returned.
 struct Scene_LoadCompleted {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;

@@ -54,7 +54,7 @@ bool SimulatedPlayer::Look() {
         const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
         return close && Tap(*close);
     }
-    if (TutorialFollower::PresentLesson()) return true;  // TutorialFollower taps there
+    if (TutorialFollower::PresentLesson()) return true;  // TutorialFollower plays the tutorials
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     _window = window;
     if (window) return Answer(window);

@@ -29,9 +29,10 @@ public:
     using Targets = std::vector<Engine::Ref<Engine::Object>>;
 
     static constexpr float SoftLockTimeSkip = 4;  // seconds until taps can offer to skip the tutorial
-    static constexpr int SoftLockCountTaps = 1;   // taps after that time that offer it
-    static constexpr float LostTargetTime = 1;    // seconds until a step without visible targets is given up
-    static constexpr float LostWindowTime = 5;    // seconds until a missing window ends the step
+    // Taps after SoftLockTimeSkip that offer to skip the tutorial.
+    static constexpr int SoftLockCountTaps = 1;
+    static constexpr float LostTargetTime = 1;  // seconds until a step without visible targets is given up
+    static constexpr float LostWindowTime = 5;  // seconds until a missing window ends the step
 
     BaseTutorialHandler(std::string tutorialName, std::string restaurant)
         : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
@@ -69,7 +70,7 @@ protected:
     void UpdateCurrentTargets(const Targets& targets = {});  // shows the step again with these targets
     // Calls UpdateCurrentTargets in the next frame, when layouts have moved the targets.
     void UpdateNextFrame(const Targets& targets);
-    // Waits until this element of the HUD is fully shown.
+    // Points at an element of the HUD as soon as it is fully shown.
     void PointWhenShown(const Engine::Ref<BaseUI>& part);
     void RepeatLastStep() { StartStep(CurrentStepIndex, _targets); }
     bool IsLastStep() const {
@@ -83,7 +84,7 @@ protected:
     void HideUntilWindow();  // the next step begins in a window; if none opens, the tutorial is given up
     void LetGo();            // gives the tutorial up; it can start again later
 
-    // ---- Subscriptions. They end when `act` returns true.
+    // ---- Subscriptions. A subscription ends when its `act` returns true.
     template <class T, class Act>
     void When(Act act) {
         _subscriptions.When<T>(this, std::move(act));

@@ -13,7 +13,7 @@ class UpgradeDialogHandler;
 
 // ---- Views for single steps
 
-// Shows the text in its own bubble.
+// Shows the tutorial's text in a bubble of its own.
 class CustomTutorialBubble final : public BaseCustomTutorialView {
 public:
     Engine::Ref<Zadodir::TutorialBubbleView> TutorialBubbleView;
@@ -53,7 +53,7 @@ private:
     float _dark = 1, _words = 1, _ring = 1;  // opacities to restore at the end
 };
 
-// Blurs the scene, and later shows that a tap goes on.
+// Blurs the scene, and later shows that a tap continues.
 class LikeLevelTutorialView final : public BaseCustomTutorialView {
 public:
     Engine::Ref<TextWrapper> SkipText;

@@ -431,7 +431,7 @@ static Bounds BoundsOf(const Object& object) {
 
 // Moves the button below a ring that it would cover, unless that ring reaches far down.
 void TutorialView::PlaceSkipButton() {
-    constexpr float Gap = 50;  // for the hand
+    constexpr float Gap = 50;  // space for the hand
     Object& skip = SkipButtonFadeGroup->Owner();
     if (!_usualSkipPlace) _usualSkipPlace = skip.AnchoredPosition();
     skip.SetAnchoredPosition(*_usualSkipPlace);

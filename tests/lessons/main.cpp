@@ -151,8 +151,8 @@ void SeeOthers(const Lesson& lesson, bool all) {
             GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
 }
 
-// Starts the game for a player who has had the day's gift and has seen the welcome message and all offers,
-// then plays the tutorial's Way. Returns whether the tutorial has begun.
+// Starts the game for a player who has had the day's gift and has seen the welcome message and all offers, then plays
+// the tutorial's Way. Returns whether the tutorial has begun.
 bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -382,8 +382,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     return steps;
 }
 
-// Runs `play` in a child process, so that a crash can't end this one. Returns the result of `play`, or
-// Failed.
+// Runs `play` in a child process, so that a crash can't end this one. Returns the result of `play`, or Failed.
 int Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();

@@ -20,7 +20,7 @@ class BundleServer {
 public:
     std::map<std::string, std::string> Files;  // may change only while no request is under way
     std::string Version = Tarvik::VersionInfo::ClientVerString();
-    TestServer::Handler Trouble;  // replaces single answers; Status 0: the usual answer
+    TestServer::Handler Trouble;  // replaces some answers; Status 0 stands for the usual answer
 
     void Add(const std::string& name, const std::string& bytes) {
         Files[name] = bytes;

@@ -82,7 +82,7 @@ private:
     }
 
 protected:
-    // Begins the game. Opening the first scene does this, too, unless a test has done it before.
+    // Starts the game. OpenKitchen and OpenRoom call this if the test hasn't.
     void BeginRestaurant() {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();

@@ -10,7 +10,7 @@ namespace Zadodir {
 class AbTestControllerState final : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::string> ActiveTests;  // each with the player's group
-    // Groups that change configs, in the order in which they apply. A persistent one stays when its test has ended.
+    // Groups that change configs, in the order in which they apply. A persistent group stays when its test has ended.
     std::vector<std::string> Groups;
 
     static void Describe(Engine::Fields<AbTestControllerState>& f);

@@ -18,7 +18,7 @@ inline void MakeTransformChild(Engine::Component& parent, Engine::Object& child)
     MakeTransformChild(&parent.Owner(), child);
 }
 
-// Copies the component's object with all below it, in its own size, and returns the copied component.
+// Copies the component's object with all its children, keeps its size, and returns the copied component.
 Engine::Component& CopyWithObject(const Engine::Component& original, Engine::Ref<Engine::Object> parent);
 template <class T>
 T& CreateInstance(const T& original, Engine::Ref<Engine::Object> parent) {

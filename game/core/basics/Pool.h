@@ -54,8 +54,8 @@ public:
         Owner().SetName(name);
     }
 
-    // Takes the item that was returned last, or a random one; makes a new one when none is free. Absent only without a
-    // template. The item is put at its parent's origin.
+    // Takes the free item that was returned last, or a random free one. Makes a new item if none is free. Absent only
+    // if there is no template. The item is put at its parent's origin.
     Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
         std::erase(_poolItems, Engine::Ref<T>());  // items that were destroyed while they were free
         if (_poolItems.empty()) InstantiateAdditionalItem(true);

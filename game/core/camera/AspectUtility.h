@@ -1,4 +1,4 @@
-// Keeps a camera's picture from getting wider than the scene was drawn for: on longer screens black bars stand on both
+// Limits the aspect ratio of a camera's picture to what the scene was drawn for: longer screens get black bars on both
 // sides.
 #pragma once
 

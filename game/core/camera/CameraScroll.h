@@ -1,6 +1,5 @@
-// Moves the rig that carries a room's camera: it follows the finger, and glides on when the finger is lifted.
-// The rig's position is the lower left corner of what a 16:9 screen would show, relative to the same corner
-// of the room.
+// Moves the rig that carries a room's camera: it follows the finger, and glides on when the finger is lifted. The rig's
+// position is the lower left corner of what a 16:9 screen would show, relative to the same corner of the room.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,4 +1,4 @@
-// Lets the player drag a room, and the game scroll to a part of it. Lies on the area that takes the drags.
+// Lets the player drag a room, and the game scroll to a part of it. Must be on the object that receives the drags.
 #pragma once
 
 #include "engine/input/Pointer.h"

@@ -11,7 +11,7 @@ class DoubleFingerZoom final : public Engine::Component,
                                public Engine::TakesDrags,
                                public Engine::TakesDragEnds {
 public:
-    // The camera's size, which is half the height that it shows.
+    // The largest size of the camera, which is half the visible height.
     float MaxOrthographicSize = 768;
     float IntermediateSize = 500;  // after a closer zoom, the view swings back to this
     float MinOrthographicSize = 400;

@@ -73,7 +73,7 @@ struct FtueUnlockInfo {
 };
 struct FtueInfo {
     FtueUnlockInfo UpgradesUnlockInfo;
-    FtueUnlockInfo ContinueUnlockInfo;  // going on to the next level right after a won one
+    FtueUnlockInfo ContinueUnlockInfo;  // unlocks going on to the next level right after a win
     FtueUnlockInfo ComboUnlockInfo;
 
     static void Describe(Engine::Fields<FtueInfo>& f);

@@ -1,5 +1,5 @@
-// Holds the game's fonts: the fallback fonts for missing glyphs, their order for each language, and glyphs
-// that are moved a little in one language.
+// Holds the game's fonts: the fallback fonts for missing glyphs, their order for each language, and glyphs that are
+// moved a little in one language.
 #pragma once
 
 #include <map>

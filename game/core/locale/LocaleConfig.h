@@ -1,5 +1,5 @@
-// The texts of one language. Elements can be nested freely in the file, and only their attributes `name` and
-// `text` count: the names, joined with points, are a text's id.
+// The texts of one language. Elements can be nested freely in the file, and only their attributes `name` and `text`
+// count: the names, joined with points, are a text's id.
 //
 //     <root> <common name="Common"> <hours name="TimeHours" text="h"/> </common> </root>      "Common.TimeHours"
 #pragma once

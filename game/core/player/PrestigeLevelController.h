@@ -1,5 +1,5 @@
-// Draws prestige levels, in which the last levels of a completed restaurant are played on for ever. Each restaurant has
-// one at a time, which stays until it is won.
+// Draws prestige levels: the last levels of a completed restaurant, which can be played on for ever. Each restaurant
+// has one prestige level at a time, which stays until it is won.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"

@@ -65,8 +65,7 @@ public:
     static constexpr const char* FirstEpisode = "Daybreak";
 
     // ---- Where the player is -------------------------------------------------------------------------
-    // The last episode of the progress that this game has. The progress may come from a version with more
-    // restaurants.
+    // The last episode of the progress that this game has. The progress may come from a version with more restaurants.
     KitchenId CurrentEpisode() const;
     LevelId MaxProgressLevel() const;
     bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(CurrentEpisode().KitchenName); }
@@ -91,7 +90,7 @@ public:
     bool IsCompletedAnyEpisode() const;
     bool IsEpisodeUnlockable(const std::string& name) const;
     bool IsEpisodeUnlocked(const std::string& name) const;
-    int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1: nothing unlocks it
+    int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1 if nothing unlocks the episode
     bool IsEpisodeAttention(const std::string& name) const;  // the player hasn't seen the new episode yet
     int32_t GetLevelTryCount(const LevelId& level) const;
     std::string GetRecentlyFinishedEpisode() const;  // the episode opened last

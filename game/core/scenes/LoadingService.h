@@ -93,7 +93,7 @@ private:
     Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
 
     bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
-    // False if a listener has begun another switch.
+    // Fires the events. Returns false if a listener has begun another switch.
     template <class... E>
     bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();

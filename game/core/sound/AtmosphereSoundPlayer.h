@@ -1,5 +1,5 @@
-// Plays the sound of a place in the room: the nearer the camera is to the object's rectangle, the louder. The
-// sound is panned to the side on which the rectangle lies.
+// Plays the sound of a place in the room: the nearer the camera is to the object's rectangle, the louder. The sound is
+// panned to the side on which the rectangle lies.
 #pragma once
 
 #include "engine/core/Curve.h"

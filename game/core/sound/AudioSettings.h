@@ -13,7 +13,7 @@ struct Settings_SoundChanged;
 
 class AudioSettings final : public GameComponent {
 public:
-    const Engine::AudioGroup* MusicMixerGroup = nullptr;     // without effect: tunes name their group
+    const Engine::AudioGroup* MusicMixerGroup = nullptr;     // unused, as each tune names its own group
     const Engine::AudioGroup* SoundMixerGroup = nullptr;     // also for sounds that can be stopped
     std::string MusicVolumeParameter, SoundVolumeParameter;  // names of the mixer's parameters
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;

@@ -1,4 +1,4 @@
-// An audio source whose volume is the one that the game sets, times that of the clip.
+// An audio source whose volume is the one that the game sets, multiplied by the clip's own volume.
 #pragma once
 
 #include "engine/audio/AudioSource.h"

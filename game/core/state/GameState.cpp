@@ -267,7 +267,7 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // read before the storage is deleted
         Tarvik::CredentialStorage::DeleteAll();
-        // Deleted last, as it also holds the note that this reset is due.
+        // The device storage is deleted last, as it also holds the note that this reset is due.
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // makes the game read all configs anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
@@ -321,8 +321,8 @@ bool GameState::Save(bool force) {
         ++_saveRequests;
         return false;
     }
-    // A new save waits for the last one to finish: so no frame waits for the disk, and a killed game loses no more than
-    // its last save.
+    // A new save waits until the last one has finished. So no frame waits for the disk, and a killed game loses no more
+    // than its last save.
     if (!_writes.empty()) {
         ++_saveRequests;
         _isSaveUrgent = true;
@@ -388,7 +388,8 @@ void GameState::WhenSaved(const Engine::Callback<>& action) {
     Write(false);
 }
 
-// Handles the writes that have finished since the last call; false if one failed, which is then tried again.
+// Handles the writes that have finished since the last call. Returns false if one has failed; the save is then tried
+// again.
 bool GameState::JudgeWrites() {
     bool isGood = true;
     std::vector<SavedAction> due;

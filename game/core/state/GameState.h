@@ -59,7 +59,8 @@ public:
     static GameState& Instance();  // throws before the first TryCreate
     static bool HasInstance();
     static void TryCreate();
-    // Replaces the present instance by one whose documents are in this folder; empty: the player's own.
+    // Replaces the current instance by one whose documents are in `documentPath`. If the path is empty, these are the
+    // player's own.
     static void TryCreateWithDocumentPath(const std::string& documentPath);
 
     explicit GameState(std::string documentPath = {});
@@ -86,8 +87,8 @@ public:
         return FindManager<T>();
     }
 
-    // ---- Saving. All return false when nothing will be written, or when something could not be. The files are written
-    // a little later; what fails then is written again with the next save.
+    // ---- Saving. The functions return false if nothing will be written, or if something could not be written. Files
+    // are written a little later, and a failed write is repeated with the next save.
     bool Save(bool force);  // unforced, the save may wait for up to SaveInterval
     bool SaveIfNeeded();    // writes the save that an unforced Save has put off
     bool SaveLocalOnly();
@@ -102,8 +103,8 @@ public:
 
     // ---- Starting over
     void Reload();
-    // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if the
-    // document can't be used.
+    // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if the document
+    // can't be used.
     bool ReplaceSave(const StateData& newState);
     // `complete` also deletes everything else that the game keeps on the device.
     void ResetGame(bool complete);
@@ -168,7 +169,7 @@ private:
 
     std::string _documentPath;
     std::vector<Entry> _controllers;
-    size_t _generation = 0;  // counts how often the controllers were made anew
+    size_t _generation = 0;  // incremented whenever the controllers are created anew
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
     int _saveRequests = 0;

@@ -14,8 +14,8 @@ namespace Zadodir {
 class GameState;
 class StateData;
 
-// A document that waits to be written, or is being written. Until the writing begins, a newer text can
-// replace the old one.
+// A document that waits to be written, or is being written. Until the writing begins, a newer text can replace the old
+// one.
 class DocumentWrite {
 public:
     DocumentWrite(std::string name, std::string text) : Name(std::move(name)), _text(std::move(text)) {}
@@ -38,8 +38,8 @@ public:
         std::shared_ptr<DocumentWrite> Write;  // null when the document could not be made
         std::shared_ptr<const StateData> Document;
     };
-    // Makes the text now and writes the file a little later. `last` is the previous write of this document:
-    // if it has not begun yet, it takes the new text.
+    // Makes the text now and writes the file a little later. `last` is the previous write of this document: if it has
+    // not begun yet, it takes the new text.
     static Saved SaveStateWithDocument(GameState& state, bool localSave,
                                        const std::shared_ptr<DocumentWrite>& last);
     // Records and reports the outcome of a finished write. Returns true if it succeeded.
@@ -57,8 +57,8 @@ public:
     // Copies the documents that could be loaded, and those that could not.
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
-    // Restores progress that couldn't be read at an earlier start, if it has come further than the progress
-    // made since. The newer progress is then moved aside instead.
+    // Restores progress that couldn't be read at an earlier start, if it has come further than the progress made since.
+    // The newer progress is then moved aside instead.
     static void TakeUpAsides(const GameState& state);
     static void DeleteAsides(const GameState& state);
 
@@ -66,8 +66,8 @@ public:
     static std::string GetStateName(bool localSave, const std::string& suffix = {});
 };
 
-// Notes on the device how the last write of each document went: "started", "success" or the failure's class.
-// "started" remains if the game was killed while writing.
+// Notes on the device how the last write of each document went: "started", "success" or the failure's class. "started"
+// remains if the game was killed while writing.
 struct GameStateLogger {
     static void OnSaveStarted(const std::string& name);
     static void OnSaveSuccess(const std::string& name);

@@ -13,8 +13,8 @@ struct JsonUtils {
     static Tarvik::JsonSaveResult SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                                       const std::string& rootPath);
 
-    // Falls back to the previous version, which then replaces the unusable document, and sets `usedBackup`. A
-    // file that can't be read now is moved aside instead of being overwritten, as it may be readable later.
+    // Falls back to the previous version, which then replaces the unusable document, and sets `usedBackup`. A file that
+    // can't be read now is moved aside instead of being overwritten, as it may be readable later.
     static Tarvik::JsonLoadResult LoadJsonDocumentFromDirectory(const std::string& name, bool tryToDecode,
                                                                 const std::string& rootPath,
                                                                 bool isLocalState,

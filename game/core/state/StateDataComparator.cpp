@@ -125,8 +125,8 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
     return std::to_string(Engine::HashOf(Engine::ChangesOf(belongings)));
 }
 
-// A copy of the record in which only the members in `kept` have their own values. The others have those of
-// `fresh`, and are left out if `fresh` lacks them.
+// A copy of the record in which only the members in `kept` have their own values. The others have those of `fresh`, and
+// are left out if `fresh` lacks them.
 static Json Reduce(const Json& record, const Json& fresh, const std::vector<std::string>& kept) {
     Json reduced = Json::NewObject();
     for (const auto& [key, value] : record.GetMembers())

@@ -29,7 +29,7 @@ public:
     void PauseTimer();                           // advances the time once more first
     void Reset(float currTime, float duration);  // also calls onTimerTick
     void Reset();                                // starts again from 0
-    // Replaces the callbacks and keeps the time. Pause the timer before, and play it after.
+    // Replaces the callbacks and keeps the time. Call PauseTimer before and PlayTimer after.
     void SetupCallbackAction(Engine::Callback<> onTimerEnd, Engine::Callback<> onTimerTick);
     void RemoveTimer();  // ends the timer without a callback
 

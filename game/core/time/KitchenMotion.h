@@ -18,13 +18,14 @@ class KitchenMotion final : public Engine::Referable {
 public:
     KitchenMotion();
 
-    // Plays the tween at this speed while the game runs. A tween that is added during a pause starts when the
-    // pause ends.
+    // Plays the tween at this speed while the game runs. A tween that is added during a pause starts when the pause
+    // ends.
     void Hold(const Engine::TweenHandle& tween, float timeScale = 1);
     // The component is a skeleton, particle effect or animator.
     void Hold(Engine::Ref<Engine::Component> animated);
-    void HoldBelow(Engine::Object& object);  // all such components of the object and below it
-    void LetGo();                            // the animations go on, even during a pause
+    // Holds all skeletons, particle effects and animators of the object and its children.
+    void HoldBelow(Engine::Object& object);
+    void LetGo();  // the animations go on, even during a pause
 
     bool IsPaused() const { return _paused; }
 

@@ -1,5 +1,5 @@
-// Mends saved times that lie in the future because the device's clock was ahead when they were saved. They
-// begin now and keep their length.
+// Mends saved times that lie in the future because the device's clock was ahead when they were saved. They begin now
+// and keep their length.
 //
 //     if (KeepWithinTime(now, State->Begun, State->End)) Owner().Save(false);
 #pragma once

@@ -1,5 +1,5 @@
-// The game's clock, by which everything that takes real hours and days is measured. It follows the servers' time when
-// that is known; else it goes on from its last time, so that changing the device's clock has no effect.
+// The game's clock, which measures everything that takes real hours and days. It follows the servers' time when that is
+// known. Otherwise it goes on from its last time, so that changing the device's clock has no effect.
 #pragma once
 
 #include <memory>

@@ -66,8 +66,7 @@ public:
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
     // The last upgrade level that is recommended up to the target level.
     const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;
-    // Like GetRecommendedUpgradeLevelInfo, but for a machine. Null unless the machine is unlocked at the
-    // target level.
+    // Like GetRecommendedUpgradeLevelInfo, but for a machine. Null unless the machine is unlocked at the target level.
     const UpgradeLevelInfo* GetCurRecommendedMachineLevelInfo(std::string_view machineName) const;
 
 private:

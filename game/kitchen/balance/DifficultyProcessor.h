@@ -1,4 +1,4 @@
-// Calculates the difficulty of generated levels of one kind, and adds won ones to the player's history.
+// Calculates the difficulty of generated levels of one kind, and adds that of won levels to the player's history.
 #pragma once
 
 #include "game/kitchen/balance/AutobalanceController.h"

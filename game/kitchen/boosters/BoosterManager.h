@@ -27,8 +27,8 @@ public:
     bool IsBoosterActive(BoosterType type) const;
     bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
     bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
-    // These return false and do nothing if the booster is already active. TryUseBooster also does so if the
-    // player has none.
+    // These return false and do nothing if the booster is already active. TryUseBooster also does so if the player has
+    // none.
     bool TryUseBooster(BoosterType type);
     bool UseFreeBooster(BoosterType type) { return ActivateBooster(type); }
     bool ActivateBooster(BoosterType type);  // also if the player has none

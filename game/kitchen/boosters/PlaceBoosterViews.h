@@ -62,7 +62,7 @@ protected:
     void OnFoodChangedState(const FoodPlaceState& e) override;
 };
 
-// Protects food that is ready. With instant cooking, it is shown after that effect.
+// Protects food that is ready. With the booster for instant cooking, this view is shown after that booster's effect.
 class NoOvercookBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::NoOvercook; }

@@ -44,8 +44,8 @@ public:
     void Created() override;
 
 private:
-    // Show the food in an order when it has no order view. They return false if it has no view for dishes or
-    // foods either.
+    // Show the food in an order when it has no order view. They return false if it has no view for dishes or foods
+    // either.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 

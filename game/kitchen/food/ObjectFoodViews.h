@@ -41,7 +41,8 @@ public:
     static void Describe(Engine::Fields<MultipleObjectsFoodView>& f);
 };
 
-// Shows a copy of a template, chosen by the level when it is first shown, and kept. Not shown in orders.
+// Shows a copy of a template. The food's level selects the template when the food is first shown, and the copy is kept.
+// Not shown in orders.
 class TemplateFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelTemplates;

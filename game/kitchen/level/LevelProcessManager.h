@@ -49,7 +49,7 @@ public:
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
     // ---- The end of the level. Only the first call has an effect.
-    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; else won or lost by its result
+    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; otherwise the result decides
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
     void LeaveLevel(bool tryShowWarning);  // called when the player wants to leave
     void CompleteLevel(bool win, LevelFinishReason finishReason);

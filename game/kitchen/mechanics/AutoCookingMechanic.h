@@ -13,8 +13,7 @@ public:
     UpgradeModel BaseCookingFoodUpgrade;  // the upgrade of CookingFoodProvider; by default that of the food
     bool AutoPlace = true;                // if false, a tap moves the batch
     bool StartCookingIfFilled = true;     // cooks even if no ready place is free
-    // Without addings, a tap on any ready place serves the first dish. With addings, it serves the tapped
-    // dish.
+    // Without addings, a tap on any ready place serves the first dish. With addings, it serves the tapped dish.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<AutoCookingMechanic>& f);

@@ -20,8 +20,8 @@ protected:
     virtual void Tapped();
     void Cook();  // starts a batch; does nothing if the place isn't empty
 
-    // Hands food out as soon as it is ready. If there is no room for the food, it is lost, so that the
-    // machine never waits.
+    // Hands food out as soon as it is ready. If there is no room for the food, it is lost, so that the machine never
+    // waits.
     void HandOutWhenReady();
     // A tap starts the cooking, or hands out the food. Unless `leavesByItself`, the food can be thrown away.
     void CookByTap(bool leavesByItself);

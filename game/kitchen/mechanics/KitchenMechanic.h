@@ -1,6 +1,5 @@
-// Base of the kitchen's machines. A machine owns places and boxes, and decides what a tap on each of them
-// does. This class has the steps that many machines share, so that most of them only list what is connected
-// to what.
+// Base of the kitchen's machines. A machine owns places and boxes, and decides what a tap on each of them does. This
+// class has the steps that many machines share, so that most of them only list what is connected to what.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -44,7 +43,7 @@ protected:
 
     // ---- Steps that machines consist of
     void ServeFrom(PlaceGroup& places);  // a tap serves the food; several quick taps throw it away
-    // With the Waiter booster, food is served as soon as it is put there.
+    // With the Waiter booster, food is served as soon as it lies on one of the places.
     void LetWaiterServeFrom(PlaceGroup& places);
     // Extra ingredients: a tap on their box adds one to a dish.
     void ConnectAddings(const std::vector<FoodProviderDescription>& addings, PlaceGroup& dishes);

@@ -14,7 +14,7 @@ public:
     bool IsFillAlways = false;     // refills a place whenever it is emptied
     bool IsPlateRequired = false;  // the plate comes with the food
     FoodModel PlateFoodName;
-    // Without addings, a tap on the machine serves the first dish; with them, it serves the tapped one.
+    // Without addings, a tap on the machine serves the first dish. With addings, it serves the tapped dish.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<SeparatePlacesAutoCooker>& f);

@@ -1,5 +1,5 @@
-// Interfaces for serving: the sender asks the order controller whether a guest takes its foods, and is told where they
-// go.
+// Interfaces for serving: the sender asks the order controller whether a guest takes its foods, and is told where the
+// foods go.
 #pragma once
 
 #include "engine/object/Component.h"

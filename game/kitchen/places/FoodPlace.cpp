@@ -75,8 +75,7 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
         tapped->ForgetEarlyTaps();  // none of the early taps was meant for this food
 }
 
-// The tap is answered in the next frame, when all subscribers know about the food, and only if the food is
-// still here.
+// The tap is answered in the next frame, when all subscribers know about the food, and only if the food is still here.
 Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
     co_await Engine::NextFrame();
     if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();

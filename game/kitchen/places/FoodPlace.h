@@ -1,5 +1,4 @@
-// A place that the player can tap. Its food can take further ingredients, be served to a guest, or be thrown
-// away.
+// A place that the player can tap. Its food can take further ingredients, be served to a guest, or be thrown away.
 #pragma once
 
 #include "framework/events/EventBus.h"

@@ -31,8 +31,8 @@ public:
 
     void Clear();
     bool TryServe();  // serves the first food that a guest wants
-    // TryFillEmpty puts all the foods on up to `fillCount` empty places, TryCombine adds them to up to
-    // `count` dishes. They return false if no place has taken them.
+    // TryFillEmpty puts all the foods on up to `fillCount` empty places, TryCombine adds them to up to `count` dishes.
+    // They return false if no place has taken them.
     bool TryFillEmpty(const FoodModel& food, int fillCount);
     bool TryFillEmpty(const std::vector<FoodModel>& foods, int fillCount);
     bool TryCombine(const FoodModel& food, int count);

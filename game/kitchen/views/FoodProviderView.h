@@ -21,7 +21,7 @@ class FoodProvider;
 class FoodProviderView : public GameComponent {
 public:
     ProviderAnimationType AnimationType = ProviderAnimationType::None;  // played when food is taken
-    Engine::Ref<FoodProviderView> ChildView;                            // set up in the same way; optional
+    Engine::Ref<FoodProviderView> ChildView;  // another view that is set up in the same way; optional
 
     // Called once by the provider. `enable` is false while the provider is locked.
     virtual void Setup(bool enable, FoodProvider& provider);

@@ -23,7 +23,7 @@ public:
 
     static VisitorsController& Roster();
 
-    // The guests that can be collected; unlockedOnly: those whom the player has or can buy.
+    // The guests that can be collected. With `unlockedOnly`, only those whom the player has or can buy.
     Names GetWindowVisitorNames(bool unlockedOnly) const;
     // Resolves with null when there is no icon.
     Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);

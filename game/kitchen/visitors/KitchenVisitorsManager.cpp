@@ -60,7 +60,7 @@ void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)()
 }
 
 void KitchenVisitorsManager::StartLevel() {
-    if (!VisitorsHolder()) return;  // for kitchens without seats
+    if (!VisitorsHolder()) return;  // the kitchen has no seats
     StartTicker(&KitchenVisitorsManager::ResumeAfterStart);
 }
 
@@ -69,8 +69,8 @@ void KitchenVisitorsManager::OnSpawnerTick() {
     if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
 }
 
-// Lets in guests who had found no free seat. Uses real time, as they may get a seat during a pause and walk
-// in after it.
+// Lets in guests who had found no free seat. Uses real time, as they may get a seat during a pause and walk in after
+// it.
 Engine::Task KitchenVisitorsManager::RetryMissed() {
     while (true) {
         Ref<PauseController> pause = PauseController::Instance();

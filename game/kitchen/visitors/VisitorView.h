@@ -15,8 +15,8 @@ public:
 
     Engine::Ref<SceneSkeletonWrapper> Animation() const;
 
-    // Turns to this side and plays the emotion, unless it is already playing. All except idle play once and end in
-    // idle.
+    // Turns the guest to one side and plays the emotion, unless it is already playing. All emotions except idle play
+    // once and end in idle.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
     void Sulk();                        // lasts until the next emotion
     void SetupSortingOrder(int order);  // below 0 for walking guests

@@ -1,5 +1,5 @@
-// Knows the guests of each restaurant. Guests whom the player has collected can be sent to all restaurants.
-// Keeps the templates of the guests while a kitchen is open.
+// Knows the guests of each restaurant. Guests whom the player has collected can be sent to all restaurants. Keeps the
+// templates of the guests while a kitchen is open.
 #pragma once
 
 #include "engine/assets/Template.h"
@@ -65,8 +65,8 @@ public:
     Views GetWindowVisitors() const { return GetVisitors(GetNonDefaultVisitorNames()); }
 
     void ClearVisitorCache();
-    // The promises fail if something can't be loaded. Unless `downloadOnly`, a restaurant must also have at
-    // least one guest.
+    // The promises fail if something can't be loaded. Unless `downloadOnly`, a restaurant must also have at least one
+    // guest.
     Engine::Promise<> CacheRestaurantVisitors(const std::string& restaurant, bool downloadOnly);
     Engine::Promise<> CacheWindowVisitors(bool downloadOnly) {
         return CacheVisitors(GetNonDefaultVisitorNames(), downloadOnly);

@@ -60,7 +60,7 @@ public:
 
 private:
     void Setup();
-    void SetupAgain();  // when the window appears again after another one
+    void SetupAgain();  // called when the window appears again after another one
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
     void SetupLevelText();

@@ -47,7 +47,7 @@ public:
     void OnHidden() override;
     void PointerClicked(const Engine::Pointer& pointer) override;  // speeds up the animation
 
-    // The money that an advert adds to this reward.
+    // The money that an advert adds to a reward of `value`.
     static int32_t DoubleReward(int32_t value, float& multiplier);
 
     static void Describe(Engine::Fields<WinWindow>& f);

@@ -22,7 +22,7 @@ public:
     // The panel is on the object DebugPanel, which is created with the first scene.
     static DebugOptionsPanel& Instance();
 
-    // ---- Options. The latest come first; in a category, those with the lowest SortPriority.
+    // ---- Options. Those added last come first; within a category, those with the lowest SortPriority.
     void Add(IDebugOptions& container);
     void Remove(const IDebugOptions& container);
     void Add(const Option& option) { Insert({option}, nullptr); }

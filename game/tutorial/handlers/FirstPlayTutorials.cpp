@@ -169,8 +169,8 @@ void SelectNewEpisodeTutorialHandler::Init() {
             When<UiShown>([this](const UiShown& shown) {
                 const Ref<EpisodesButton> now = shown.Ui.As<EpisodesButton>();
                 const Ref<TaskManager> tasks = TaskManager::Instance();
-                // The reward for the last task comes first. The reward for the picture puzzle may come much
-                // later, so the tutorial doesn't wait for it.
+                // The reward for the last task comes first. The reward for the picture puzzle may come much later, so
+                // the tutorial doesn't wait for it.
                 if (CanLeaveFor(now) && tasks && !tasks->ShouldShowTaskRewardWindow())
                     TryStartStep(0, At(now));
             });

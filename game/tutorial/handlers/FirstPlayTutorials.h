@@ -1,5 +1,5 @@
-// Tutorials outside the kitchen in the first minutes: the way to the first level and to the next one, and the
-// use of stars.
+// Tutorials outside the kitchen in the first minutes: the way to the first level and to the next one, and the use of
+// stars.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"

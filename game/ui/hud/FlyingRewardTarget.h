@@ -23,8 +23,8 @@ public:
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
-    // Adds an item's flight to the sequence: on a curve, from the place where `from` is seen to this element.
-    // The item is switched off when it lands, with a sound and an effect.
+    // Adds an item's flight to the sequence: on a curve, from the place where `from` is seen to this element. The item
+    // is switched off when it lands, with a sound and an effect.
     void Attract(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                  Engine::Ref<Engine::Object> from);
 

@@ -1,5 +1,5 @@
-// Divides a horizontal list into pages. When the finger is lifted, the list comes to rest on a page, which
-// the dots below show.
+// Divides a horizontal list into pages. When the finger is lifted, the list comes to rest on a page, which the dots
+// below show.
 //
 //     Pages  + ScrollView horizontal=true vertical=false wheel_sensitivity=0 + HorizontalScrollSnap dots=Dots
 #pragma once
@@ -25,7 +25,7 @@ public:
 
     int PageCount() const;
     void GoToPage(int page, bool force = false);  // goes to the nearest existing page
-    // Call it when pages were added or removed. A single page can't be moved.
+    // Must be called after pages were added or removed. A single page can't be moved.
     void UpdateLayout();
 
     static void Describe(Engine::Fields<HorizontalScrollSnap>& f);

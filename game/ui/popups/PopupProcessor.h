@@ -18,8 +18,8 @@ public:
     virtual void Init();
     virtual void DeInit();
 
-    // Handlers are asked in the order of their priority. Of two with the same priority, the one registered
-    // later comes first.
+    // Handlers are asked in the order of their priority. Of two with the same priority, the one registered later comes
+    // first.
     void RegisterHandler(std::unique_ptr<PopupHandler> handler);
 
     bool CanShowWindow() const;  // true if no window is open or loading, and no tutorial runs

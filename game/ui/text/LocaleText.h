@@ -18,8 +18,7 @@ public:
     void SetupId(std::string_view newId);
     void UpdateText();  // also to be called when the translation of the id has changed
 
-    // Moves the fallback font with the present language's glyphs to the front. Affects all texts of that
-    // font.
+    // Moves the fallback font with the present language's glyphs to the front. Affects all texts of that font.
     static void UpdateFallbacks(const Engine::Font* fontAsset);
     static void CheckAndMoveUpFallback(const Engine::Font* font, std::string_view fontAssetName);
 

@@ -11,7 +11,7 @@ namespace Zadodir {
 class TitleWaveAnimation : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
-    // What each letter does; the three lists run at the same time.
+    // What happens to each letter. The three lists of animations run in parallel.
     std::vector<FloatAnimationFrames> FadeAnimations;
     std::vector<Vector3AnimationFrames> OffsetAnimations;
     std::vector<FloatAnimationFrames> ScaleAnimations;

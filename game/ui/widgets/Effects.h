@@ -39,7 +39,7 @@ private:
     Engine::Tween _growth;
 };
 
-// Turns its object all the time.
+// Rotates its object continuously.
 class ConstantRotation : public Engine::Component {
 public:
     Engine::Vec2 Speed{10, 20};  // the range of random speeds, in degrees per second

@@ -1,5 +1,5 @@
-// Controls a window's life: it appears, is shown, may be suspended under another window, and disappears. Each step is
-// announced, which the WindowManager acts on.
+// Controls a window's life: it appears, is shown, may be suspended under another window, and disappears. Each step
+// fires an event, to which the WindowManager reacts.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -17,7 +17,8 @@ namespace Zadodir {
 class WindowController final : public Engine::Component {
 public:
     // ---- Set by the template
-    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;  // by default that of the window's own object
+    // By default the animation on the window's own object.
+    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;
     // Parts that appear and disappear with the window.
     std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;
     bool BackgroundHide = false;  // a tap beside the window closes it

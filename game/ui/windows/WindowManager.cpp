@@ -260,7 +260,8 @@ void WindowManager::OnHide(Ref<WindowController> window) {
     OpenNext();
 }
 
-// Goes on to the next entry when one has opened no window. While a scene is loading, all wait.
+// Opens the next queued window, and tries the following entry if no window has opened. All entries wait while a scene
+// is loading.
 void WindowManager::OpenNext() {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     const auto isFree = [&] {

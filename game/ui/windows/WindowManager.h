@@ -33,16 +33,16 @@ public:
     void EnqueueWindow(Init<T> init = {}) {
         EnqueueWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
-    // The same, but does nothing if another window already waits.
+    // Like EnqueueWindow, but does nothing if another window already waits.
     template <class T>
     void ShowOrEnqueueSingleWindow(Init<T> init = {}) {
         ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
     void EnqueueCallback(std::function<void()> callback);
-    // Marks the windows that are loading now as popups, which wait for any that the player opens meanwhile.
+    // Marks the windows that are loading now as popups. A popup waits for any window that the player opens meanwhile.
     void LetPlayerGoFirst() { _givingWay = _loadingQueue; }
 
-    // For windows whose class isn't included.
+    // For windows whose header isn't included.
     using AnyInit = std::function<void(Engine::Component&)>;
     void ShowWindow(const WindowType& type, AnyInit init = {});
     void EnqueueWindow(const WindowType& type, AnyInit init = {});

@@ -1,5 +1,5 @@
-// Names a class of windows as in the catalogue. Files hold just the name; one that isn't in the catalogue stops the
-// build.
+// Names a class of windows as in the catalogue. Files contain only the name. A name that isn't in the catalogue makes
+// the build fail.
 #pragma once
 
 #include <string>

@@ -127,8 +127,8 @@ TEST_F(BundlesTest, ASceneSwitchAsksForWhatIsMissing) {
         SceneName scene = scenes.GetScene(name);
         return LoadingBundlesComposer(scene, scenes.GetLoading(scene)).ComposeRequiredBundles();
     };
-    // Required are the bundles of both scenes, those with the same tags, and those of the restaurant, but none that is
-    // open already.
+    // The switch needs the bundles of both scenes, those with the same tags, and those of the restaurant, except for
+    // bundles that are already open.
     EXPECT_THAT(neededFor("Room_Daybreak"),
                 UnorderedElementsAre("rooms", "daybreak", "garden", "daybreak_kitchen", "kitchens", "hints",
                                      "grandma", "tutorials", "upgrades_daybreak",
