@@ -74,7 +74,8 @@ bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
         "CollectRewardButton GetRewardButton GetButton Next ContinueButton Accept "
         "PerformTaskButton PlayButton UpgradeButton GiveUpButton ConfirmBtn ButtonStart "
         "ButtonContinue OkButton CompleteButton GetEnergyButton CloseButton SkipButton Cancel";
-    constexpr int Enough = 8;  // taps without an effect; some windows need a few
+    // Taps without an effect after which the player gives up; some windows need a few taps.
+    constexpr int Enough = 8;
     // Lets time pass, so that the player gets new energy.
     if (window->Owner().Name() == "EnergyWindow") PassTime(3600);
     const auto buttons = window->Owner().AllBelow<Engine::Button>();

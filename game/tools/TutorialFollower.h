@@ -9,7 +9,7 @@ class TutorialView;
 
 class TutorialFollower final : public Engine::Component {
 public:
-    static constexpr float Pause = 0.7f;  // seconds between two taps, and for reading
+    static constexpr float Pause = 0.7f;  // seconds between two taps, also to read the text
 
     bool IsStubborn = false;  // taps everywhere except in the holes
 

@@ -66,7 +66,8 @@ protected:
     bool CanStartStep(int32_t index) const { return IsNextStep(index) && !IsActiveOtherTutorial(); }
     bool IsNextStep(int32_t index) const { return index == CurrentStepIndex + 1; }
     bool TryStartStep(int32_t index, const Targets& targets = {});
-    bool ForceStartStep(int32_t index, const Targets& targets = {});  // whatever the present step is
+    // Starts the step whatever the current step is.
+    bool ForceStartStep(int32_t index, const Targets& targets = {});
     void UpdateCurrentTargets(const Targets& targets = {});  // shows the step again with these targets
     // Calls UpdateCurrentTargets in the next frame, when layouts have moved the targets.
     void UpdateNextFrame(const Targets& targets);
@@ -158,7 +159,7 @@ private:
     void ShowOrHide();
 
     const std::string _tutorialName, _restaurant;
-    bool _isWaiting = false;  // can start when the active tutorial has ended
+    bool _isWaiting = false;  // this tutorial can start when the active one has ended
     Tarvik::Subscriptions _subscriptions;
     // Owns all delayed calls: they end when this object is destroyed.
     Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
@@ -167,11 +168,11 @@ private:
 
     // ---- The present step
     Targets _targets, _aims;
-    float _stepStartTime = -1;  // reset when skipping is offered
+    float _stepStartTime = -1;  // when the step began; reset when skipping is offered
     int _tapCount = 0;
     float _lostTime = 0;
-    bool _isHidden = false;   // hidden by the tutorial
-    bool _isCovered = false;  // hidden by a window that the step isn't about
+    bool _isHidden = false;   // the tutorial has hidden its own view
+    bool _isCovered = false;  // a window that the step isn't about covers the view
     bool _isWindowKnown = false;
     Engine::Ref<WindowController> _window;  // the top window when the step began
     Engine::Owned<Tarvik::EveryFrameAsyncUpdater> _watch;

@@ -16,7 +16,7 @@ struct TutorialCursorState {
     bool Enable = false;
     Engine::Vec2 Offset;  // from the middle of the hole
     bool MirrorX = false;
-    bool Holds = false;      // the player has to hold, not tap
+    bool Holds = false;      // the player has to hold the finger down instead of tapping
     bool FromAbove = false;  // points downwards, for targets with something below them
 
     static void Describe(Engine::Fields<TutorialCursorState>& f);

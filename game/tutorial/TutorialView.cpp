@@ -203,7 +203,7 @@ void TutorialView::Describe(Fields<TutorialView>& f) {
     f.Value("SkipGroup", &TutorialView::SkipButtonFadeGroup).Required();
 }
 
-// Returns the template's marker, or a copy if that is already in use.
+// Returns the template's marker, or a copy if the marker is already in use.
 template <class T>
 static Ref<T> Take(const Ref<T>& original, TutorialView::Targets& copies) {
     if (!original->Owner().IsActiveSelf()) return original;

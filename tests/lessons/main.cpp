@@ -268,7 +268,8 @@ public:
                 !seat->Timer()->IsPaused())
                 fail("it costs a guest his patience");
         for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
-            const Engine::Vec2 size = hole.Scale * 200;  // the middle of the hole
+            // Size of the middle part of the hole, which the bubble must not cover.
+            const Engine::Vec2 size = hole.Scale * 200;
             const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;
             if (Overlap(bubble, {corner.X, corner.Y, size.X, size.Y}))
                 fail("the bubble covers what it points at");

@@ -17,7 +17,7 @@ struct AbTestUtils {
 
     static std::string GetId();  // always the same on one device
     static std::string GetId(std::string_view deviceId);
-    static std::string GenerateTestId();  // random
+    static std::string GenerateTestId();
 
     // The `length` digits of the id from `startDigit` on, or the last digits if `startDigit` is below 0. Empty if the
     // id is too short.

@@ -20,7 +20,7 @@ class Pool;
 template <class T>
 class PoolItemBase : public Engine::Component {
 public:
-    Engine::Ref<Zadodir::Pool<T>> Pool;  // absent on the template itself
+    Engine::Ref<Zadodir::Pool<T>> Pool;  // absent on the template, which belongs to no pool
 
     // Called once for every copy, before it is first used.
     virtual void Init(Engine::Ref<Zadodir::Pool<T>> pool, const T& /*original*/) { Pool = pool; }

@@ -1,5 +1,5 @@
-// Base of the models that name a piece of content: a food, a machine, a character, an improvement … Files hold just the
-// name.
+// Base of the models that name a piece of content: a food, a machine, a character, an improvement … Files contain only
+// the name.
 #pragma once
 
 #include <concepts>

@@ -18,8 +18,8 @@ public:
     float SmoothDamping = 10;  // how fast the view swings back
     float CloseUpSize = 670;
 
-    // Brings the view a little nearer, as for a celebration, and back to the size that the player had set. A pinch ends
-    // the close-up.
+    // ShowCloseUp zooms in a little, as for a celebration, and EndCloseUp returns to the size that the player had set.
+    // A pinch also ends the close-up.
     void ShowCloseUp();
     void EndCloseUp();
 

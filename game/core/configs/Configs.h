@@ -52,7 +52,7 @@ struct ConfigSettings {
     std::string VungleAppId, VunglePlacementId;
     std::string GeoServiceUrl;            // the service that names the player's country
     std::string PublisherAddress;         // the publisher's servers
-    std::string PublisherConfigsAddress;  // where the publisher's lists lie
+    std::string PublisherConfigsAddress;  // the address of the publisher's lists
     std::string WeChatCompanyId;
     std::string WeChatServiceLink;
 };

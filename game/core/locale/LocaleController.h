@@ -20,7 +20,7 @@ public:
 
 class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
 public:
-    static constexpr const char* NoText = "---";  // stands where a text is missing
+    static constexpr const char* NoText = "---";  // shown in place of a missing text
 
     explicit LocaleController(GameState& owner);
 

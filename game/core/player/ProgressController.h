@@ -93,7 +93,7 @@ public:
     int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1 if nothing unlocks the episode
     bool IsEpisodeAttention(const std::string& name) const;  // the player hasn't seen the new episode yet
     int32_t GetLevelTryCount(const LevelId& level) const;
-    std::string GetRecentlyFinishedEpisode() const;  // the episode opened last
+    std::string GetRecentlyFinishedEpisode() const;  // the episode opened last, whether or not it is finished
 
     // ---- Going on ------------------------------------------------------------------------------------
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason, LevelLimitType lostLimitType,

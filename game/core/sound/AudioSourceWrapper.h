@@ -40,7 +40,7 @@ private:
     Engine::Tween _changeVolumeTween;
 };
 
-// The volume also depends on the distance.
+// An audio source whose volume also depends on the distance.
 class AtmosphereAudioSourceWrapper final : public AudioSourceWrapper {
 public:
     void SetAtmosphereVolume(float newVolume, float panStereo);

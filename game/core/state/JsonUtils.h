@@ -21,7 +21,8 @@ struct JsonUtils {
                                                                 bool* usedBackup = nullptr);
     // True if a newer game has written the document, which must be left alone then.
     static bool IsFromFuture(const Tarvik::JsonLoadResult& result);
-    static constexpr std::string_view AsideExt = ".unreadable";  // followed by a number
+    // Extension of files that are moved aside; a number follows.
+    static constexpr std::string_view AsideExt = ".unreadable";
     static std::string FindPlaceAside(const std::string& path);
 };
 

@@ -43,7 +43,7 @@ private:
     bool _paused;
 };
 
-// Waits by the kitchen's clock, in tasks.
+// Waits in a task, measured by the kitchen's clock.
 struct KitchenSeconds final : Engine::WaitBase {
     explicit KitchenSeconds(float seconds);
     bool IsOver() override;

@@ -1,4 +1,4 @@
-// Configs: which versions of the game are outdated.
+// Configs that say which versions of the game are outdated.
 #pragma once
 
 #include "framework/configs/IConfig.h"

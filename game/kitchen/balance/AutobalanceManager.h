@@ -11,7 +11,7 @@ namespace Zadodir {
 class AutobalanceManager final : public SceneManager<AutobalanceManager> {
 public:
     explicit AutobalanceManager(const Zadodir::LevelId& levelId);
-    // The clock of a level that would start now.
+    // The clock that the level would have if it started now.
     static Tarvik::TimeDelta TimerOfNext(const Zadodir::LevelId& levelId);
 
     const Zadodir::LevelId& LevelId() const { return _levelId; }

@@ -38,7 +38,7 @@ public:
     const std::vector<ComboStepInfo>& ComboSteps() const { return _comboInfo.ComboSteps; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboInfo.Cooldown; }
     Tarvik::TimeDelta SpawnBlockTime() const;
-    float GetDenOrderVariation() const;  // random
+    float GetDenOrderVariation() const;  // a random value between -DenOrderVariation and DenOrderVariation
 
     // ---- Dishes, foods and machines ------------------------------------------------------------------
     static bool IsNoneParameter(std::string_view parameter) {

@@ -18,7 +18,7 @@ public:
     std::vector<Engine::Vec2> Offsets;
     float TimeScale = 1;
     float Scale = 1;
-    bool CompleteIfCooking = true;  // shown at the animation's end on a cooking place
+    bool CompleteIfCooking = true;  // on a cooking place, shows the end of the animation at once
 
     std::string_view ComponentName() const override { return "AnimationFoodView"; }
     void ShowFoodInOrder(FoodController&, float, float) override {}

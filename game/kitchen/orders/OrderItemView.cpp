@@ -51,7 +51,7 @@ void OrderItemView::Disabled() {
 void OrderItemView::FinishOrder() {
     ResetCompleteImage();
     ResetCompleteSkeletonAnimation();
-    _completing.Resolve();  // also when the celebration was interrupted
+    _completing.Resolve();  // resolved even if the celebration was interrupted
 }
 
 void OrderItemView::ResetCompleteImage() {

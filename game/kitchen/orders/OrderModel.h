@@ -17,7 +17,7 @@ class IFoodPool;
 struct LevelOrderInfo;
 
 struct OrderModel {
-    Tarvik::TimeDelta WaitTime;  // not yet adapted to the difficulty
+    Tarvik::TimeDelta WaitTime;  // the guest's patience before it is adapted to the difficulty
     std::vector<OrderItemModel> OrderItems;
     bool IsSpecial = false;  // not one of the level's own orders
 

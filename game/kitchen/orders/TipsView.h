@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 class TipsView final : public BaseKitchenComponent {
 public:
-    static inline int ComboStepIndex = 0;  // the combo step for the next tips
+    static inline int ComboStepIndex = 0;  // the combo step that the next tips are for
 
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
 

@@ -14,7 +14,7 @@ public:
     using Places = std::vector<Engine::Ref<FoodPlace>>;
 
     Places AllPlaces;
-    bool UseAllPlaces = false;                      // ignores the upgrade
+    bool UseAllPlaces = false;  // makes all places available, whatever the upgrade's level is
     Engine::Ref<Zadodir::TapListener> TapListener;  // takes taps for the whole row; optional
 
     FoodPlace::Event OnPlaceTap, OnTryToThrowAway, OnPlaceEmptied, OnFoodPlaced;

@@ -27,7 +27,7 @@ public:
     // Burnt food can only be thrown away, so the taps needn't be quick then.
     void SetCharred(bool isCharred);
 
-    // The listener whose tap is being answered now; mostly absent.
+    // The listener whose tap is being answered now; absent at all other times.
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
     // ---- Taps shortly before there is food

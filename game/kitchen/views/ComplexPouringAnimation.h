@@ -15,7 +15,7 @@ NAMED_ENUM(PouringAnimationType, TeapotUp = 0, MoveToNextCup = 1, PourDrink = 2,
 
 struct PouringAnimationStepInfo {
     PouringAnimationType Type;
-    int CupIndex;  // the cup that was filled last
+    int CupIndex;  // index of the cup that was filled last
 };
 
 // The vessel's animations at one upgrade level.

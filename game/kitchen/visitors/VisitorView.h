@@ -32,7 +32,7 @@ private:
 
     mutable Engine::Ref<SceneSkeletonWrapper> _animation;
     VisitorEmotionType _currentEmotion = VisitorEmotionType::noEmotion;
-    bool _playCallback = false;  // the present emotion ends in idle
+    bool _playCallback = false;  // true if the current emotion ends in idle
     bool _sulks = false;
 };
 

@@ -38,8 +38,8 @@ public:
     static void Describe(Engine::Fields<LoseBoosterWindow>& f);
 
 protected:
-    // `action` is called when the booster is used.
     void OnGiveUp();
+    // `action` is called when the booster is used.
     virtual void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action);
     virtual void TryShowTripleTap();
     virtual void TryShowRecommendation();

@@ -32,7 +32,7 @@ public:
 
     TextId TitleLocale{"Windows.WinWindow.Title"};
     Engine::Ref<Engine::CanvasGroup> TitleFadeGroup;
-    Engine::Ref<Engine::Object> MoveTarget;  // where the lower copy of the title moves to
+    Engine::Ref<Engine::Object> MoveTarget;  // the place to which the lower copy of the title moves
     Engine::Ref<WinWindowTitleText> TitleText, TitleUnderlineText;
     Engine::Ref<Engine::Object> BacksHolder;
     Engine::Ref<Engine::Image> BackTemplate;

@@ -56,7 +56,7 @@ public:
 private:
     struct Entry {
         Option What;
-        const IDebugOptions* From;  // null if the option was added alone
+        const IDebugOptions* From;  // the container of the option; null if the option was added alone
     };
 
     void Insert(const std::vector<Option>& options, const IDebugOptions* from);

@@ -36,7 +36,7 @@ private:
     mutable Engine::Ref<UiRewardCollectEffect> _rewardCollectEffect;
 };
 
-// A counter that keeps showing the amount before the reward, and counts up when that is collected.
+// A counter that shows the amount before the reward until the reward is collected, and then counts up.
 class IRewardCounterUi {
 public:
     virtual void SetupCounterAnimation(int changeAmount) = 0;

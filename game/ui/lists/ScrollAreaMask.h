@@ -39,7 +39,7 @@ private:
     void OnScrollAreaValueChanged(Engine::Vec2 position) { AdjustMask(position.Y); }
 
     std::optional<float> _softness;  // the softness that the template gives the mask
-    float _initialSoftness = 0;      // the present softness: 0 when everything fits
+    float _initialSoftness = 0;      // the current softness: 0 when all rows fit into the view
     float _scrollDelta = NAN;        // how much taller the content is than the view
 };
 

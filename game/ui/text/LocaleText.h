@@ -1,4 +1,4 @@
-// Shows a text in the player's language, and follows when that changes.
+// Shows a text in the player's language, and changes the text with the language.
 #pragma once
 
 #include "engine/text/Font.h"

@@ -34,7 +34,7 @@ public:
     void AddAnimation(std::string_view animName, bool loop, int trackIndex = 0, float delay = 0);
     void PlayFirstAnimation(bool loop, int trackIndex = 0);
     void ClearTracks();
-    void SetupSkin(std::string_view skinName);  // shows at once
+    void SetupSkin(std::string_view skinName);  // the new skin is visible at once
 
     void RewindToStartFrame(int trackIndex = 0);
     void RewindToEndFrame(int trackIndex = 0);

@@ -35,7 +35,7 @@ public:
 
     static void Describe(Engine::Fields<AlphaAnimationImageWrapper>& f);
 
-    // Doesn't begin the loop if PlayAnimationOnce was already called.
+    // The loop doesn't begin if PlayAnimationOnce was already called.
     void Started() override {
         if (!Sequence.IsAlive()) RestartAnimationLoop();
     }

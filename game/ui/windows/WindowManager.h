@@ -65,7 +65,7 @@ public:
 
     // ---- What is open
     Engine::Ref<WindowController> CurrentWindow() const;  // the top one
-    bool HasWindows() const;                              // open, waiting or loading
+    bool HasWindows() const;                              // true if a window is open, waiting or loading
     bool HasWindowsBeforePlayer() const;  // like HasWindows, but ignores popups that are still loading
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;

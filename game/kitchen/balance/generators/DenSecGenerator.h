@@ -16,7 +16,7 @@ struct DenSecGeneratorResult {
 
     float DenSec = 0;
     Amounts AliasAmounts;
-    Amounts AliasAmountsRaw;  // without the focus on new dishes
+    Amounts AliasAmountsRaw;  // the amounts before new dishes get a larger share
     Amounts FocusFoods;       // new dishes that must not be treated as common ones; always empty at present
 };
 
