@@ -33,7 +33,7 @@ struct ImprovementChanged {
     std::string Variant;
     std::string Episode;
     bool FirstChanged;
-    bool IsSameAsBefore = false;  // the same variant was chosen again
+    bool IsSameAsBefore = false;  // the variant is the one that the item already had
 };
 struct Improvement_PremiumPurchased {
     std::string Name;
@@ -65,7 +65,7 @@ struct Improvement_ReturnRoomItemsToState {
 
 struct TaskCompleted {
     std::shared_ptr<const TaskInfo> Info;
-    int32_t CountCompletedTasks;  // in this restaurant
+    int32_t CountCompletedTasks;  // how many tasks are completed in the restaurant
 };
 struct TaskPointsChanged {
     int32_t Stars;  // the number to show, which a preview may bring below 0

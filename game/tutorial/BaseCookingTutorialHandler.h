@@ -51,7 +51,7 @@ protected:
     Engine::Promise<> FinishVisitors();
     Engine::Promise<> SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors);
     bool SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor);
-    static Seats FindVisitorOrderControllers();  // from left to right
+    static Seats FindVisitorOrderControllers();  // all seats from left to right
     // Sets the guest's remaining patience, and keeps it there.
     Engine::Task KeepPatience(Engine::Ref<VisitorOrderController> seat, float share);
 

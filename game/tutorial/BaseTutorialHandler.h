@@ -68,7 +68,8 @@ protected:
     bool TryStartStep(int32_t index, const Targets& targets = {});
     // Starts the step whatever the current step is.
     bool ForceStartStep(int32_t index, const Targets& targets = {});
-    void UpdateCurrentTargets(const Targets& targets = {});  // shows the step again with these targets
+    // Shows the current step again, with these targets.
+    void UpdateCurrentTargets(const Targets& targets = {});
     // Calls UpdateCurrentTargets in the next frame, when layouts have moved the targets.
     void UpdateNextFrame(const Targets& targets);
     // Points at an element of the HUD as soon as it is fully shown.
@@ -83,7 +84,7 @@ protected:
     void HideTutorialView();  // the step stays active
     void ShowTutorialView();
     void HideUntilWindow();  // the next step begins in a window; if none opens, the tutorial is given up
-    void LetGo();            // gives the tutorial up; it can start again later
+    void LetGo();            // gives up this tutorial, which can start again later
 
     // ---- Subscriptions. A subscription ends when its `act` returns true.
     template <class T, class Act>
@@ -95,7 +96,7 @@ protected:
         _subscriptions.When(bus, this, std::move(act));
     }
     template <class Act>
-    void WhenTapped(Act act) {  // for taps outside the holes
+    void WhenTapped(Act act) {  // `act` is called for taps outside the holes
         When(_onScreenTap, std::move(act));
     }
     template <class Act>

@@ -14,7 +14,7 @@ namespace Zadodir {
 // The hand at a hole. Without a hand, taps don't go through the hole.
 struct TutorialCursorState {
     bool Enable = false;
-    Engine::Vec2 Offset;  // from the middle of the hole
+    Engine::Vec2 Offset;  // the hand's offset from the middle of the hole
     bool MirrorX = false;
     bool Holds = false;      // the player has to hold the finger down instead of tapping
     bool FromAbove = false;  // points downwards, for targets with something below them

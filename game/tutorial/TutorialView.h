@@ -109,7 +109,7 @@ public:
 
     bool Covers(Engine::Vec2 local) const override;
     void PointerClicked(const Engine::Pointer& pointer) override { TakeTap(pointer.Position); }
-    void LateStep() override;  // moves holes and markers with their targets
+    void LateStep() override;  // moves the holes and their markers along with the targets
 
     static void Describe(Engine::Fields<TutorialView>& f);
 

@@ -57,8 +57,8 @@ namespace {
 struct Lesson {
     std::string Restaurant, Name;
     std::string Way{};    // scenario steps after which the tutorial begins by itself
-    int TapsAtOnce = 1;   // number of quick taps that it teaches
-    float HoldsFor = 0;   // seconds of the long tap that it teaches
+    int TapsAtOnce = 1;   // number of quick taps that the tutorial teaches
+    float HoldsFor = 0;   // seconds of the long tap that the tutorial teaches
     bool IsOnce = false;  // begins only when Way is played for the first time
 };
 

@@ -22,7 +22,7 @@
 class KitchenLevel : public RestaurantGame {
 protected:
     struct Plan {
-        // Orders of one round; dishes: Egg, Toast, Juice, EggToast.
+        // The guests' orders. The dishes are Egg, Toast, Juice and EggToast.
         std::vector<std::string> Orders = {"Egg"};
         std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time`, each order comes once
         std::string Target = "type='dish'";

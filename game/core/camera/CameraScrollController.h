@@ -21,7 +21,7 @@ public:
 
     Engine::Vec2 InitialPosition;
     Engine::Vec2 TargetingOffset;         // subtracted from every position that the game scrolls to
-    Engine::Ref<Engine::Object> Content;  // as large as the room
+    Engine::Ref<Engine::Object> Content;  // an object as large as the room
     bool AllowYMoving = false;
     bool AllowMoving = true;  // the player can drag the room
     Tarvik::CamData Data;

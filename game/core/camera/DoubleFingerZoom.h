@@ -13,7 +13,7 @@ class DoubleFingerZoom final : public Engine::Component,
 public:
     // The largest size of the camera, which is half the visible height.
     float MaxOrthographicSize = 768;
-    float IntermediateSize = 500;  // after a closer zoom, the view swings back to this
+    float IntermediateSize = 500;  // after a closer zoom, the view swings back to this size
     float MinOrthographicSize = 400;
     float SmoothDamping = 10;  // how fast the view swings back
     float CloseUpSize = 670;

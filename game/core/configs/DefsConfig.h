@@ -88,7 +88,7 @@ struct LoginPopupInfo {
 };
 struct LoginInfo {
     LoginPopupInfo PopupInfo;
-    std::vector<RewardItemInfo> Rewards;  // for the first login
+    std::vector<RewardItemInfo> Rewards;  // the rewards for the first login
 
     static void Describe(Engine::Fields<LoginInfo>& f);
 };
@@ -141,7 +141,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::vector<BoosterInfo> BoosterInfos;  // if a type is listed twice, the first entry counts
     std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
-    std::optional<AutobalanceInfo> Autobalance;  // for kitchens that don't set their own
+    std::optional<AutobalanceInfo> Autobalance;  // used for kitchens that don't set their own values
     std::optional<Zadodir::ComboInfo> ComboInfo;
     Zadodir::DailyRewardInfo DailyRewardInfo;
     Zadodir::EnergyInfo EnergyInfo;

@@ -13,7 +13,7 @@ struct LocaleUtils {
 
     // The game's language for players whose device uses `language`.
     static Engine::SystemLanguage FixLanguage(Engine::SystemLanguage language);
-    static Engine::SystemLanguage FixedSystemLanguage();  // for the device's language
+    static Engine::SystemLanguage FixedSystemLanguage();  // FixLanguage for the device's language
 };
 
 }  // namespace Zadodir

@@ -22,7 +22,7 @@ class PlayerInfoController final : public StateControllerOf<PlayerInfoState, Bas
 public:
     explicit PlayerInfoController(GameState& owner);
 
-    Tarvik::EventBus<std::string> OnPlayerNameChanged;  // with the name as it is saved
+    Tarvik::EventBus<std::string> OnPlayerNameChanged;  // fired with the name as it is saved
 
     // ---- Names as they are shown
     std::string GetPlayerName();

@@ -12,8 +12,9 @@ struct EndlessGameplayInfo;
 
 class PrestigeLevelControllerState final : public BaseState {
 public:
-    Engine::OrderedMap<std::string, LevelId> PrestigeLevels;  // by episode
-    std::vector<std::string> ShownEpisodes;  // the player has seen that these have no more content
+    Engine::OrderedMap<std::string, LevelId> PrestigeLevels;  // the current prestige level of each episode
+    // Episodes of which the player has seen that they have no more content.
+    std::vector<std::string> ShownEpisodes;
 
     static void Describe(Engine::Fields<PrestigeLevelControllerState>& f);
 };

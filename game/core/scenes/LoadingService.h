@@ -56,7 +56,8 @@ public:
     // ---- Requests. They throw for a loading or common scene, and log a scene that no bundle lists.
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
-    void LoadEpisode(const std::string& targetSceneName);  // with a new restaurant's large loading screen
+    // Shows the large loading screen of a new restaurant.
+    void LoadEpisode(const std::string& targetSceneName);
     void GoToStart() { LoadScene(StartScene); }
     void GoEntryPoint(bool force);  // with `force` it ends the running switch and forgets the waiting ones
     void ReloadScene();

@@ -46,7 +46,7 @@ struct RestaurantMusicInfo {
 };
 
 struct MusicConfig final : Tarvik::Config<MusicConfig> {
-    static constexpr const char* Common = "Common";  // for scenes that belong to no restaurant
+    static constexpr const char* Common = "Common";  // the key for scenes that belong to no restaurant
 
     Engine::OrderedMap<std::string, RestaurantMusicInfo> MusicByRestaurant;
 

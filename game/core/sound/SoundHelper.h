@@ -21,7 +21,7 @@ public:
     static void ChangeMusicVolumeTemporary(float volume, float duration);
     static void PauseMusic();
     static void UnPauseMusic();
-    static void PauseAll();  // except the music
+    static void PauseAll();  // pauses all sounds except the music
     static void UnPauseAll();
 
     // Sounds that can be stopped. Each key has one at a time.

@@ -17,7 +17,7 @@ public:
     static constexpr float RetryInterval = 30;  // seconds until the next attempt when no music can be loaded
     static constexpr double AtOnce = 0.03;  // a sound that is repeated within this many seconds is skipped
 
-    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for groups that are missing in the mixer
+    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // plays groups that are missing in the mixer
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
     Engine::Ref<AtmosphereAudioSourceWrapper> AtmosphereAudioSource;
 
@@ -77,7 +77,7 @@ private:
     // Clips loaded since the last scene with music. Common clips are kept longer.
     std::unordered_map<SoundRow, ClipRef> _clips;
     std::unordered_map<ClipRef, double> _begun;  // when each clip was last played
-    std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
+    std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // one source per group
     // Variants have their own generator, so that sounds don't change the game's other random numbers.
     mutable std::minstd_rand _variants;
     AudioContentLoader _loader{*this};

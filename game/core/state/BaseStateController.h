@@ -18,7 +18,7 @@ public:
     GameState& Owner() const { return _owner; }
     const std::string& DebugName() const;  // the class name
 
-    // Called by GameState, in this order.
+    // GameState calls these functions in this order.
     virtual void Init() {}
     virtual void PostInit() {}
     // Called only if the document has a record for this controller.

@@ -96,7 +96,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
     for (const char* controller : Belongings)
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
-    // Not compared, as an update may add levels.
+    // TotalLevelCount isn't compared, as an update may add levels.
     if (const auto progress = copy.Record<ProgressControllerState>("progress")) {
         const auto reached = std::make_shared<ProgressControllerState>(*progress);
         for (auto& [name, episode] : reached->Episodes) episode.TotalLevelCount = 0;

@@ -22,7 +22,7 @@ struct LevelStarted;
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
-    std::vector<float> SavedDifficulty;  // of won levels, the oldest first
+    std::vector<float> SavedDifficulty;  // the difficulties of won levels, the oldest first
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
     float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` without a history
@@ -55,7 +55,7 @@ public:
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // for a player without a history in this restaurant
+    float GetInitDifficulty();  // the difficulty for a player without a history in the restaurant
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
     AutobalanceState* GetState(const std::string& stateKey) const;  // null when there is none

@@ -16,7 +16,7 @@ public:
 
     AutobalanceController& Owner;
     const LevelHandlerType LevelType;
-    std::optional<DifficultyGenResult> LastDifficulty;  // of the last started level
+    std::optional<DifficultyGenResult> LastDifficulty;  // the difficulty of the level that was started last
 
     // OnLevelStart and OnLevelFinish return whether the level was generated and counts.
     bool OnLevelStart(const LevelId& level, int32_t attempts);

@@ -32,7 +32,8 @@ public:
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;  // without duplicates
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
-    BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // given by an advert, for one level
+    // The booster that an advert has given for one level.
+    BoosterType AvailableAdPreLevelBoost = BoosterType::None;
     LevelId AdPreLevelBoostLevel;
     LevelId WaiterEndlessLevelId;  // the level in which the Waiter is free
     LevelId TastyTimeEndlessLevelId;

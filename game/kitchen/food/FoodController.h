@@ -23,7 +23,7 @@ public:
     static constexpr float MaxWidthOrder = 165, MaxHeightOrder = 140;
 
     FoodModel Food;
-    UpgradeModel Upgrade;  // its level selects the food's look
+    UpgradeModel Upgrade;  // the level of this upgrade selects the food's look
     bool IsFlyingFood = false;
     // Set by the object that provides the food.
     std::function<int(const std::string& upgradeName)> GetUpgradeLevel;

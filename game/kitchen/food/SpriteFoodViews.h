@@ -76,7 +76,7 @@ public:
 
 // The look of a food in dishes that contain all foods of the list.
 struct FoodDependedSpriteView {
-    std::vector<FoodModel> Foods;  // empty: any dish
+    std::vector<FoodModel> Foods;  // the dish must contain all of these foods; if empty, any dish fits
     Zadodir::LevelSprites LevelSprites;
     static void Describe(Engine::Fields<FoodDependedSpriteView>& f);
 };

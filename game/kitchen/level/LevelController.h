@@ -101,7 +101,7 @@ private:
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;
-    LevelOutcome _outcome;  // of the last level
+    LevelOutcome _outcome;  // the results of the last level
 };
 
 }  // namespace Zadodir

@@ -22,7 +22,7 @@ struct LevelTargetInfo {
     static constexpr LevelLimitType LimitsOrder[] = {LevelLimitType::visitor, LevelLimitType::trash,
                                                      LevelLimitType::burn};
 
-    std::vector<LevelLimitInfo> LimitsInternal;  // as the config lists them
+    std::vector<LevelLimitInfo> LimitsInternal;  // the limits as the config lists them
     LevelTarget Type = LevelTarget::money;
     int32_t Count = 0;
     std::vector<LevelLimitType> Limits;  // LimitsInternal without duplicates
@@ -31,7 +31,7 @@ struct LevelTargetInfo {
     void OnAfterParsing();
 };
 
-// The dishes that one guest orders.
+// The order of one guest.
 struct LevelOrderInfo {
     std::vector<std::string> Aliases;
 

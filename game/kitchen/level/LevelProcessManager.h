@@ -40,7 +40,8 @@ public:
     bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
-    std::vector<std::string> LastGuests() const {  // without duplicates, the last one first
+    // The guests' names without duplicates, the last guest first.
+    std::vector<std::string> LastGuests() const {
         return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
     }
     LevelOutcome Outcome() const;

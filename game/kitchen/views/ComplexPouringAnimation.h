@@ -57,7 +57,7 @@ public:
     // The default cups are those in the cooking places.
     std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;
     UpgradeModel Upgrade;
-    std::vector<PouringAnimationData> TeapotAnimations;  // by upgrade level
+    std::vector<PouringAnimationData> TeapotAnimations;  // one entry per upgrade level
     bool RaiseBeforeMovingToCup = false;  // passes RaisePoint on the ways from and to the start position
     Engine::Ref<Engine::Object> RaisePoint;
 

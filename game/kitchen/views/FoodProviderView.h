@@ -78,7 +78,7 @@ protected:
 };
 
 struct PortionsAnimsInfo {
-    std::vector<std::string> PortionsAnimations;  // by the number of portions, from 0
+    std::vector<std::string> PortionsAnimations;  // animations by the number of portions, from 0
     static void Describe(Engine::Fields<PortionsAnimsInfo>& f);
 };
 

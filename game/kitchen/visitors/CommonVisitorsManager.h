@@ -17,7 +17,7 @@ public:
     static constexpr const char *AssetHolderBundleName = "visitors_common",
                                 *AssetHolderAssetName = "VisitorsAssetsHolder";
 
-    Tarvik::EventBus<std::string> OnVisitorPurchased;  // with the guest's name
+    Tarvik::EventBus<std::string> OnVisitorPurchased;  // fired with the guest's name
 
     CommonVisitorsManager();
 

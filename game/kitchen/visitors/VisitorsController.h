@@ -14,8 +14,8 @@ namespace Zadodir {
 class VisitorsControllerState final : public BaseState {
 public:
     std::vector<std::string> UnlockedVisitors;
-    std::vector<std::string> SelectedVisitors;  // they come to every restaurant
-    std::vector<std::string> NewVisitors;       // not yet viewed by the player
+    std::vector<std::string> SelectedVisitors;  // guests who come to every restaurant
+    std::vector<std::string> NewVisitors;       // guests whom the player has not viewed yet
 
     void PostLoad() override;
 

@@ -9,7 +9,7 @@ struct Booster_SecondChance;
 struct Booster_TastyTime;
 struct Order_FailedOrderItem;
 
-// An open dish with the seat of its guest.
+// A dish that a guest is waiting for, with the guest's seat.
 struct OrderStruct {
     Engine::Ref<OrderItemController> OrderController;
     Engine::Ref<VisitorOrderController> VisitorController;

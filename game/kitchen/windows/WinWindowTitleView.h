@@ -53,7 +53,8 @@ private:
 
     Engine::Callback<> _showRewardsAction;
     Engine::Sequence _titleSequence, _backsSequence;
-    std::vector<Engine::Ref<Engine::Image>> _lineBacks;  // the template is the first one
+    // The ribbons of the lines; the template is the first one.
+    std::vector<Engine::Ref<Engine::Image>> _lineBacks;
     std::optional<Engine::Vec3> _underlinePlace;
 };
 

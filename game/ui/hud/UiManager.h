@@ -51,8 +51,9 @@ private:
 
     const List& Listed(std::type_index type, bool (*fits)(BaseUI&));
 
-    Engine::OrderedMap<std::type_index, List> _uiCache;      // by the elements' exact classes
-    Engine::OrderedMap<std::type_index, List> _baseUiCache;  // by the base classes that were asked for
+    Engine::OrderedMap<std::type_index, List> _uiCache;  // elements by their exact class
+    // Elements by the base class that GetUi was called for.
+    Engine::OrderedMap<std::type_index, List> _baseUiCache;
 };
 
 // Shows, hides or looks for many elements at once, and ignores destroyed ones.

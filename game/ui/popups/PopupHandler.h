@@ -28,7 +28,7 @@ public:
     virtual PopupEventType EventTypeFlags() const = 0;
     virtual PopupSeverity Severity() const = 0;
     virtual PopupPriority Priority() const = 0;
-    virtual int GetTotalPriority() const;  // the highest one is shown first
+    virtual int GetTotalPriority() const;  // the popup with the highest priority is shown first
 
     virtual void Init() {}
     virtual void DeInit() {}

@@ -8,7 +8,8 @@ namespace Zadodir {
 
 class RestaurantPicture final : public Engine::Component {
 public:
-    std::vector<NamedSprite> Sprites;  // by restaurant; others keep the image's own sprite
+    // One sprite per restaurant; in other restaurants, the image keeps its own.
+    std::vector<NamedSprite> Sprites;
 
     static bool IsPlayerIn(std::string_view restaurant);
 

@@ -79,7 +79,7 @@ public:
     static void ShowWindowLoadingError();  // says that a window could not be opened
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
                                     const Engine::Callback<>& hideAction = {});
-    static void TryShowDummyWindow();  // for features that don't exist yet
+    static void TryShowDummyWindow();  // a placeholder for features that don't exist yet
     static void TryShowExitConfirmationWindow();
 
     // ---- Rewards. Outstanding rewards are credited; they are also shown, unless others are given.

@@ -164,7 +164,7 @@ void WindowController::Show(bool force) {
 }
 
 void WindowController::OnShown() {
-    if (!IsInteractable()) return;  // it was closed meanwhile
+    if (!IsInteractable()) return;  // the window was closed meanwhile
     ChangeState(WindowState::Shown, false);
     std::exchange(_shown, {}).Resolve();
 }
@@ -215,7 +215,7 @@ void WindowController::HideWhenSeen() {
 }
 
 void WindowController::OnHidden() {
-    if (_state != WindowState::Disappear) return;  // it was shown again meanwhile
+    if (_state != WindowState::Disappear) return;  // the window was shown again meanwhile
     _mustDeInit = true;
     ChangeState(WindowState::Hidden, false);
     UpdateUiState();

@@ -64,7 +64,7 @@ public:
     bool IsWindowBundleLoaded(const WindowType& type) { return _loader.IsWindowBundleDownloaded(type); }
 
     // ---- What is open
-    Engine::Ref<WindowController> CurrentWindow() const;  // the top one
+    Engine::Ref<WindowController> CurrentWindow() const;  // the window on top
     bool HasWindows() const;                              // true if a window is open, waiting or loading
     bool HasWindowsBeforePlayer() const;  // like HasWindows, but ignores popups that are still loading
     bool IsQueueEmpty() const { return _queue.empty(); }
@@ -147,10 +147,10 @@ private:
     WindowCache _cache{_canvas};
     WindowContentLoader _loader;
 
-    std::vector<Engine::Ref<WindowController>> _activeWindows;  // those whose objects are active
-    std::vector<Engine::Ref<WindowController>> _windows;        // the open ones; the top one is last
-    std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
-    std::set<std::string> _loadingQueue;                        // classes whose template is being loaded
+    std::vector<Engine::Ref<WindowController>> _activeWindows;  // windows whose objects are active
+    std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
+    std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
+    std::set<std::string> _loadingQueue;                    // classes whose template is being loaded
     std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
     // Classes to be opened again when their last opening has ended.
     std::map<std::string, AnyInit> _comingAgain;
