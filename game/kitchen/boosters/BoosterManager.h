@@ -92,7 +92,7 @@ private:
 
     LevelId _currentLevel;
     Engine::Ref<KitchenStarter> _starter;
-    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;  // timers of the active boosters
+    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;
     Tarvik::IntervalAsyncUpdater _endlessCheck;
 };
 

@@ -19,7 +19,6 @@ public:
     Engine::Ref<ButtonWrapper> GetBoostButton;
     int32_t RandomAdBoostAdCount = 3;  // adverts per day
 
-    // `onBoosterEarned` is called when the player has got a booster for this level.
     void Setup(const LevelId& level, const Engine::Callback<>& onBoosterEarned);
 
     static void Describe(Engine::Fields<PreLevelAdBoostView>& f);
