@@ -24,7 +24,7 @@ class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
     // ---- Set in the scene
     Engine::Ref<Engine::Object> GameLevel;        // everything that belongs to the level
-    Engine::Ref<Engine::Canvas> KitchenUICanvas;  // without effect, though each kitchen has one
+    Engine::Ref<Engine::Canvas> KitchenUICanvas;  // unused, though each kitchen sets it
     Engine::Ref<Zadodir::KitchenPoolsHolder> KitchenPoolsHolder;
 
     // ---- Set before the kitchen's components are initialised

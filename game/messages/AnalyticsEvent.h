@@ -17,7 +17,8 @@ struct AnalyticsEvent {
     std::string EventName;
     Properties EventProperties;  // sent in this order
     std::vector<RewardItemInfo> Rewards;
-    Properties PropertiesAfterRewards;  // don't replace properties with the same name
+    // Added after EventProperties, without replacing properties of the same name.
+    Properties PropertiesAfterRewards;
 };
 
 // A payment with real money.

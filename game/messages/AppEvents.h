@@ -12,7 +12,7 @@ enum class SystemLanguage;
 
 namespace Zadodir {
 
-// Fired after all controllers were told. When the focus is lost, waiting changes are saved after it.
+// Fired when all controllers know about the change. If the focus is lost, waiting changes are saved afterwards.
 struct AppFocusChanged {
     bool Focus;
 };

@@ -1,4 +1,4 @@
-// Events of the player's energy, currencies and rewards.
+// Events about the player's energy, currencies and rewards.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ struct EnergyChanged {
     int32_t PriceHard;
 };
 struct EnergyTick {               // fired every second while energy refills
-    Tarvik::TimeDelta TimeDelta;  // until the next unit
+    Tarvik::TimeDelta TimeDelta;  // time until the next unit of energy
 };
 struct EnergyDepleted {  // there is too little energy to start a level
     int32_t CurrentAmount;

@@ -74,8 +74,8 @@ struct Visitor_LastVisitorLeft {};
 // ---- Combo
 
 struct Combo_StepChanged {
-    int32_t Step;    // from 0; -1 when the combo has ended
-    int32_t Money;   // paid for this step
+    int32_t Step;    // counts from 0; -1 when the combo has ended
+    int32_t Money;   // the money paid for the new step
     float Cooldown;  // seconds until the combo ends
 };
 struct Combo_StepView {  // the new step is shown

@@ -26,7 +26,7 @@ enum class LevelLimitType : int32_t;
 struct LevelStarted {
     LevelId CurLevelId;
     std::vector<BoosterType> ActiveBoosters;  // those selected by the player
-    int32_t AttemptNumber;                    // including this one
+    int32_t AttemptNumber;                    // counts this attempt, too
     bool HasAdBoost;
 };
 
@@ -35,7 +35,7 @@ struct LevelFinished {
     LevelId CurLevelId;
     bool Win;
     LevelFinishReason FinishReason;
-    int32_t AttemptCount;  // including this one
+    int32_t AttemptCount;  // counts this attempt, too
     LevelLimitType LimitLossReason;
     // The rewards earned in the level; empty after a loss.
     std::vector<std::shared_ptr<RewardItem>> AdditionalReward;
@@ -69,7 +69,7 @@ struct LevelAttempt_VisitorsLeft {};
 struct LevelAttempt_LimitViolated {
     LevelLimitType LimitType;
     Engine::Ref<ILoseByLimitFixable> Fixable;
-    Engine::Ref<Engine::Object> TargetTransform;  // the place where it happened
+    Engine::Ref<Engine::Object> TargetTransform;  // the object at which the limit was broken
 };
 
 // ---- Boosters
@@ -90,19 +90,19 @@ struct Booster_TastyTime {
     bool Paused;
 };
 struct Booster_SecondChance {
-    LevelLimitType Type;  // the broken limit, which is ignored now
+    LevelLimitType Type;  // the broken limit, which the level ignores from now on
 };
 struct Level_LastChanceBoosterUsed {
     LevelLimitType LimitType;  // nonLimit when the time or the guests had run out
     Zadodir::BoosterType BoosterType;
 };
 
-struct Booster_Selected {  // its button was set up, selected or deselected
+struct Booster_Selected {  // a booster's button was set up, selected or deselected
     Zadodir::BoosterType BoosterType;
 };
 struct Booster_AmountChanged {
     Zadodir::BoosterType BoosterType;
-    int32_t BoosterAmount;  // whole boosters
+    int32_t BoosterAmount;  // in whole boosters, not parts
     int32_t ChangeAmount;
     std::string Reason;  // the source, for reports; "default" if boosters were used
 };

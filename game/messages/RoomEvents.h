@@ -33,7 +33,7 @@ struct ImprovementChanged {
     std::string Variant;
     std::string Episode;
     bool FirstChanged;
-    bool IsSameAsBefore = false;  // the same variant was chosen again
+    bool IsSameAsBefore = false;  // the variant is the one that the item already had
 };
 struct Improvement_PremiumPurchased {
     std::string Name;
@@ -65,7 +65,7 @@ struct Improvement_ReturnRoomItemsToState {
 
 struct TaskCompleted {
     std::shared_ptr<const TaskInfo> Info;
-    int32_t CountCompletedTasks;  // in this restaurant
+    int32_t CountCompletedTasks;  // how many tasks are completed in the restaurant
 };
 struct TaskPointsChanged {
     int32_t Stars;  // the number to show, which a preview may bring below 0
@@ -88,7 +88,7 @@ struct EpisodesFilterTab_Select {
 // The end of an episode shows items before and after. The pictures are taken in the room.
 struct EndEpisodeAnimationRequest {};
 struct RoomEndLevel_Snapshot {
-    Engine::Vec3 Position;  // of the camera
+    Engine::Vec3 Position;  // the camera's position
     ImprovementInfos ImprovementsToHide;
 };
 struct Before_Snapshot {};

@@ -11,12 +11,12 @@ namespace Zadodir {
 class KitchenLoadingStarter;
 class LoadingStarter;
 
-// The target is valid, and nothing has been loaded yet.
+// Fired when the target is known to be valid, before anything is loaded.
 struct Scene_BeforeLoading {
     SceneName NextScene;
 };
 
-// A loading screen has opened. Before a kitchen level, both of these are fired.
+// A loading screen has opened. Before a kitchen level, both Loading_Open and KitchenLoading_Open are fired.
 struct Loading_Open {
     Engine::Ref<LoadingStarter> Starter;
 };
@@ -29,8 +29,8 @@ struct LoadingProgressChanged {
     uint64_t DownloadSize;     // in bytes; 0 without downloads
 };
 
-// The target scene and its common scene are loaded, but still behind the loading screen. These three are fired one
-// right after the other.
+// The target scene and its common scene are loaded, but still behind the loading screen. The next three events are
+// fired one right after the other.
 struct Scene_Initialized {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;
@@ -41,7 +41,8 @@ struct Scene_Initialized_Post {
 };
 struct Scene_MainSceneLoaded {};
 
-// The loading screen has closed. No other scene can be loaded until all subscribers of the second event have returned.
+// The loading screen has closed. No other scene can be loaded until all subscribers of Scene_LoadCompleted_Post have
+// returned.
 struct Scene_LoadCompleted {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;

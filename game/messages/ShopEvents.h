@@ -21,14 +21,14 @@ struct Purchase_Finished {
     std::shared_ptr<const PurchaseInfo> Product;  // null for a product that the shop doesn't have
     bool Result;
     PurchaseFailReason FailReason;  // undefined after a success
-    // The offer through which it was bought.
+    // The special offer through which the product was bought.
     std::shared_ptr<const Zadodir::SpecialOfferInfo> SpecialOfferInfo;
 };
 
 struct Prices_Changed {};  // the prices of the shop's products are known now
 
 struct AdvertisementWatched {
-    std::string Source;  // the placement
+    std::string Source;  // the placement that has shown the advert
     AdType PlacementType;
     Engine::Json ImpressionData;
     bool IsInternal;  // one of the game's own adverts

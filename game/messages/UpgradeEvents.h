@@ -57,7 +57,7 @@ struct Upgrade_PuzzleTabSelected {
 };
 struct Upgrade_PuzzleChunkClick {
     std::shared_ptr<const UpgradeInfo> Info;
-    bool IsPuzzleChunkUnlocked;  // this tap has unlocked it
+    bool IsPuzzleChunkUnlocked;  // this tap has unlocked a piece of the puzzle
 };
 struct Upgrade_CompleteChunksAnimation {};
 

@@ -44,8 +44,8 @@ struct Window_WindowEnqueued {
 
 struct Window_ShowBlur {
     bool Enable;
-    bool Force;                 // quickly
-    bool ApplyColorCorrection;  // also tints the picture
+    bool Force;                 // changes the blur quickly, and without waiting first
+    bool ApplyColorCorrection;  // also tints the blurred scene
 };
 
 // ---- The scene's HUD
@@ -58,7 +58,7 @@ struct UiManager_AddUiElementRequest {};
 
 // ---- The camera
 
-struct Camera_HasChanged {};  // the visible area has changed
+struct Camera_HasChanged {};  // the part of the scene that the camera shows has changed
 
 struct Camera_CullingMask {
     std::string Layer;

@@ -94,7 +94,7 @@ static void Earn(const Words& words) {
     GameState::Instance().Get<RewardsController>().ReceiveRewards({info}, "test");
 }
 
-// Makes this the next level to play.
+// Makes the level in the words the next one to play.
 static LevelId ReachLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");

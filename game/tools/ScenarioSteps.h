@@ -9,10 +9,10 @@
 //     live                   from now on, plays the whole game as a player would who accepts all offers
 //     rest                   ends "live" as soon as the player is in a room
 //     reached Daybreak 3     fails unless the player has come to this level
-//     did 5 3                fails unless so many tasks are done and upgrades are bought in this room
+//     did 5 3                fails unless this many tasks are done and upgrades are bought in this room
 //
 //     give Soft 500          coins; "Hard" are gems
-//     need Hard 20           opens the window that is shown when so many are missing
+//     need Hard 20           opens the window that is shown when this many are missing
 //     give Energy -3         negative amounts are taken away
 //     give Stars 2           only in a room
 //     give Waiter 2          boosters; also unlocks all of them
@@ -31,7 +31,7 @@
 //     no_letters             marks all letters as read, without taking their gifts
 //     blog_task WinLevels 1  adds this task to the blog
 //     no_blog_tasks          removes the blog's present tasks
-//     subscribers 3          adds so many wins to the subscribers event
+//     subscribers 3          adds this many wins to the subscribers event
 //     blog_coins             turns coins into likes, as at the end of a restaurant
 //
 //     pass 5m                advances the cloud's clock, which counts for deliveries, energy and gifts
@@ -40,7 +40,7 @@
 //                            Instead of "all", names one service, such as BrainCloudTournament
 //     cloud_fails all 403 40303   answers with this status and reason code; 700012 refuses the player's identity
 //     cloud_delay all 3      seconds until an answer
-//     cloud_repeats all 2    how often each answer comes
+//     cloud_repeats all 2    how many times each answer arrives
 //     wechat anna            the user who is logged in to WeChat on this device, or "nobody"
 //     account Facebook anna  the user who logs in with Facebook, Apple or Google, or "nobody"
 //     platform IPhone        from now on, the device is of this kind
@@ -49,7 +49,7 @@
 //     kill                   ends the game immediately, without saving
 //     store Cancelled        the result of payments in the store; also Declined, Deferred, Forged, Pending, Failing,
 //                            Silent, and Fine again. "allow_purchase" completes the deferred ones
-//     store_delay 3          seconds until the store answers, and "store_repeats 2": how often each answer comes
+//     store_delay 3          seconds until the store answers, and "store_repeats 2": how many times each answer arrives
 //     channel oppo           the shop from which the game was installed; payments then go through the publisher
 //     publisher PayCancel    the result of these payments; also PayFail, PayNetError, Silent, and Fine again
 //     gift_code HELLO 1001   makes this code valid for the product with this pay id

@@ -178,7 +178,8 @@ bool SimulatedCook::ThrowBurntAway() {
     return false;
 }
 
-// Dishes that no guest has ordered occupy a place. Only considers those with at least so many foods.
+// Throws dishes away that no guest has ordered, as they occupy a place. Only considers dishes with at least this many
+// foods.
 bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places, size_t foods) {
     const auto level = KitchenLevelManager::Instance();
     const std::vector<Foods> wanted = Wanted();

@@ -37,8 +37,8 @@ public:
         float GoalSeconds = 0;  // time until the goal was reached, or until the end
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
         float Service = 0;               // seconds from the first order to the end of the last one
-        std::array<float, 3> Waiting{};  // seconds of these with at least one, two and three guests waiting
-        // Seconds of these without anything to tap: the longest pause, and all together.
+        std::array<float, 3> Waiting{};  // seconds of Service with at least one, two and three guests waiting
+        // Seconds of Service without anything to tap: the longest pause, and all pauses together.
         float LongestPause = 0, Idle = 0;
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
@@ -57,7 +57,7 @@ private:
     void Look();
     bool Act();
     bool IsTimeToServe();
-    // The open orders, the most impatient guest's first.
+    // The open orders, starting with the most impatient guest's.
     std::vector<Foods> Wanted() const;
     // The orders for which no dish was made yet.
     std::vector<Foods> Missing(const std::vector<Foods>& made) const;
@@ -66,7 +66,7 @@ private:
     bool ThrowBurntAway();
     // Moves ready food to places where it can't burn.
     bool TakeOffTheFire();
-    // The ready food that this one turns into.
+    // The ready food that `food` turns into.
     FoodModel Becomes(const FoodModel& food) const;
     bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();

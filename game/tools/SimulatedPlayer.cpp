@@ -54,7 +54,7 @@ bool SimulatedPlayer::Look() {
         const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
         return close && Tap(*close);
     }
-    if (TutorialFollower::PresentLesson()) return true;  // TutorialFollower taps there
+    if (TutorialFollower::PresentLesson()) return true;  // TutorialFollower plays the tutorials
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     _window = window;
     if (window) return Answer(window);
@@ -74,7 +74,8 @@ bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
         "CollectRewardButton GetRewardButton GetButton Next ContinueButton Accept "
         "PerformTaskButton PlayButton UpgradeButton GiveUpButton ConfirmBtn ButtonStart "
         "ButtonContinue OkButton CompleteButton GetEnergyButton CloseButton SkipButton Cancel";
-    constexpr int Enough = 8;  // taps without an effect; some windows need a few
+    // Taps without an effect after which the player gives up; some windows need a few taps.
+    constexpr int Enough = 8;
     // Lets time pass, so that the player gets new energy.
     if (window->Owner().Name() == "EnergyWindow") PassTime(3600);
     const auto buttons = window->Owner().AllBelow<Engine::Button>();
@@ -82,7 +83,8 @@ bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
         for (const Ref<Engine::Button>& button : buttons)
             if (int& taps = _taps[window->Owner().Name() + std::string(offer)];
                 button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
-                taps += offer != "Next" && offer != "CloseButton";  // these always have an effect
+                // "Next" and "CloseButton" always have an effect, so their taps don't count.
+                taps += offer != "Next" && offer != "CloseButton";
                 return true;
             }
     for (const char* present : {"BoxArea", "Box"})

@@ -9,7 +9,7 @@ class TutorialView;
 
 class TutorialFollower final : public Engine::Component {
 public:
-    static constexpr float Pause = 0.7f;  // seconds between two taps, and for reading
+    static constexpr float Pause = 0.7f;  // seconds between two taps, also to read the text
 
     bool IsStubborn = false;  // taps everywhere except in the holes
 
@@ -29,7 +29,7 @@ private:
     void Press(Engine::Vec2 place);
 
     float _wait = Pause, _held = 0;
-    std::string _step;  // the step that it is reading
+    std::string _step;  // the tutorial step that is being read
     int _taps = 0, _tapsLeft = 0;
     Engine::Vec2 _place;
     bool _isPressing = false;

@@ -47,7 +47,7 @@ void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
     if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->ResumeVisitors();
 }
 
-// Only the tutorial that has paused the level lets it go on.
+// Only the tutorial that has paused the level resumes it.
 void BaseCookingTutorialHandler::ContinueLevel() {
     const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
     if (!level || !level->IsLevelActive()) return;

@@ -34,22 +34,24 @@ protected:
     void DeInit() override;
 
     // ---- Pausing the level
-    void PauseLevel();  // and its guests
+    void PauseLevel();  // also pauses the guests
     void PauseUpdateLevelHandler();
     void PauseVisitorsTimers();
     void ResumeVisitorsTimers();
     void ContinueLevel();
-    Engine::Task ContinueUnlessBegun();  // run it after the guests were sent away
+    // Resumes the level if this tutorial doesn't start after the guests were sent away.
+    Engine::Task ContinueUnlessBegun();
     void PauseAllCookingTimers();
-    void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);  // and restarts them
+    // Also sets the timers back to 0.
+    void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);
     void ResumeCookingTimers();
-    static void MakeReady(BaseCookingPlace& place);  // the food on this place
+    static void MakeReady(BaseCookingPlace& place);  // finishes cooking the food on this place
 
     // ---- Guests
     Engine::Promise<> FinishVisitors();
     Engine::Promise<> SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors);
     bool SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor);
-    static Seats FindVisitorOrderControllers();  // from left to right
+    static Seats FindVisitorOrderControllers();  // all seats from left to right
     // Sets the guest's remaining patience, and keeps it there.
     Engine::Task KeepPatience(Engine::Ref<VisitorOrderController> seat, float share);
 

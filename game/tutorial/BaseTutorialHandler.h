@@ -29,9 +29,10 @@ public:
     using Targets = std::vector<Engine::Ref<Engine::Object>>;
 
     static constexpr float SoftLockTimeSkip = 4;  // seconds until taps can offer to skip the tutorial
-    static constexpr int SoftLockCountTaps = 1;   // taps after that time that offer it
-    static constexpr float LostTargetTime = 1;    // seconds until a step without visible targets is given up
-    static constexpr float LostWindowTime = 5;    // seconds until a missing window ends the step
+    // Taps after SoftLockTimeSkip that offer to skip the tutorial.
+    static constexpr int SoftLockCountTaps = 1;
+    static constexpr float LostTargetTime = 1;  // seconds until a step without visible targets is given up
+    static constexpr float LostWindowTime = 5;  // seconds until a missing window ends the step
 
     BaseTutorialHandler(std::string tutorialName, std::string restaurant)
         : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
@@ -65,11 +66,13 @@ protected:
     bool CanStartStep(int32_t index) const { return IsNextStep(index) && !IsActiveOtherTutorial(); }
     bool IsNextStep(int32_t index) const { return index == CurrentStepIndex + 1; }
     bool TryStartStep(int32_t index, const Targets& targets = {});
-    bool ForceStartStep(int32_t index, const Targets& targets = {});  // whatever the present step is
-    void UpdateCurrentTargets(const Targets& targets = {});  // shows the step again with these targets
-    // The same in the next frame, when layouts have moved the targets.
+    // Starts the step whatever the current step is.
+    bool ForceStartStep(int32_t index, const Targets& targets = {});
+    // Shows the current step again, with these targets.
+    void UpdateCurrentTargets(const Targets& targets = {});
+    // Calls UpdateCurrentTargets in the next frame, when layouts have moved the targets.
     void UpdateNextFrame(const Targets& targets);
-    // Waits until this element of the HUD is fully shown.
+    // Points at an element of the HUD as soon as it is fully shown.
     void PointWhenShown(const Engine::Ref<BaseUI>& part);
     void RepeatLastStep() { StartStep(CurrentStepIndex, _targets); }
     bool IsLastStep() const {
@@ -81,9 +84,9 @@ protected:
     void HideTutorialView();  // the step stays active
     void ShowTutorialView();
     void HideUntilWindow();  // the next step begins in a window; if none opens, the tutorial is given up
-    void LetGo();            // gives the tutorial up; it can start again later
+    void LetGo();            // gives up this tutorial, which can start again later
 
-    // ---- Subscriptions. They end when `act` returns true.
+    // ---- Subscriptions. A subscription ends when its `act` returns true.
     template <class T, class Act>
     void When(Act act) {
         _subscriptions.When<T>(this, std::move(act));
@@ -93,7 +96,7 @@ protected:
         _subscriptions.When(bus, this, std::move(act));
     }
     template <class Act>
-    void WhenTapped(Act act) {  // for taps outside the holes
+    void WhenTapped(Act act) {  // `act` is called for taps outside the holes
         When(_onScreenTap, std::move(act));
     }
     template <class Act>
@@ -157,20 +160,20 @@ private:
     void ShowOrHide();
 
     const std::string _tutorialName, _restaurant;
-    bool _isWaiting = false;  // can start when the active tutorial has ended
+    bool _isWaiting = false;  // this tutorial can start when the active one has ended
     Tarvik::Subscriptions _subscriptions;
-    // Owner of all delayed calls, which end with it.
+    // Owns all delayed calls: they end when this object is destroyed.
     Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
     Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;
 
     // ---- The present step
     Targets _targets, _aims;
-    float _stepStartTime = -1;  // reset when skipping is offered
+    float _stepStartTime = -1;  // when the step began; reset when skipping is offered
     int _tapCount = 0;
     float _lostTime = 0;
-    bool _isHidden = false;   // hidden by the tutorial
-    bool _isCovered = false;  // hidden by a window that the step isn't about
+    bool _isHidden = false;   // the tutorial has hidden its own view
+    bool _isCovered = false;  // a window that the step isn't about covers the view
     bool _isWindowKnown = false;
     Engine::Ref<WindowController> _window;  // the top window when the step began
     Engine::Owned<Tarvik::EveryFrameAsyncUpdater> _watch;

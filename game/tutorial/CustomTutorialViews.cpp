@@ -116,7 +116,7 @@ void MonologueHardLevelCharacterTutorialView::Describe(
 }
 void MonologueHardLevelCharacterTutorialView::Init(std::string_view text) {
     if (std::exchange(_isActive, true)) return;
-    // Taken away, so that the character can't change the text.
+    // The text component is taken away, so that the character can't change the text.
     _text = std::exchange(Character->Text, nullptr);
     if (Character->BubbleRoot) Character->BubbleRoot->SetActive(true);
     if (_text) _text->SetupText(text);

@@ -13,7 +13,7 @@ class UpgradeDialogHandler;
 
 // ---- Views for single steps
 
-// Shows the text in its own bubble.
+// Shows the tutorial's text in a bubble of its own.
 class CustomTutorialBubble final : public BaseCustomTutorialView {
 public:
     Engine::Ref<Zadodir::TutorialBubbleView> TutorialBubbleView;
@@ -50,10 +50,10 @@ public:
 
 private:
     Engine::Sequence _sequence;
-    float _dark = 1, _words = 1, _ring = 1;  // the transparency from before
+    float _dark = 1, _words = 1, _ring = 1;  // opacities to restore at the end
 };
 
-// Blurs the scene, and later shows that a tap goes on.
+// Blurs the scene, and later shows that a tap continues.
 class LikeLevelTutorialView final : public BaseCustomTutorialView {
 public:
     Engine::Ref<TextWrapper> SkipText;
@@ -82,7 +82,7 @@ private:
     Engine::Sorting _sorting;
 };
 
-// Lets the cook in the start window speak the tutorial's text.
+// Shows the tutorial's text in the speech bubble of the cook in the start window.
 class MonologueHardLevelCharacterTutorialView final : public Engine::Component {
 public:
     Engine::Ref<MonologueHardLevelCharacter> Character;
@@ -98,7 +98,7 @@ private:
     bool _isActive = false;
 };
 
-// Lets the character in the upgrades window speak the tutorial's text.
+// Shows the tutorial's text in the speech bubble of the character in the upgrades window.
 class UpgradeDialogHandlerTutorialView final : public Engine::Component {
 public:
     Engine::Ref<UpgradeDialogHandler> Handler;
@@ -108,7 +108,7 @@ public:
     bool IsSpeaking() const { return _isActive && Owner().IsActive(); }
     void Init();
     void Deinit();
-    void OverwriteDialogCharacterCanvas();  // lifts the character above the tutorial, too
+    void OverwriteDialogCharacterCanvas();  // lifts the character above the tutorial's dark sheet
     void ResetDialogCharacterCanvas() { _liftedCharacter.PutBack(); }
     void SetupText(std::string_view text);
     void SetupEmotion(const std::string& emotion);

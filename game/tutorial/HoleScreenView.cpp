@@ -124,7 +124,7 @@ void HoleScreenView::ResetTextureParams() {
     }
 }
 
-// A position relative to an edge is moved by the camera hole on that side.
+// A position relative to an edge keeps clear of the camera hole on that side.
 Vec2 HoleScreenView::GetOffset(const HoleScreenState& state) const {
     const Engine::Screen& screen = Engine::Screen::Current();
     const float width = CurrentWidth(), x = state.AnchoredPosition.X;

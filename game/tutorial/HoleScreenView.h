@@ -12,7 +12,7 @@ namespace Zadodir {
 struct HoleScreenState {
     HoleAnchor Anchor = HoleAnchor::Center;
     Engine::Vec2 Scale;             // 0: no hole
-    Engine::Vec2 AnchoredPosition;  // on the outermost canvas
+    Engine::Vec2 AnchoredPosition;  // the hole's position on the outermost canvas
 
     static void Describe(Engine::Fields<HoleScreenState>& f);
 };
@@ -23,7 +23,8 @@ public:
     static constexpr float HeightShare = 0.19f;    // a hole's height at scale 1, as a fraction of the image's
     static constexpr float LargestCorner = 0.75f;  // long holes have corners like a round hole of this scale
     static constexpr std::string_view MainTextureName = "_MainTex";
-    static constexpr std::string_view TextureNameFormat = "_Texture_{0}";  // for the other holes
+    // Names the textures of the second hole and later ones.
+    static constexpr std::string_view TextureNameFormat = "_Texture_{0}";
 
     std::vector<HoleScreenState> HoleScreens;
 
@@ -49,8 +50,9 @@ public:
     Engine::Vec2 ImageSize() const { return Owner().Size(); }
     float ImageAspect() const { return ImageSize().X / ImageSize().Y; }
     float CanvasScale() const { return Owner().Scale().X; }
-    float CurrentWidth() const;                    // of the outermost canvas; 0 without one
-    std::shared_ptr<Engine::Material> Material();  // a copy for this view; null if its image has none
+    float CurrentWidth() const;  // the width of the outermost canvas; 0 without one
+    // A copy of the material for this view; null if the image has none.
+    std::shared_ptr<Engine::Material> Material();
 
     static void Describe(Engine::Fields<HoleScreenView>& f);
 

@@ -9,7 +9,7 @@ class TutorialHandlersBox final : public Engine::Referable {
 public:
     TutorialHandlersBox();
 
-    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;  // the first one with an active step
+    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;  // the first handler with an active step
     Engine::Ref<BaseTutorialHandler> FindHandler(const std::string& tutorialName,
                                                  const std::string& restaurant) const;
     void AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler);

@@ -14,9 +14,9 @@ namespace Zadodir {
 // The hand at a hole. Without a hand, taps don't go through the hole.
 struct TutorialCursorState {
     bool Enable = false;
-    Engine::Vec2 Offset;  // from the middle of the hole
+    Engine::Vec2 Offset;  // the hand's offset from the middle of the hole
     bool MirrorX = false;
-    bool Holds = false;      // the player has to hold, not tap
+    bool Holds = false;      // the player has to hold the finger down instead of tapping
     bool FromAbove = false;  // points downwards, for targets with something below them
 
     static void Describe(Engine::Fields<TutorialCursorState>& f);
@@ -24,7 +24,7 @@ struct TutorialCursorState {
 
 struct TutorialHoleScreenState {
     Engine::Vec2 HoleScale;
-    Engine::Vec2 HoleOffset;  // from the target
+    Engine::Vec2 HoleOffset;  // the hole's offset from its target
     bool IgnoreCanvasScale = false;
     TutorialCursorState Cursor;
 
@@ -35,7 +35,7 @@ struct TutorialBubbleState {
     bool Enable = false;
     Engine::Vec2 AnchoredPosition;
     Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
-    Engine::Vec2 OnPhone;  // added on long screens, which may have room beside a window
+    Engine::Vec2 OnPhone;  // added to the position on long screens, which may have room beside a window
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;
@@ -47,7 +47,7 @@ struct TutorialBubbleState {
 struct TutorialStep {
     bool UseCustomView = false;
     std::shared_ptr<const Engine::Template> CustomTutorialView;
-    std::vector<TutorialHoleScreenState> HoleScreens;  // one for each target, in their order
+    std::vector<TutorialHoleScreenState> HoleScreens;  // one per target, in the same order
     TutorialBubbleState Bubble;
 
     static void Describe(Engine::Fields<TutorialStep>& f);

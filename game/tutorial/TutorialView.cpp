@@ -203,7 +203,7 @@ void TutorialView::Describe(Fields<TutorialView>& f) {
     f.Value("SkipGroup", &TutorialView::SkipButtonFadeGroup).Required();
 }
 
-// Returns the template's marker, or a copy if that is already in use.
+// Returns the template's marker, or a copy if the marker is already in use.
 template <class T>
 static Ref<T> Take(const Ref<T>& original, TutorialView::Targets& copies) {
     if (!original->Owner().IsActiveSelf()) return original;
@@ -431,7 +431,7 @@ static Bounds BoundsOf(const Object& object) {
 
 // Moves the button below a ring that it would cover, unless that ring reaches far down.
 void TutorialView::PlaceSkipButton() {
-    constexpr float Gap = 50;  // for the hand
+    constexpr float Gap = 50;  // space for the hand
     Object& skip = SkipButtonFadeGroup->Owner();
     if (!_usualSkipPlace) _usualSkipPlace = skip.AnchoredPosition();
     skip.SetAnchoredPosition(*_usualSkipPlace);

@@ -103,13 +103,13 @@ public:
 
     void Show(BaseTutorialHandler& handler, const Targets& targets);  // shows the handler's current step
     void Hide();
-    void PointAgain();  // called after a tap beside the targets
+    void PointAgain();  // draws attention to the holes, after a tap beside the targets
     void ShowSkipButton();
     void HideSkipButton();
 
     bool Covers(Engine::Vec2 local) const override;
     void PointerClicked(const Engine::Pointer& pointer) override { TakeTap(pointer.Position); }
-    void LateStep() override;  // moves holes and markers with their targets
+    void LateStep() override;  // moves the holes and their markers along with the targets
 
     static void Describe(Engine::Fields<TutorialView>& f);
 
@@ -121,7 +121,7 @@ private:
     };
 
     struct EarlyTap {
-        Engine::Vec2 Point;  // on the screen
+        Engine::Vec2 Point;  // in screen coordinates
         Engine::Ref<Engine::Object> Meant;
     };
 

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 struct RequirementTutorialInfo {
     std::string Name;
-    std::string Restaurant;  // or "Common"
+    std::string Restaurant;  // the restaurant's name, or "Common" for all restaurants
 
     static void Describe(Engine::Fields<RequirementTutorialInfo>& f);
 };
@@ -17,7 +17,7 @@ struct TutorialInfo : RequirementTutorialInfo {
     Zadodir::TutorialSceneType TutorialSceneType = Zadodir::TutorialSceneType::All;
     std::vector<RequirementTutorialInfo> RequirementTutorials;
     std::string Level;                     // "7", "7+" or "3-9", counted from 0
-    int32_t FromLevel = -1, ToLevel = -1;  // the levels from that text; -1: no limit
+    int32_t FromLevel = -1, ToLevel = -1;  // the range parsed from Level; -1: no limit
 
     static void Describe(Engine::Fields<TutorialInfo>& f);
     void OnAfterParsing();

@@ -13,7 +13,8 @@ namespace Zadodir {
 class TutorialView;
 
 struct TutorialsRestaurantState {
-    std::vector<std::string> ShownTutorials;  // completed or skipped ones, in this order
+    // Completed and skipped tutorials, in the order in which the player has seen them.
+    std::vector<std::string> ShownTutorials;
     Engine::OrderedMap<std::string, int32_t> LastShownStep;
 
     static void Describe(Engine::Fields<TutorialsRestaurantState>& f);
@@ -30,7 +31,7 @@ public:
     using StateControllerOf::StateControllerOf;
     using Settings = std::shared_ptr<const TutorialSettings>;
 
-    static constexpr const char* CommonRestaurant = "Common";  // for tutorials in all restaurants
+    static constexpr const char* CommonRestaurant = "Common";  // stands for tutorials in all restaurants
     static constexpr const char* TutorialSettingsBundleNameFormat = "tutorials_{0}_{1}";
     static constexpr const char* TutorialViewAssetName = "TutorialView";
 
@@ -48,9 +49,9 @@ public:
 
     // ---- Tutorials of the config
     std::vector<TutorialInfo> GetTutorials(const std::string& restaurantName) const;
-    // The list also has the common tutorials.
+    // Includes the common tutorials.
     std::vector<TutorialInfo> GetAllTutorials(const std::string& restaurantName) const;
-    Settings GetTutorialSettings(const TutorialInfo& info) const;  // null when they are not loaded
+    Settings GetTutorialSettings(const TutorialInfo& info) const;  // null if the settings aren't loaded
     bool IsRequiredLevelReached(const TutorialInfo& info) const;
     static bool CanLoadTutorialSettings(const SceneName& scene);
     static bool CheckSceneType(const TutorialInfo& info, SceneType type);
@@ -71,7 +72,7 @@ private:
     Engine::Promise<> LoadView();
     BundleDownloadManager& Bundles();
 
-    std::map<std::string, std::vector<Settings>> _settings;  // by restaurant
+    std::map<std::string, std::vector<Settings>> _settings;  // the settings of each restaurant's tutorials
     std::shared_ptr<const TutorialsConfig> _config = std::make_shared<const TutorialsConfig>();
     Engine::Owned<BundleDownloadManager> _bundles;
     Engine::Ref<Zadodir::TutorialView> _view;  // stays in all scenes

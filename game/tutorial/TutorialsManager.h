@@ -27,7 +27,7 @@ public:
     void DeInit() override;
 
     virtual bool IsActiveTutorial() const;  // also true while the view is still shown
-    static bool IsAnyActive();              // in the open scene
+    static bool IsAnyActive();              // true if a tutorial is running in the open scene
     Engine::Ref<BaseTutorialHandler> ActiveTutorialHandler() const;
     static Engine::Ref<Zadodir::TutorialView> TutorialView();
 

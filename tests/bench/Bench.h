@@ -9,7 +9,7 @@
 
 namespace Bench {
 
-// Prints one figure. The program fails when any of them is above its limit.
+// Prints one figure. The program fails if any figure is above its limit.
 void Report(const std::string& name, double measured, double limit, const char* unit);
 
 // Whether to count the processor time of this thread or of the whole program. Wall-clock time would include other

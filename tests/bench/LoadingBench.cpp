@@ -81,8 +81,8 @@ public:
         return Zadodir::BrothwickContext::Instance().LoadingService();
     }
 
-    double LongestFrame = 0;  // on the way into the last scene
-    size_t MostMemory = 0;    // of the graphics device, in bytes
+    double LongestFrame = 0;  // the longest frame while the last scene was opened
+    size_t MostMemory = 0;    // the most graphics memory in use, in bytes
 
 private:
     static std::string Shipped() {

@@ -57,8 +57,8 @@ namespace {
 struct Lesson {
     std::string Restaurant, Name;
     std::string Way{};    // scenario steps after which the tutorial begins by itself
-    int TapsAtOnce = 1;   // number of quick taps that it teaches
-    float HoldsFor = 0;   // seconds of the long tap that it teaches
+    int TapsAtOnce = 1;   // number of quick taps that the tutorial teaches
+    float HoldsFor = 0;   // seconds of the long tap that the tutorial teaches
     bool IsOnce = false;  // begins only when Way is played for the first time
 };
 
@@ -152,7 +152,7 @@ void SeeOthers(const Lesson& lesson, bool all) {
 }
 
 // Starts the game for a player who has had the day's gift and has seen the welcome message and all offers, then plays
-// the tutorial's Way. Answers whether the tutorial has begun.
+// the tutorial's Way. Returns whether the tutorial has begun.
 bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -268,7 +268,8 @@ public:
                 !seat->Timer()->IsPaused())
                 fail("it costs a guest his patience");
         for (const HoleScreenState& hole : view.HoleScreen->HoleScreens) {
-            const Engine::Vec2 size = hole.Scale * 200;  // the middle of the hole
+            // Size of the middle part of the hole, which the bubble must not cover.
+            const Engine::Vec2 size = hole.Scale * 200;
             const Engine::Vec2 corner = hole.AnchoredPosition - size / 2;
             if (Overlap(bubble, {corner.X, corner.Y, size.X, size.Y}))
                 fail("the bubble covers what it points at");
@@ -339,7 +340,7 @@ void KeepStep(const std::string& data, const std::string& kept, int step) {
                               std::filesystem::copy_options::recursive);
 }
 
-// Answers the number of steps, or 0 when the tutorial doesn't begin and needn't.
+// Returns the number of steps, or 0 if the tutorial doesn't begin and needn't.
 int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
@@ -382,7 +383,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     return steps;
 }
 
-// Runs `play` in a child process, so that a crash can't end this one. Answers the result of `play`, or Failed.
+// Runs `play` in a child process, so that a crash can't end this one. Returns the result of `play`, or Failed.
 int Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();

@@ -20,7 +20,7 @@ class BundleServer {
 public:
     std::map<std::string, std::string> Files;  // may change only while no request is under way
     std::string Version = Tarvik::VersionInfo::ClientVerString();
-    TestServer::Handler Trouble;  // replaces single answers; Status 0: the usual answer
+    TestServer::Handler Trouble;  // replaces some answers; Status 0 stands for the usual answer
 
     void Add(const std::string& name, const std::string& bytes) {
         Files[name] = bytes;
@@ -113,7 +113,7 @@ struct BundlesGame : PlainGame {
         if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
         Game.Frame(0.002f);
     }
-    // Runs frames until the promise is settled. Answers its error, or nothing.
+    // Runs frames until the promise is settled. Returns its error, or an empty text.
     template <class T>
     std::string Wait(const Engine::Promise<T>& promise) {
         for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();

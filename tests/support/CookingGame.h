@@ -48,7 +48,7 @@ public:
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
         _game = OpenShippedGame(_player.Path);
-        Engine::Renderer::Current().LooksEvery = 1000;  // nobody looks at the pictures
+        Engine::Renderer::Current().LooksEvery = 1000;  // renders only every 1000th frame
         if (prepare) prepare();
         if (_restaurant.starts_with(Zadodir::StrikeBalanceInfo::StrikeLevelPrefix)) {
             OpenStrike();

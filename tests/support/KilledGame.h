@@ -19,7 +19,7 @@
 
 // The part of the memory in which the killed games report to the test.
 struct KilledGame {
-    std::atomic<int> Fault;   // not 0: something was lost or doubled
+    std::atomic<int> Fault;   // not 0 if something was lost or doubled
     std::atomic<int> Rounds;  // played since the last start
     std::atomic<int> Best;    // the best result so far, which must not be lost
 

@@ -22,11 +22,11 @@
 class KitchenLevel : public RestaurantGame {
 protected:
     struct Plan {
-        // Orders of one round; dishes: Egg, Toast, Juice, EggToast.
+        // The guests' orders. The dishes are Egg, Toast, Juice and EggToast.
         std::vector<std::string> Orders = {"Egg"};
         std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time`, each order comes once
         std::string Target = "type='dish'";
-        std::string Limit;  // visitor, burn or trash
+        std::string Limit;  // what loses the level: visitor, burn or trash
         int Seats = 2;
         std::string World;  // further objects, written like a scene
     };
@@ -69,7 +69,7 @@ protected:
     }
     static float Patience(int seat) { return SeatAt(seat).Timer()->TimerState().NormalizedTimeToEnd(); }
 
-    // Lets guests come until so many have ordered. No others come before the next call.
+    // Lets guests come until `count` of them have ordered. No others come before the next call.
     void SeatGuests(int count) {
         if (!Spawner().SpawnActive()) Spawner().ResumeSpawnVisitor(true);
         for (int i = 0; i < 3000; ++i, Game.Frame(0.02f)) {
@@ -86,7 +86,7 @@ protected:
         }
         throw Engine::Error("The guests don't come");
     }
-    // Serves a dish as its place would. True when a guest takes it.
+    // Serves a dish as its place would. Returns true if a guest takes the dish.
     bool Serve(const std::vector<std::string>& foods, Engine::Ref<Zadodir::IOrderItemCompleter> sender = {}) {
         auto larder = Engine::Scenes::Current().Get<Zadodir::FoodPoolsHolder>();
         Zadodir::FoodsItem dish{larder->GetFoods(foods, &Guests().Owner())};

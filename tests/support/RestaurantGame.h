@@ -24,8 +24,8 @@ protected:
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
     std::vector<Engine::BundleFile> RoomWindows;
-    std::vector<Engine::BundleFile> Prefabs;        // of the kitchen, foods for example
-    std::vector<Engine::BundleFile> CommonPrefabs;  // of all kitchens, timers for example
+    std::vector<Engine::BundleFile> Prefabs;        // the kitchen's templates, for example foods
+    std::vector<Engine::BundleFile> CommonPrefabs;  // templates for all kitchens, for example timers
     std::vector<std::pair<std::string, std::vector<Engine::BundleFile>>> OtherBundles;
     std::vector<Engine::BundleFile> Tutorials;  // {"Daybreak/Pans", "TutorialSettings\n  steps\n..."}
     std::string StarterFields;  // fields of the kitchen's starter, for example "KitchenPoolsHolder=Pools"
@@ -82,7 +82,7 @@ private:
     }
 
 protected:
-    // Begins the game. Opening the first scene does this, too, unless a test has done it before.
+    // Starts the game. OpenKitchen and OpenRoom call this if the test hasn't.
     void BeginRestaurant() {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();

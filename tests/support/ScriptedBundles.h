@@ -1,4 +1,4 @@
-// One bundle with all that a test needs, under any name. It opens when the test says so.
+// A single bundle with all that a test needs, under any name. It opens when the test calls Deliver.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"
@@ -7,7 +7,7 @@ class ScriptedBundles final : public Tarvik::IBundlesLoader {
 public:
     std::shared_ptr<Engine::Bundle> Open;
     std::vector<std::string> Asked, Unloaded;
-    std::vector<BundlePromise> Waiting;  // until Deliver
+    std::vector<BundlePromise> Waiting;  // promises that Deliver resolves
     bool IsQuick = true;
     bool IsTagOnItsWay = false;
 

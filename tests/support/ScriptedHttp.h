@@ -1,4 +1,5 @@
-// A web whose answers come from the test: in each Pump, a function answers the requests or keeps them waiting.
+// A stand-in for the web whose answers come from the test: in each Pump, a function answers the requests or keeps them
+// waiting.
 #pragma once
 
 #include <functional>

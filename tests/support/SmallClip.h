@@ -1,4 +1,4 @@
-// Writes a video with 24 pictures a second, red on the left and blue on the right.
+// Writes a video with 24 frames per second, red on the left and blue on the right.
 #pragma once
 
 #include "engine/platform/Files.h"

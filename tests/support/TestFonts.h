@@ -1,4 +1,5 @@
-// Fonts whose letters have round widths: Latin ones are half as wide as the text's size, Chinese ones as wide.
+// Fonts whose glyphs have round widths: Latin glyphs are half as wide as the text's size, Chinese ones as wide as the
+// size.
 #pragma once
 
 #include "engine/assets/AssetFiles.h"

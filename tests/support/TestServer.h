@@ -30,7 +30,7 @@ public:
         std::string Body;
         std::map<std::string, std::string> Headers;
         float Delay = 0;             // seconds before the first byte
-        size_t CutAfter = SIZE_MAX;  // the connection ends after so many bytes of the body
+        size_t CutAfter = SIZE_MAX;  // closes the connection after this many bytes of the body
         bool FallsSilent = false;    // after CutAfter, the connection stays open without another byte
     };
     using Handler = std::function<Answer(const Request&)>;
@@ -159,7 +159,7 @@ private:
     int _port;
     std::atomic<bool> _ends = false;
     std::thread _listener;
-    std::vector<std::thread> _connections;  // used only by the listener until it has ended
+    std::vector<std::thread> _connections;  // only the listener's thread uses this until it has ended
     mutable std::mutex _lock;
     std::vector<Request> _requests;
 };

@@ -23,7 +23,7 @@ protected:
         Sheet->SetCamera(View);
     }
 
-    // Creates an object. `place` is that of its middle, seen from the parent's middle.
+    // Creates an object. `place` is the object's centre, relative to the parent's centre.
     Engine::Ref<Engine::Object> Place(std::string_view name, Engine::Ref<Engine::Object> parent,
                                       Engine::Vec2 place, Engine::Vec2 size) {
         Engine::Ref<Engine::Object> object = Engine::Object::Create(name, parent ? parent : &Sheet->Owner());
@@ -42,7 +42,7 @@ protected:
     void Frames(int count = 1) {
         while (count-- > 0) Game.Frame(1 / 60.f);
     }
-    // Converts a place on the canvas, which counts from its middle, into pixels.
+    // Converts a place on the canvas, whose origin is the centre, into pixels.
     static Engine::Vec2 Pixel(Engine::Vec2 place) { return place + Engine::Vec2{2731 / 2.f, 768}; }
     void Tap(Engine::Vec2 place) {
         Finger.Press(Pixel(place));

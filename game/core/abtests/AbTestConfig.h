@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// A range of cohorts, as hexadecimal numbers; both ends belong to it.
+// A range of cohorts, as hexadecimal numbers. Both ends are included.
 struct AbTestGroupInfo {
     std::string Name;
     std::string CohortMinValue, CohortMaxValue;
@@ -18,16 +18,16 @@ struct AbTestInfo {
     std::string Name;
     bool Enabled = false;
     int32_t MaxUserLevel = INT32_MAX;  // players who have finished more levels don't enter
-    int32_t StartDigit = -1;           // of the player's id; below 0: the last ones
+    int32_t StartDigit = -1;  // where the cohort's digits start in the player's id; below 0: the last digits
     int32_t Length = 1;
-    Engine::DateTime StartTime = Engine::DateTime::FromUnix(0);  // 1970: not set
+    Engine::DateTime StartTime = Engine::DateTime::FromUnix(0);  // 1970 means that no time is set
     Engine::DateTime EndTime = Engine::DateTime::FromUnix(0);
     std::vector<AbTestGroupInfo> Groups;  // lowest range first
 
     static void Describe(Engine::Fields<AbTestInfo>& f);
 };
 
-// Moves the players of a group that is switched off to another one.
+// Moves players from a group that is switched off to another group.
 struct AbTestMigrationInfo {
     std::string OldTestName, OldGroupName;
     std::string NewTestName, NewGroupName;

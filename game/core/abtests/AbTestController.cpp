@@ -34,7 +34,7 @@ public:
     explicit AbTestOverrideException(const std::string& why) : Error("OverrideNodeValue: " + why) {}
 };
 
-// Selectors are searched from the root, so its name is left out.
+// Selectors are searched from the root element, so "root/" is left out.
 std::string_view WithoutRoot(std::string_view selector) {
     constexpr std::string_view Root = "root/";
     bool namesRoot = Engine::EqualsIgnoringCase(selector.substr(0, Root.size()), Root);
@@ -48,7 +48,7 @@ void OverrideNodeValue(Engine::XmlNode node, std::string_view selector, std::str
         for (Engine::XmlMatch& match : found) match.SetValue(value);
         if (found.empty())
             Log::TraceException(AbTestOverrideException("can't find node: '" + path + "'"), true);
-    } catch (const Engine::Error& failure) {  // a wrong selector must not cost the whole config
+    } catch (const Engine::Error& failure) {  // a wrong selector must not make the whole config unusable
         Log::TraceException(AbTestOverrideException(failure.what()), true);
     }
 }
@@ -227,7 +227,7 @@ void AbTestController::TryOverrideConfig(Engine::XmlNode node, std::string_view 
 // ---- Joining and leaving
 
 void AbTestController::CheckCurrentActiveTests() {
-    std::shared_ptr<const AbTestConfig> config = _config;  // outlives a refresh on the way
+    std::shared_ptr<const AbTestConfig> config = _config;  // stays valid if _config is refreshed meanwhile
     if (!config) return;
     bool changed = TryMigrateFromDisabledGroups();
     changed |= TryRemoveFromDisabledGroups();

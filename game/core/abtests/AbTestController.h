@@ -10,7 +10,7 @@ namespace Zadodir {
 class AbTestControllerState final : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::string> ActiveTests;  // each with the player's group
-    // Groups that change configs, in the order in which they apply. A persistent one stays when its test has ended.
+    // Groups that change configs, in the order in which they apply. A persistent group stays when its test has ended.
     std::vector<std::string> Groups;
 
     static void Describe(Engine::Fields<AbTestControllerState>& f);
@@ -23,15 +23,16 @@ public:
 
     explicit AbTestController(GameState& owner);
 
-    std::string Id() const;      // decides about the groups; testers can set another than the device's
-    std::string TestId() const;  // the testers' id; empty: none
+    // The id that determines the player's groups: the device's, or one that testers have set.
+    std::string Id() const;
+    std::string TestId() const;  // the id that testers have set; empty if there is none
     const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }
 
     // These texts are for reports. They are empty unless a test runs and the player takes part in a known one.
     std::vector<std::string> ActiveTestNames() const;
     std::string ActiveTestGroups() const;
     std::string ConfigVariants() const;
-    std::string AllGroupNames() const;  // of all tests, running or not
+    std::string AllGroupNames() const;  // the player's groups in all tests, running or not
 
     bool IsTestingEnabled() const;
     bool HasActiveTest() const;
@@ -40,7 +41,8 @@ public:
     // The pointers hold until the config is refreshed.
     const AbTestInfo* GetTestInfo(std::string_view testName) const;
     bool HasTest(std::string_view testName) const { return GetTestInfo(testName); }
-    const AbTestOverrideGroupInfo* GetOverrideGroupInfo(const std::string& groupName) const;  // if enabled
+    // Null if the group is disabled.
+    const AbTestOverrideGroupInfo* GetOverrideGroupInfo(const std::string& groupName) const;
     bool IsGroupPersist(const std::string& groupName) const;
     std::string TryGetActiveTestName(std::string_view groupName) const;
     bool IsAllowedTimeForTest(std::string_view testName) const;
@@ -55,11 +57,13 @@ public:
     // Starts, ends and migrates tests, and refreshes all configs when anything has changed.
     void CheckCurrentActiveTests();
 
-    // ---- For testers; only the third works in production. The configs are refreshed by the caller.
+    // ---- For testers
+    // In production, only Cheat_TryChangeActiveTestGroup works. The caller refreshes the configs.
     void Cheat_UpdateTestId();
     void Cheat_RemoveTestId();
     void Cheat_ForceUpdateCurrentTests();
-    bool Cheat_TryChangeActiveTestGroup(const std::string& testName);  // to the test's next group
+    // Moves the player to the test's next group.
+    bool Cheat_TryChangeActiveTestGroup(const std::string& testName);
     bool Cheat_TryChangeActiveTestGroup(const std::string& testName, const std::string& groupName);
 
     void Init() override;

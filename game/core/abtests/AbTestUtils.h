@@ -17,10 +17,10 @@ struct AbTestUtils {
 
     static std::string GetId();  // always the same on one device
     static std::string GetId(std::string_view deviceId);
-    static std::string GenerateTestId();  // random
+    static std::string GenerateTestId();
 
-    // The `length` digits of the id from `startDigit` on, or the last ones if that is below 0; empty when the id is too
-    // short.
+    // The `length` digits of the id from `startDigit` on, or the last digits if `startDigit` is below 0. Empty if the
+    // id is too short.
     static std::string GetCohort(std::string_view id, int startDigit, int length);
     static std::optional<int32_t> TryParseCohortValue(std::string_view cohort);
     // The first group whose range holds the cohort. Where two ranges overlap, the one listed first counts.

@@ -1,4 +1,4 @@
-// Finds the entry for an upgrade level in a list that has one for each.
+// Finds the entry for an upgrade level in a list with one entry per level.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// The first entry also counts before any upgrade (-1), the last one also for all levels beyond. An empty list gives a
+// Level -1, before any upgrade, takes the first entry. Levels beyond the list take the last one. An empty list gives a
 // default value.
 template <class T>
 const T& AtLevel(const std::vector<T>& entries, int level) {

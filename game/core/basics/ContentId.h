@@ -1,5 +1,5 @@
-// Base of the names that content looks up in one of its lists, such as a sound's or a text's. Files hold just the name;
-// one that isn't in the list stops the build.
+// Base of the names that content looks up in one of its lists, such as the name of a sound or a text. Files contain
+// only the name. A name that isn't in the list makes the build fail.
 #pragma once
 
 #include <concepts>

@@ -1,4 +1,4 @@
-// Merges two records of one kind: the second one's fields count where they are set, else the first one's.
+// Merges two records of the same type: fields that the second one sets replace those of the first one.
 #pragma once
 
 #include <optional>

@@ -16,11 +16,11 @@ namespace Zadodir {
 template <class T>
 class Pool;
 
-// T is the class that derives from it.
+// T is the derived class.
 template <class T>
 class PoolItemBase : public Engine::Component {
 public:
-    Engine::Ref<Zadodir::Pool<T>> Pool;  // absent on the template itself
+    Engine::Ref<Zadodir::Pool<T>> Pool;  // absent on the template, which belongs to no pool
 
     // Called once for every copy, before it is first used.
     virtual void Init(Engine::Ref<Zadodir::Pool<T>> pool, const T& /*original*/) { Pool = pool; }
@@ -45,7 +45,7 @@ public:
         _poolItems.clear();
         while (preheat-- > 0) InstantiateAdditionalItem(silent);
     }
-    // Hangs the pool below this parent, too.
+    // Also makes the pool a child of `parent`.
     void Initialize(Engine::Ref<T> itemToInit, Engine::Ref<Engine::Object> parent, std::string_view name,
                     int preheat) {
         Initialize(itemToInit, preheat, true);
@@ -54,8 +54,8 @@ public:
         Owner().SetName(name);
     }
 
-    // Takes the item that was returned last, or a random one; makes a new one when none is free. Absent only without a
-    // template. The item is put at its parent's origin.
+    // Takes the free item that was returned last, or a random free one. Makes a new item if none is free. Absent only
+    // if there is no template. The item is put at its parent's origin.
     Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
         std::erase(_poolItems, Engine::Ref<T>());  // items that were destroyed while they were free
         if (_poolItems.empty()) InstantiateAdditionalItem(true);
@@ -85,7 +85,7 @@ public:
         if (!silent) TraceFailure(GameLogTag::Pool);
         return nullptr;
     }
-    // Copies this item instead of the template.
+    // Adds a copy of this item, not of the template.
     Engine::Ref<T> AddManually(const T& itemForPool) {
         Engine::Ref<T> item = itemForPool.Owner().Copy(&Owner())->template Get<T>();
         item->Init(this, itemForPool);
@@ -111,7 +111,7 @@ private:
         Tarvik::Log::TraceError(tag, this, "Failed to initialize pool " + Owner().Name());
     }
 
-    std::vector<Engine::Ref<T>> _poolItems;  // the free ones
+    std::vector<Engine::Ref<T>> _poolItems;  // the free items
 };
 
 }  // namespace Zadodir

@@ -7,8 +7,8 @@ namespace Zadodir {
 
 class RectUtils {
 public:
-    // A rectangle's position is that of its origin, not the anchored one. Without a parent it is the position in the
-    // world.
+    // For a rectangle, this is the position of its origin, not the anchored position. Without a parent, it is the
+    // position in the world.
     static Engine::Vec3 GetLocalPosition(Engine::Ref<Engine::Object> object);
 
     // Sets a rectangle's anchored position. With `useWorldDelta` it goes to this point in its parent's space instead,

@@ -11,7 +11,7 @@
 namespace Zadodir {
 
 struct RewardItemInfo {
-    std::string Name;  // of the currency, booster, avatar …
+    std::string Name;  // the name of the currency, booster, avatar …
     RewardItemType Type = RewardItemType::Unknown;
     int32_t Value = 0;
     // The difficulty of the level that gave the reward.

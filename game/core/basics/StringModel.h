@@ -1,5 +1,5 @@
-// Base of the models that name a piece of content: a food, a machine, a character, an improvement … Files hold just the
-// name.
+// Base of the models that name a piece of content: a food, a machine, a character, an improvement … Files contain only
+// the name.
 #pragma once
 
 #include <concepts>
@@ -26,7 +26,7 @@ public:
 
     virtual std::string ToString() const { return Name; }
     virtual bool Equals(std::string_view name) const { return Name == name; }
-    // Tells apart models of different kinds with the same name.
+    // Models of different kinds may have the same name, so their types are compared, too.
     std::type_index Type() const { return typeid(*this); }
 
 protected:

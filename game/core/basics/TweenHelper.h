@@ -18,11 +18,10 @@ public:
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
                                             bool complete = true, bool withCallbacks = false);
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
-    static void CheckSequences();  // ends all animations when a scene closes
+    static void CheckSequences();  // ends all animations; called when a scene closes
 
-    // Sends an item to another object, on a curve past a third one if there is any. SendItemTo appends the flight and
-    // takes on the goal's size, SendItemToInsert lets it begin at a given time. Without an item or a goal nothing
-    // happens.
+    // Sends `item` to `goal`, on a curve past `past` if that is given. SendItemTo appends the flight and gives the item
+    // the goal's size; SendItemToInsert starts the flight at a given time. They do nothing without an item or a goal.
     static void SendItemTo(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                            Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past = {},
                            float speedScale = 1);

@@ -22,7 +22,7 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
     void OnAfterParsing();
     bool Load(Engine::XmlNode root) override;  // false for an empty list, as there would be no scene to go to
 
-    // The config loader's list, or else the one that ships with the game.
+    // The config loader's list, or the one that ships with the game if there is none.
     static std::shared_ptr<const BundleConfig> GetLatest();
 };
 

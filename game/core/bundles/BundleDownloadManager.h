@@ -1,4 +1,4 @@
-// Loads assets from bundles for one feature, and keeps the bundles that it got in use.
+// Loads assets from bundles for one feature, and keeps these bundles in use.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"
@@ -51,7 +51,7 @@ public:
             return GetAllAssetsFromBundle<T>(bundle);
         });
     }
-    // The assets have the order of the bundles.
+    // The assets are in the same order as the bundles.
     template <class T>
     Engine::Promise<std::vector<Loaded<T>>> GetAllAssetsFromBundles(
         const std::vector<std::string>& bundleNames) {

@@ -1,5 +1,5 @@
-// Pictures of a feature, fetched when they are first asked for and kept by the view that shows them. If they can't be
-// had, the log says why and the view gets none: it shows what it has without them.
+// Pictures of a feature, loaded when they are first asked for and kept by the view that shows them. If they can't be
+// loaded, the log says why, and the view shows what it has without them.
 //
 //     KeptAsset<EpisodesSpriteSetup> _sprites{"episodes", "EpisodesSpriteSetup", "LoadEpisodesSpriteSetup"};
 #pragma once

@@ -17,14 +17,14 @@ struct NetUtils {
     static std::string OriginCdn();              // the address of the first server
     static std::string RuntimePlatformPrefix();  // "ANDROID"
 
-    // Relative to the server's address.
+    // Both links are relative to the server's address.
     static std::string GetBundlesLink(Tarvik::BundlesType type);
     static std::string GetCdnUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
     static std::string GetLegacyConfigsPackLink(ConfigPack pack);
 
     // The path of a bundle that ships with the game. Throws for a name that leads to another folder.
     static std::string GetClientUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
-    // The same path, from the game's folder on.
+    // The path of GetClientUrlByBundleName, relative to the game's folder.
     static std::string GetClientPath(Tarvik::BundlesType type, const std::string& bundleName);
 
     static float BytesToMegabytes(uint64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }

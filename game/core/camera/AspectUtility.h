@@ -1,4 +1,4 @@
-// Keeps a camera's picture from getting wider than the scene was drawn for: on longer screens black bars stand on both
+// Limits the aspect ratio of a camera's picture to what the scene was drawn for: longer screens get black bars on both
 // sides.
 #pragma once
 
@@ -9,7 +9,8 @@ namespace Zadodir {
 class AspectUtility final : public Engine::Component {
 public:
     float MaxAspectRatio = 2.16f;  // width by height
-    float LeastWidth = 0;    // always seen, in world units: narrow screens see more above and below instead
+    // The width that is always visible, in world units; narrow screens show more above and below instead.
+    float LeastWidth = 0;
     bool FireEvent = false;  // fires Camera_HasChanged one frame after a change
 
     static void Describe(Engine::Fields<AspectUtility>& f);
@@ -24,7 +25,7 @@ private:
     static inline Engine::Ref<Engine::Camera> _backgroundCam;  // paints the bars; shared by all instances
     Engine::Ref<Engine::Camera> _cam;
     bool _cameraHasChanged = false;
-    float _size = 0;  // of the camera, as the scene has it
+    float _size = 0;  // the camera's size in the scene's file
     int _currentHeight = 0, _currentWidth = 0;
 };
 

@@ -37,7 +37,7 @@ void CameraScroll::Disabled() {
 
 void CameraScroll::LateStep() {
     IsAllowed = true;
-    _position = ClampPosition(_position);  // the view may have become wider
+    _position = ClampPosition(_position);  // the view may have become wider since the last frame
     MoveRig();
     ApplyInertia();
 }

@@ -1,5 +1,5 @@
-// Moves the rig that carries a room's camera: with the finger, and gliding on when it lets go. The rig's position is
-// the lower left corner of what a screen of 16:9 would show, counted from that corner of the room.
+// Moves the rig that carries a room's camera: it follows the finger, and glides on when the finger is lifted. The rig's
+// position is the lower left corner of what a 16:9 screen would show, relative to the same corner of the room.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -17,10 +17,10 @@ public:
     // If false, only forced moves work until the end of the frame.
     bool IsAllowed = true;
 
-    // The enabled one; absent when there is none.
+    // The enabled instance; absent if there is none.
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
-    // ---- Where it can go: further when the view is zoomed in
+    // ---- The rig's range, which grows when the view is zoomed in
     float CameraAdditionalWidth() const;  // how much a screen wider than 16:9 shows more on each side
     float CameraAdditionalHeight() const;
     float AvailableWidthForCamera() const;
@@ -38,7 +38,7 @@ public:
     void SetNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value)); }
     void ForceNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value), true); }
     float GetPositionXFromNormalized(float value) const;
-    // Moves the rig in this very call, without giving it any speed.
+    // Moves the rig immediately, without giving it any speed.
     void SetInstantPosition(float x);
     void SetInstantPosition(Engine::Vec2 position);
 

@@ -1,4 +1,4 @@
-// Lets the player drag a room, and the game scroll to a part of it. Lies on the area that takes the drags.
+// Lets the player drag a room, and the game scroll to a part of it. Must be on the object that receives the drags.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -21,15 +21,15 @@ public:
 
     Engine::Vec2 InitialPosition;
     Engine::Vec2 TargetingOffset;         // subtracted from every position that the game scrolls to
-    Engine::Ref<Engine::Object> Content;  // as large as the room
+    Engine::Ref<Engine::Object> Content;  // an object as large as the room
     bool AllowYMoving = false;
-    bool AllowMoving = true;  // by the finger
+    bool AllowMoving = true;  // the player can drag the room
     Tarvik::CamData Data;
 
     Engine::Ref<Engine::Camera> Camera();
     void Init(Engine::Ref<CameraScroll> owner);
 
-    void SetScrollTo(Engine::Vec2 canvasPos);  // slowly; replaces a move that is under way
+    void SetScrollTo(Engine::Vec2 canvasPos);  // scrolls slowly, and replaces a move that is under way
     void StopScrolling();
 
     static void Describe(Engine::Fields<CameraScrollController>& f);

@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class DefaultCamera final : public Engine::Component {
 public:
-    // The one enabled last; absent when no open scene has any.
+    // The camera enabled last; absent if no open scene has one.
     static Engine::Ref<DefaultCamera> Instance() {
         return _switchedOn.empty() ? nullptr : _switchedOn.back();
     }

@@ -11,15 +11,15 @@ class DoubleFingerZoom final : public Engine::Component,
                                public Engine::TakesDrags,
                                public Engine::TakesDragEnds {
 public:
-    // The camera's size, which is half the height that it shows.
+    // The largest size of the camera, which is half the visible height.
     float MaxOrthographicSize = 768;
-    float IntermediateSize = 500;  // after a closer zoom, the view swings back to this
+    float IntermediateSize = 500;  // after a closer zoom, the view swings back to this size
     float MinOrthographicSize = 400;
     float SmoothDamping = 10;  // how fast the view swings back
     float CloseUpSize = 670;
 
-    // Brings the view a little nearer, as for a celebration, and back to the size that the player had set. A pinch ends
-    // the close-up.
+    // ShowCloseUp zooms in a little, as for a celebration, and EndCloseUp returns to the size that the player had set.
+    // A pinch also ends the close-up.
     void ShowCloseUp();
     void EndCloseUp();
 
@@ -38,10 +38,11 @@ private:
     bool IsPinching() const { return _touches[0] && _touches[1]; }
     void UpdateOrthographicSize(float size);
 
-    std::optional<float> _sizeBefore;  // from before the close-up; absent while there is none
+    std::optional<float> _sizeBefore;  // the camera's size before the close-up; absent while there is none
     Engine::Sequence _closeUp;
-    float _orthographicSize = 0;                              // at the beginning of this frame
-    const Engine::Pointer* _touches[2] = {nullptr, nullptr};  // kept up to date by the input
+    float _orthographicSize = 0;  // the camera's size at the beginning of this frame
+    // The two fingers; the input keeps the pointers' positions up to date.
+    const Engine::Pointer* _touches[2] = {nullptr, nullptr};
 };
 
 }  // namespace Zadodir

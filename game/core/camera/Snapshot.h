@@ -12,7 +12,7 @@ public:
     // The last picture that any snapshot took, in any scene; none until then.
     static inline std::shared_ptr<const Engine::Sprite> CurrentSprite;
     static void Clear() { CurrentSprite.reset(); }
-    // The largest middle part of the picture with this frame's proportions; none without a picture.
+    // Crops the last picture to the proportions of `frame`, around the centre. Null without a picture.
     static std::shared_ptr<const Engine::Sprite> CurrentFor(Engine::Vec2 frame);
 
     virtual int PreviewWidth() const = 0;  // in pixels

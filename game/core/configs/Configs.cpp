@@ -11,8 +11,8 @@ namespace Zadodir {
 using Engine::Device;
 using Engine::DevicePlatform;
 
-// Finds a value among those given to the build, "Name=value;Name=value". A missing one is empty, and its service stays
-// unused.
+// Finds a value in the list that the build was given, "Name=value;Name=value". A missing value is empty, and its
+// service isn't used.
 #ifndef SIMMERLOFT_KEYS
 #define SIMMERLOFT_KEYS ""
 #endif
@@ -51,7 +51,8 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
-// The mode is Cdn without a server, too: players get the same progress and settings then, just no downloads.
+// The mode is also Cdn if there is no server. Progress and settings work in the same way then, only downloads are
+// missing.
 ConfigsMode Configs::GetConfigsMode() {
     return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }

@@ -11,8 +11,8 @@ namespace Zadodir {
 NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
 NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
 NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
-// The store that takes the players' money: the platform's own, a stand-in where there is none, or none at all, as
-// everything is free. Players only ever get Platform.
+// The store that takes the players' money: the platform's own store, a local stand-in for platforms without one, or no
+// store, as everything is free. Players only ever get Platform.
 NAMED_ENUM(StoreKind, Platform = 0, Local = 1, Free = 2)
 
 struct ConfigSettings {
@@ -31,12 +31,13 @@ struct ConfigSettings {
     StoreKind Store = StoreKind::Platform;
 
     // Given to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
-    std::string ServerAddress;  // of configs and bundles, unless the game is started with another
+    // The server of configs and bundles, unless the game is started with another one.
+    std::string ServerAddress;
     std::string BrainCloudAddress;
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
     std::string FacebookAppId, FacebookRedirectAddress;
-    std::string AnalyticsAddress;  // of the service for statistics
+    std::string AnalyticsAddress;  // the service for statistics
     std::string AmplitudeApiKey;
     std::string AppsflyerApiKey;
     std::string AppsflyerAppId;
@@ -46,12 +47,12 @@ struct ConfigSettings {
     std::string HelpshiftDomainName;
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
-    std::string HelpshiftRestUrl;     // of the service for the players' tickets
-    std::string HelpshiftDesktopUrl;  // of the page with answers
+    std::string HelpshiftRestUrl;     // the service for the players' tickets
+    std::string HelpshiftDesktopUrl;  // the page with answers for players
     std::string VungleAppId, VunglePlacementId;
-    std::string GeoServiceUrl;            // of the service that names the player's country
-    std::string PublisherAddress;         // of the publisher's servers
-    std::string PublisherConfigsAddress;  // where the publisher's lists lie
+    std::string GeoServiceUrl;            // the service that names the player's country
+    std::string PublisherAddress;         // the publisher's servers
+    std::string PublisherConfigsAddress;  // the address of the publisher's lists
     std::string WeChatCompanyId;
     std::string WeChatServiceLink;
 };

@@ -73,7 +73,7 @@ struct FtueUnlockInfo {
 };
 struct FtueInfo {
     FtueUnlockInfo UpgradesUnlockInfo;
-    FtueUnlockInfo ContinueUnlockInfo;  // going on to the next level right after a won one
+    FtueUnlockInfo ContinueUnlockInfo;  // unlocks going on to the next level right after a win
     FtueUnlockInfo ComboUnlockInfo;
 
     static void Describe(Engine::Fields<FtueInfo>& f);
@@ -81,14 +81,14 @@ struct FtueInfo {
 
 // When the game proposes to sign in.
 struct LoginPopupInfo {
-    int32_t RestaurantsToShow = 0;  // proposed until so many restaurants are finished
-    int32_t StartLevel = 0;         // in each restaurant
+    int32_t RestaurantsToShow = 0;  // not proposed any more once this many restaurants are finished
+    int32_t StartLevel = 0;         // the first level that proposes it, in each restaurant
 
     static void Describe(Engine::Fields<LoginPopupInfo>& f);
 };
 struct LoginInfo {
     LoginPopupInfo PopupInfo;
-    std::vector<RewardItemInfo> Rewards;  // for the first login
+    std::vector<RewardItemInfo> Rewards;  // the rewards for the first login
 
     static void Describe(Engine::Fields<LoginInfo>& f);
 };
@@ -107,7 +107,7 @@ struct EpisodeUnlockInfo {
 
 struct RestaurantInfo {
     std::string Name;
-    int32_t Index = 0;  // its place in the list
+    int32_t Index = 0;  // position in the list of restaurants
 
     static void Describe(Engine::Fields<RestaurantInfo>& f);
 };
@@ -125,7 +125,7 @@ struct SoftPackageInfo {
 struct RateDialogInfo {
     int32_t MinProgressLevel = 0;  // finished levels
     int32_t MinWinStreak = 0;      // levels won in a row since the game was started
-    int32_t MaxDeclineCount = 0;   // after so many refusals the game no longer asks
+    int32_t MaxDeclineCount = 0;   // the game stops asking after this many refusals
     bool Native = false;           // shows the platform's own dialog
 
     static void Describe(Engine::Fields<RateDialogInfo>& f);
@@ -138,10 +138,10 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     EpisodeUnlockInfo EpisodeUnlocks;
     std::vector<RestaurantInfo> Restaurants;
     std::vector<SoftPackageInfo> SoftPackages;
-    std::vector<BoosterInfo> BoosterInfos;  // the first of a type counts
+    std::vector<BoosterInfo> BoosterInfos;  // if a type is listed twice, the first entry counts
     std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
-    std::optional<AutobalanceInfo> Autobalance;  // for kitchens that don't set their own
+    std::optional<AutobalanceInfo> Autobalance;  // used for kitchens that don't set their own values
     std::optional<Zadodir::ComboInfo> ComboInfo;
     Zadodir::DailyRewardInfo DailyRewardInfo;
     Zadodir::EnergyInfo EnergyInfo;

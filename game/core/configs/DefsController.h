@@ -15,7 +15,7 @@ public:
     void Init() override { TryRefreshConfig(); }
     void TryRefreshConfig() override;
 
-    // Shared parts of the old config stay valid for those who hold them.
+    // Whoever holds parts of the old config can go on using them.
     void SetConfig(std::shared_ptr<const DefsConfig> config) {
         if (config) _config = std::move(config);
     }

@@ -22,7 +22,7 @@ private:
     void PlanNextCheck();
 
     Engine::Reachability _lastNetworkReachability{};
-    // Counted in real seconds since the start, so that setting the device's clock changes nothing.
+    // Counted in seconds of real time since the start, so that setting the device's clock has no effect.
     double _checkNetworkTime = 0;
 };
 

@@ -1,5 +1,5 @@
-// Holds the game's fonts: which ones replace a text's own where that lacks letters, which of them each language needs
-// first, and letters that are moved a little in one language.
+// Holds the game's fonts: the fallback fonts for missing glyphs, their order for each language, and glyphs that are
+// moved a little in one language.
 #pragma once
 
 #include <map>
@@ -21,7 +21,7 @@ public:
     static constexpr const char* FontHolderPath = "FontHolder";
 
     struct GlyphCustomOffset {
-        uint32_t ID = 0;      // the character's code
+        uint32_t ID = 0;      // the glyph's code point
         Engine::Vec2 Offset;  // in hundredths of the text's size
         static void Describe(Engine::Fields<GlyphCustomOffset>& f);
     };
@@ -37,10 +37,10 @@ public:
 
     FontHolder();
 
-    // The one in an open scene, or else the template itself; absent when there is neither.
+    // The instance in an open scene, otherwise the template itself. Absent if there is neither.
     static Engine::Ref<FontHolder> Instance();
 
-    // Moves letters as this language wants it, and undoes the moves for the previous one.
+    // Moves glyphs as the language needs it, and undoes the moves for the previous language.
     void UpdateFontSettings(Engine::SystemLanguage language) const;
     static void ApplyOverrides(const Engine::Font& font, const FontCustomSettings& settings);
 

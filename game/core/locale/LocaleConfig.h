@@ -1,5 +1,5 @@
-// The texts of one language. In its file elements nest as they like, and only two attributes count: names, joined
-// with points, make a text's id.
+// The texts of one language. Elements can be nested freely in the file, and only their attributes `name` and `text`
+// count: the names, joined with points, are a text's id.
 //
 //     <root> <common name="Common"> <hours name="TimeHours" text="h"/> </common> </root>      "Common.TimeHours"
 #pragma once
@@ -12,7 +12,7 @@
 namespace Zadodir {
 
 struct LocaleConfig final : Tarvik::IConfig {
-    std::map<std::string, std::string, std::less<>> Translations;  // by id
+    std::map<std::string, std::string, std::less<>> Translations;  // texts by id
 
     bool Load(Engine::XmlNode root) override;
 

@@ -20,11 +20,11 @@ public:
 
 class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
 public:
-    static constexpr const char* NoText = "---";  // stands where a text is missing
+    static constexpr const char* NoText = "---";  // shown in place of a missing text
 
     explicit LocaleController(GameState& owner);
 
-    // ---- Usable before there is a state; all texts are missing then.
+    // ---- Also usable before the game state exists, but all texts are missing then
     static std::string Translate(std::string_view id);
     static bool CanTranslate(std::string_view id);
     // Fills the numbered places in the text, and chooses the words' forms by the numbers.
@@ -45,11 +45,11 @@ public:
     std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }  // "en"
     static std::string SystemLanguageToLocaleCode(Engine::SystemLanguage language);
 
-    // ---- Its texts
+    // ---- Texts in the player's language
     std::string Trans(std::string_view id) const;
     bool CanTrans(std::string_view id) const { return !Find(id).empty(); }
     std::string TransFormat(std::string_view id, std::span<const Engine::TextArgument> arguments) const;
-    // The first of these texts that exists.
+    // The text of the first id that has one.
     std::string TransWithFallback(std::span<const std::string> ids) const;
     std::string TransWithFallback(const std::string& id, const std::string& fallbackId) const;
     std::string FormatTimeMinutes(float value) const;  // "45m", "2h", "2h 05m"
@@ -62,7 +62,7 @@ private:
     void ReloadCurrentLocale();
     const std::string& Find(std::string_view id) const;  // empty when there is none
 
-    // Never null. The default, English, only replaces a language whose file is missing, not single missing texts.
+    // Never null. The default locale, English, replaces a language whose file is missing, but not single missing texts.
     std::shared_ptr<const LocaleConfig> _currentLocale, _defaultLocale;
 };
 

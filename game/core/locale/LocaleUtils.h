@@ -11,9 +11,9 @@ struct LocaleUtils {
         Engine::SystemLanguage::English, Engine::SystemLanguage::Russian, Engine::SystemLanguage::French,
         Engine::SystemLanguage::German, Engine::SystemLanguage::Chinese};
 
-    // The game's language for players who speak this one.
+    // The game's language for players whose device uses `language`.
     static Engine::SystemLanguage FixLanguage(Engine::SystemLanguage language);
-    static Engine::SystemLanguage FixedSystemLanguage();  // for the device's language
+    static Engine::SystemLanguage FixedSystemLanguage();  // FixLanguage for the device's language
 };
 
 }  // namespace Zadodir

@@ -16,7 +16,7 @@ NAMED_ENUM(TimePrecision, Days = 0, Hours = 1, Minutes = 2, Seconds = 3)
 std::string GetTimeString(Tarvik::TimeDelta time, int fieldsAmount,
                           TimePrecision precision = TimePrecision::Seconds);
 
-// The id of such a text, and the numbers for its places.
+// The text id of a countdown, and the numbers to insert.
 struct TimeText {
     std::string Id;
     std::vector<int> Numbers;

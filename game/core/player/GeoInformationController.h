@@ -25,7 +25,7 @@ public:
     void Cheat_ResetUserCountryCode() { Cheat_SetUserCountryCode({}); }
 
     void PostLoad() override { UpdateUserCountryCode(); }
-    void Reset() override { _override.clear(); }  // the country itself is kept, as the device is still there
+    void Reset() override { _override.clear(); }  // keeps the country, as the device is still there
 
 private:
     void OnAnswer(const Engine::HttpAnswer& answer);

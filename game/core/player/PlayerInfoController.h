@@ -22,11 +22,11 @@ class PlayerInfoController final : public StateControllerOf<PlayerInfoState, Bas
 public:
     explicit PlayerInfoController(GameState& owner);
 
-    Tarvik::EventBus<std::string> OnPlayerNameChanged;  // with the name as it is saved
+    Tarvik::EventBus<std::string> OnPlayerNameChanged;  // fired with the name as it is saved
 
     // ---- Names as they are shown
     std::string GetPlayerName();
-    // The name of any player.
+    // The name to show for any player's saved name.
     std::string GetName(const std::string& rawName) const { return TranslateNameCode(rawName); }
     std::string TranslateNameCode(const std::string& code) const;
 

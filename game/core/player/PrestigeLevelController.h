@@ -1,5 +1,5 @@
-// Draws prestige levels, in which the last levels of a completed restaurant are played on for ever. Each restaurant has
-// one at a time, which stays until it is won.
+// Draws prestige levels: the last levels of a completed restaurant, which can be played on for ever. Each restaurant
+// has one prestige level at a time, which stays until it is won.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -12,8 +12,9 @@ struct EndlessGameplayInfo;
 
 class PrestigeLevelControllerState final : public BaseState {
 public:
-    Engine::OrderedMap<std::string, LevelId> PrestigeLevels;  // by episode
-    std::vector<std::string> ShownEpisodes;  // the player has seen that these have no more content
+    Engine::OrderedMap<std::string, LevelId> PrestigeLevels;  // the current prestige level of each episode
+    // Episodes of which the player has seen that they have no more content.
+    std::vector<std::string> ShownEpisodes;
 
     static void Describe(Engine::Fields<PrestigeLevelControllerState>& f);
 };

@@ -16,7 +16,7 @@ namespace Zadodir {
 class RewardItem;
 
 struct EpisodeState {
-    int32_t LevelIndex = 0;  // the next one to play; stays on the last one when the episode is completed
+    int32_t LevelIndex = 0;  // the next level to play; stays on the last level when the episode is completed
     bool IsCompleted = false;
     bool IsStarted = false;  // the room has shown the level once
     int32_t OpenOrder = 0;   // how many episodes were open before this one
@@ -37,7 +37,7 @@ public:
     // The number of starts of each level that is not yet won.
     Engine::OrderedMap<LevelId, int32_t> UnfinishedLevels;
 
-    std::vector<std::string> FinishedEpisodes;  // worked out after every load
+    std::vector<std::string> FinishedEpisodes;  // recomputed after every load
 
     int32_t FinishedLevelsCount() const;
     int32_t FinishedPrestigeLevelsCount() const;
@@ -65,7 +65,7 @@ public:
     static constexpr const char* FirstEpisode = "Daybreak";
 
     // ---- Where the player is -------------------------------------------------------------------------
-    // The last one that exists in this game: the progress may come from a game with more restaurants.
+    // The last episode of the progress that this game has. The progress may come from a version with more restaurants.
     KitchenId CurrentEpisode() const;
     LevelId MaxProgressLevel() const;
     bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(CurrentEpisode().KitchenName); }
@@ -90,10 +90,10 @@ public:
     bool IsCompletedAnyEpisode() const;
     bool IsEpisodeUnlockable(const std::string& name) const;
     bool IsEpisodeUnlocked(const std::string& name) const;
-    int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1: nothing unlocks it
+    int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1 if nothing unlocks the episode
     bool IsEpisodeAttention(const std::string& name) const;  // the player hasn't seen the new episode yet
     int32_t GetLevelTryCount(const LevelId& level) const;
-    std::string GetRecentlyFinishedEpisode() const;  // the episode opened last
+    std::string GetRecentlyFinishedEpisode() const;  // the episode opened last, whether or not it is finished
 
     // ---- Going on ------------------------------------------------------------------------------------
     void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason reason, LevelLimitType lostLimitType,
@@ -101,7 +101,7 @@ public:
     void RegisterLevelAttempt(const LevelId& level);
     void TakeBackLevelAttempt(const LevelId& level);
     void CountLevelAttempt(bool win, LevelLimitType limitType);
-    // Uses up the token. False when the episode wasn't opened.
+    // Uses up the new-episode token. Returns false if the episode wasn't opened.
     bool UnlockEpisode(const std::string& name) { return OpenEpisode(name, true); }
     void GrantNewEpisodeToken();
     void TryMarkEpisodeAsStarted(const std::string& name);

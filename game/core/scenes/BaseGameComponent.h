@@ -9,7 +9,8 @@ namespace Zadodir {
 template <class T>
 class BaseGameComponent : public GameComponent {
 public:
-    virtual int RunOrder() const { return 0; }  // lower ones first; equal ones in the order of enabling
+    // Components with lower values are set up first, equal ones in the order in which they were enabled.
+    virtual int RunOrder() const { return 0; }
     virtual void Init(T& starter) = 0;
     virtual void PostInit(T& starter) = 0;
 

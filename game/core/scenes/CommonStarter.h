@@ -75,7 +75,7 @@ private:
 // The starter of a scene that needs only the managers that all scenes have.
 class EmptyStarter final : public CommonStarter<EmptyStarter> {
 public:
-    Engine::Ref<ButtonWrapper> BackButton;  // leads back to the title screen; may be absent
+    Engine::Ref<ButtonWrapper> BackButton;  // goes back to the title screen; may be absent
 
     void Init() override;
     void BackInRoom();

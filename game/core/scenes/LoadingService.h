@@ -56,7 +56,8 @@ public:
     // ---- Requests. They throw for a loading or common scene, and log a scene that no bundle lists.
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
-    void LoadEpisode(const std::string& targetSceneName);  // with a new restaurant's large loading screen
+    // Shows the large loading screen of a new restaurant.
+    void LoadEpisode(const std::string& targetSceneName);
     void GoToStart() { LoadScene(StartScene); }
     void GoEntryPoint(bool force);  // with `force` it ends the running switch and forgets the waiting ones
     void ReloadScene();
@@ -93,7 +94,7 @@ private:
     Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
 
     bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
-    // False if a listener has begun another switch.
+    // Fires the events. Returns false if a listener has begun another switch.
     template <class... E>
     bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();

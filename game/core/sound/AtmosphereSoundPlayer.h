@@ -1,5 +1,5 @@
-// Plays the sound of a place in the room: louder the nearer the camera is to the object's rectangle, and from the side
-// on which that lies.
+// Plays the sound of a place in the room: the nearer the camera is to the object's rectangle, the louder. The sound is
+// panned to the side on which the rectangle lies.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -19,7 +19,7 @@ public:
     Zadodir::SoundId SoundId{"Atmosphere_Street"};
     float MinDistance = 100;   // full volume up to here
     float MaxDistance = 2000;  // silent from here on
-    // Maps the place's position in the view, from -1 to 1, to the stereo side.
+    // Maps the place's position in the view, from -1 to 1, to the stereo pan.
     Engine::Curve BalanceSoundCurve{{{-1, -1}, {1, 1}}};
 
     Engine::Bounds GetCameraBounds() const;

@@ -13,8 +13,9 @@ struct Settings_SoundChanged;
 
 class AudioSettings final : public GameComponent {
 public:
-    const Engine::AudioGroup* MusicMixerGroup = nullptr;     // without effect: tunes name their group
-    const Engine::AudioGroup* SoundMixerGroup = nullptr;     // also for sounds that can be stopped
+    const Engine::AudioGroup* MusicMixerGroup = nullptr;  // unused, as each tune names its own group
+    // The group of sounds that can be stopped, until the sound's own group is set.
+    const Engine::AudioGroup* SoundMixerGroup = nullptr;
     std::string MusicVolumeParameter, SoundVolumeParameter;  // names of the mixer's parameters
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;
 

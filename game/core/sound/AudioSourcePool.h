@@ -13,7 +13,7 @@ public:
     // The sources are added to the home's object.
     explicit AudioSourcePool(Engine::Component& home) : _home(home) {}
 
-    // Gives the key a source, so that the sound can be stopped while its clip is still being loaded.
+    // Reserves a source for the key, so that the sound can be stopped while its clip is still being loaded.
     void Book(const SoundKey& key, const SoundRow& row);
     // Plays the clip if the key still waits for this row.
     void Play(const SoundKey& key, const SoundRow& row, const ClipRef& clip, const Engine::AudioGroup* group,
@@ -21,7 +21,7 @@ public:
     // Frees the source if the row's clip can't be loaded.
     void GiveUp(const SoundKey& key, const SoundRow& row);
     void Stop(const SoundKey& key);
-    void FadeOut(const SoundKey& key, float seconds);  // and stops
+    void FadeOut(const SoundKey& key, float seconds);  // fades the sound out, and then stops it
     void Pause(const SoundKey& key);
     void UnPause(const SoundKey& key);
     void Clear();

@@ -1,4 +1,4 @@
-// An audio source whose volume is the one that the game sets, times that of the clip.
+// An audio source whose volume is the one that the game sets, multiplied by the clip's own volume.
 #pragma once
 
 #include "engine/audio/AudioSource.h"
@@ -17,8 +17,9 @@ public:
     void SetLoop(bool loop) { Value()->SetLoop(loop); }
     void SetClip(std::shared_ptr<const Engine::AudioClip> clip, float clipVolume);
 
-    float Volume() const { return _sourceVolume; }  // as the game has set it
-    void ChangeVolume(float newVolume);             // gradually
+    // The volume that the game has set, without the clip's own.
+    float Volume() const { return _sourceVolume; }
+    void ChangeVolume(float newVolume);  // gradually
     float GetChangeVolumeDuration(float newValue) const;
 
     void Play() { Value()->Play(); }
@@ -39,7 +40,7 @@ private:
     Engine::Tween _changeVolumeTween;
 };
 
-// The volume also depends on the distance.
+// An audio source whose volume also depends on the distance.
 class AtmosphereAudioSourceWrapper final : public AudioSourceWrapper {
 public:
     void SetAtmosphereVolume(float newVolume, float panStereo);

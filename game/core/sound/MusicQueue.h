@@ -13,7 +13,7 @@ class MusicQueue {
 public:
     MusicQueue();
 
-    // Takes the tracks of this scene. A scene without music of its own changes nothing.
+    // Queues the tracks of this scene. A scene without music of its own changes nothing.
     void OnSceneLoad(const SceneName& sceneName);
 
     const std::vector<SoundRow>& TracksList() const { return _tracksList; }

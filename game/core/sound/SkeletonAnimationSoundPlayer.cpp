@@ -13,7 +13,7 @@ void SkeletonAnimationSoundPlayer::Describe(Engine::Fields<SkeletonAnimationSoun
     f.List("times", &SkeletonAnimationSoundPlayer::PlaySoundSequence);
 }
 
-// Each stroke of a cleaning animation, given in its frames, thirty a second.
+// The times of the strokes in a cleaning animation, given as frame numbers at 30 frames per second.
 static std::vector<float> TimesOf(AnimSoundSequenceType type) {
     using enum AnimSoundSequenceType;
     switch (type) {

@@ -17,7 +17,7 @@ public:
     Engine::Ref<BaseAnimationWrapper> Animation;
     AnimSoundTriggerType TriggerType = AnimSoundTriggerType::OnAnimationStarted;
     SoundId Sound;
-    // All types but Custom have their own times.
+    // Custom uses the times in PlaySoundSequence; all other types have fixed ones.
     AnimSoundSequenceType SequenceType = AnimSoundSequenceType::Custom;
     std::vector<float> PlaySoundSequence;  // seconds after the trigger, ascending
 

@@ -11,7 +11,7 @@
 
 namespace Zadodir {
 
-// One clip. Rows with the same id are variants of one sound, of which one is picked each time.
+// One clip. Rows with the same id are variants of one sound, and one of them is picked at random each time.
 struct SoundInfo {
     std::string Id;
     std::string Group;  // the mixer's group, below "Master/"
@@ -21,7 +21,7 @@ struct SoundInfo {
 
     static void Describe(Engine::Fields<SoundInfo>& f);
 };
-// Keeps the whole config alive. Rows are compared by their place in it, not by their ids.
+// Keeps the whole config alive. Rows are compared by address, not by id.
 using SoundRow = std::shared_ptr<const SoundInfo>;
 
 struct SoundConfig final : Tarvik::Config<SoundConfig> {
@@ -31,7 +31,7 @@ struct SoundConfig final : Tarvik::Config<SoundConfig> {
 };
 
 struct MusicTrackInfo {
-    std::string Id;  // of a sound in the catalogue
+    std::string Id;  // the id of a sound in the catalogue
     MusicSceneType SceneType = MusicSceneType::NotSupported;
 
     static void Describe(Engine::Fields<MusicTrackInfo>& f);
@@ -46,7 +46,7 @@ struct RestaurantMusicInfo {
 };
 
 struct MusicConfig final : Tarvik::Config<MusicConfig> {
-    static constexpr const char* Common = "Common";  // for scenes that belong to no restaurant
+    static constexpr const char* Common = "Common";  // the key for scenes that belong to no restaurant
 
     Engine::OrderedMap<std::string, RestaurantMusicInfo> MusicByRestaurant;
 

@@ -12,7 +12,7 @@ public:
     static void PlaySound(const SoundId& id);
     static void Prepare(const SoundId& id);  // loads the clip, so that the sound is heard the first time, too
     static void PlayAtmosphericSound(const SoundId& id);
-    // These act on all sounds of a group of the catalogue that PlaySound has begun.
+    // These act on all sounds that PlaySound has started in a group of the catalogue.
     static void PauseGroup(const std::string& group);
     static void UnPauseGroup(const std::string& group);
     static void StopGroup(const std::string& group);
@@ -21,7 +21,7 @@ public:
     static void ChangeMusicVolumeTemporary(float volume, float duration);
     static void PauseMusic();
     static void UnPauseMusic();
-    static void PauseAll();  // except the music
+    static void PauseAll();  // pauses all sounds except the music
     static void UnPauseAll();
 
     // Sounds that can be stopped. Each key has one at a time.

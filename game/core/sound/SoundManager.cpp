@@ -98,7 +98,7 @@ void SoundManager::Play(const SoundId& soundId) {
 void SoundManager::Play(const SoundRow& row) {
     auto clip = _clips.find(row);
     if (clip == _clips.end()) return;
-    // Four muffins that land at once are no louder than one.
+    // A clip that was started just before is skipped, as several at once would only be louder.
     const double now = Engine::Clock::Current().RealTime();
     const auto [begun, isFirst] = _begun.try_emplace(clip->second, now);
     if (!isFirst && now - begun->second < AtOnce) return;
@@ -177,7 +177,7 @@ void SoundManager::ChangeMusicVolumeTemporary(float volume, float duration) {
 
 Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
     if (Ref<AudioSettings> settings = Get<AudioSettings>())
-        settings->UpdateAllVolume();  // the player may have changed, and so the settings
+        settings->UpdateAllVolume();  // another player may have been loaded, with other settings
     if (ToMusicSceneType(sceneName.Type) == MusicSceneType::NotSupported) return Promise<>::Resolved();
     _pool.Clear();
     ForgetClips();

@@ -15,9 +15,9 @@ namespace Zadodir {
 class SoundManager final : public Tarvik::ImmortalSingleton<SoundManager> {
 public:
     static constexpr float RetryInterval = 30;  // seconds until the next attempt when no music can be loaded
-    static constexpr double AtOnce = 0.03;      // seconds in which a repeated sound is skipped
+    static constexpr double AtOnce = 0.03;  // a sound that is repeated within this many seconds is skipped
 
-    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for groups that are missing in the mixer
+    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // plays groups that are missing in the mixer
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
     Engine::Ref<AtmosphereAudioSourceWrapper> AtmosphereAudioSource;
 
@@ -43,10 +43,10 @@ public:
     void StopMusic() { MusicAudioSource->Stop(); }
     void PauseMusic() { MusicAudioSource->Pause(); }
     void UnPauseMusic() { MusicAudioSource->UnPause(); }
-    void ChangeMusicVolume(float volume);  // of the music and the street
+    void ChangeMusicVolume(float volume);  // changes the volume of the music and the street
     void ChangeMusicVolumeTemporary(float volume, float duration);
 
-    // Everything but the music.
+    // These pause and resume everything except the music.
     void Pause() { Engine::AudioMixer::Current().SetListenerPaused(true); }
     void UnPause() { Engine::AudioMixer::Current().SetListenerPaused(false); }
 
@@ -74,16 +74,16 @@ private:
     Engine::Task StartMusicPlayingLoop();
     void LeaveTrack(const SoundRow& next);
 
-    // Loaded since the last scene with music; common ones stay longer.
+    // Clips loaded since the last scene with music. Common clips are kept longer.
     std::unordered_map<SoundRow, ClipRef> _clips;
     std::unordered_map<ClipRef, double> _begun;  // when each clip was last played
-    std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
+    std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // one source per group
     // Variants have their own generator, so that sounds don't change the game's other random numbers.
     mutable std::minstd_rand _variants;
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
-    // Counted up with each request: a clip that was loaded for an older one is not played.
+    // Incremented by each request, so that a clip loaded for an older request isn't played.
     uint32_t _musicWish = 0, _streetWish = 0;
     SoundRow _lastMusicInfo;  // the track that the music source played last
     Engine::TaskHandle _musicPlayingLoop;

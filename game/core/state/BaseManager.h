@@ -84,7 +84,7 @@ protected:
             Engine::Owned<TBaseManager> leaving = std::move(_managers[i].Manager);
             _managers.erase(_managers.begin() + i);
             DeInitGuarded(*leaving);
-            i = 0;  // DeInit may have removed others
+            i = 0;  // start again from the first entry: DeInit may have removed others
         }
     }
 
@@ -121,7 +121,7 @@ public:
     ManagerScope Scope = ManagerScope::Scene;
     std::string Name;
 
-    // Overrides call this one after their own clean-up.
+    // Overrides call this function last, after their own clean-up.
     void DeInit() override { _subManagers.UnregSubManagers(this); }
 
     template <class T>

@@ -18,11 +18,12 @@ public:
     GameState& Owner() const { return _owner; }
     const std::string& DebugName() const;  // the class name
 
-    // Called by GameState, in this order.
+    // GameState calls these functions in this order.
     virtual void Init() {}
     virtual void PostInit() {}
-    virtual void Load(std::shared_ptr<BaseState>) {}  // only called when the document has a record for it
-    virtual void PostLoad() {}                        // always called
+    // Called only if the document has a record for this controller.
+    virtual void Load(std::shared_ptr<BaseState>) {}
+    virtual void PostLoad() {}  // called after every load, even without a record
     virtual void LocalLoad(std::shared_ptr<BaseState>) {}
     virtual void PostLocalLoad() {}
     virtual std::shared_ptr<BaseState> Save() { return nullptr; }  // null: no entry in the document

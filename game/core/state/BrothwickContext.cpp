@@ -25,7 +25,7 @@ namespace Zadodir {
 
 static constexpr const char* ConfigsBundle = "Configs";
 
-// There is only one server, so all modes get it.
+// There is only one server, so all modes use it.
 static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
     std::vector<std::string> servers;
     if (const std::string& server = Configs::Current().ServerAddress; !server.empty()) servers = {server};

@@ -58,7 +58,7 @@ public:
     // Called when the saved progress comes from a newer game: only an update helps then.
     static void SetAsDeprecatedVersion();
 
-    // Opens from the device what every scene needs, and this scene's bundles. The loader brings the others.
+    // Opens the bundles on the device that every scene needs, and those of `scene`. The loader opens all others.
     void OpenShippedBundles(const std::string& scene);
 
 private:

@@ -119,7 +119,7 @@ void GameState::Add(std::string key, const void* controllerClass, void* self,
         {std::move(key), controllerClass, self, Owned<BaseStateController>(controller.release())});
 }
 
-// Stops when a controller reloads the game, as the list is a new one then.
+// Stops when a controller reloads the game, as the list of controllers is replaced then.
 template <class Act>
 void GameState::ForEach(const Act& act) {
     for (size_t i = 0, generation = _generation; i < _controllers.size() && generation == _generation; ++i)
@@ -181,7 +181,7 @@ void GameState::Preload() {
     Reset();
     IsFromFuture = false;
     ++_generation;
-    _savedActions.clear();  // the controllers that wait for them are destroyed
+    _savedActions.clear();  // the controllers that wait for these callbacks are destroyed
     _controllers.clear();
     AddControllers();
     ForEachGuarded([](BaseStateController& controller) { controller.Init(); });
@@ -247,7 +247,7 @@ bool GameState::ReplaceSave(const StateData& newState) {
         return false;
     }
     if (TryReload(false)) {
-        GameStateSerializer::DeleteAsides(*this);  // they may belong to another player
+        GameStateSerializer::DeleteAsides(*this);  // the documents kept aside may belong to another player
         return true;
     }
 
@@ -267,7 +267,7 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // read before the storage is deleted
         Tarvik::CredentialStorage::DeleteAll();
-        // Deleted last, as it also holds the note that this reset is due.
+        // The device storage is deleted last, as it also holds the note that this reset is due.
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // makes the game read all configs anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
@@ -321,8 +321,8 @@ bool GameState::Save(bool force) {
         ++_saveRequests;
         return false;
     }
-    // A new save waits for the last one to finish: so no frame waits for the disk, and a killed game loses no more than
-    // its last save.
+    // A new save waits until the last one has finished. So no frame waits for the disk, and a killed game loses no more
+    // than its last save.
     if (!_writes.empty()) {
         ++_saveRequests;
         _isSaveUrgent = true;
@@ -373,7 +373,7 @@ std::shared_ptr<const StateData> GameState::Write(bool localSave) {
         if (write->Name == GameStateSerializer::GetStateName(localSave)) last = write;
     GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave, last);
     if (!saved.Write) {
-        ++_saveRequests;  // so that it is tried again after the usual pause
+        ++_saveRequests;  // the save is tried again after the usual pause
         return nullptr;
     }
     if (saved.Write != last) _writes.push_back(saved.Write);
@@ -388,7 +388,8 @@ void GameState::WhenSaved(const Engine::Callback<>& action) {
     Write(false);
 }
 
-// Handles the writes that have finished since the last call; false if one failed, which is then tried again.
+// Handles the writes that have finished since the last call. Returns false if one has failed; the save is then tried
+// again.
 bool GameState::JudgeWrites() {
     bool isGood = true;
     std::vector<SavedAction> due;

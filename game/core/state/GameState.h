@@ -30,7 +30,7 @@ class StateData;
 // The group is a local variable and must not stay open across a co_await.
 class UnsaveGroup {
 public:
-    UnsaveGroup();  // for GameState::Instance(), if there is one
+    UnsaveGroup();  // groups the saves of GameState::Instance(), if there is one
     explicit UnsaveGroup(Engine::Ref<GameState> owner);
     UnsaveGroup(UnsaveGroup&&) = default;
     ~UnsaveGroup() { Dispose(); }
@@ -59,7 +59,8 @@ public:
     static GameState& Instance();  // throws before the first TryCreate
     static bool HasInstance();
     static void TryCreate();
-    // Replaces the present instance by one whose documents are in this folder; empty: the player's own.
+    // Replaces the current instance by one whose documents are in `documentPath`. If the path is empty, these are the
+    // player's own.
     static void TryCreateWithDocumentPath(const std::string& documentPath);
 
     explicit GameState(std::string documentPath = {});
@@ -86,13 +87,14 @@ public:
         return FindManager<T>();
     }
 
-    // ---- Saving. All return false when nothing will be written, or when something could not be. The files are written
-    // a little later; what fails then is written again with the next save.
+    // ---- Saving. The functions return false if nothing will be written, or if something could not be written. Files
+    // are written a little later, and a failed write is repeated with the next save.
     bool Save(bool force);  // unforced, the save may wait for up to SaveInterval
-    bool SaveIfNeeded();    // writes a save that waits
+    bool SaveIfNeeded();    // writes the save that an unforced Save has put off
     bool SaveLocalOnly();
     bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
-    std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();  // for the cloud
+    // Returns the global document, for the upload to the cloud.
+    std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();
     void SaveAndUpload(bool important);
     // Calls back when all progress up to now is on the disk.
     void WhenSaved(const Engine::Callback<>& action);
@@ -101,11 +103,13 @@ public:
 
     // ---- Starting over
     void Reload();
-    // Goes on with a document from elsewhere. False when it can't be used; the present progress is kept then.
+    // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if the document
+    // can't be used.
     bool ReplaceSave(const StateData& newState);
-    void ResetGame(bool complete);  // complete: also deletes everything else that is kept on the device
-    void ResetProfile();            // deletes only the documents
-    std::string GetStateString();   // the global document as it would be written now
+    // `complete` also deletes everything else that the game keeps on the device.
+    void ResetGame(bool complete);
+    void ResetProfile();           // deletes only the documents
+    std::string GetStateString();  // the global document as it would be written now
 
     void TryRefreshConfigs();
     void Update();
@@ -135,7 +139,7 @@ private:
     struct Entry {
         std::string Key;
         const void* Class;
-        void* Self;  // the controller as a pointer to its own class
+        void* Self;  // the controller, cast to its own class
         Engine::Owned<BaseStateController> Controller;
     };
 
@@ -165,15 +169,15 @@ private:
 
     std::string _documentPath;
     std::vector<Entry> _controllers;
-    size_t _generation = 0;  // counts how often the controllers were made anew
+    size_t _generation = 0;  // incremented whenever the controllers are created anew
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
     int _saveRequests = 0;
     bool _isSaveUrgent = false;                           // saves as soon as the last write has finished
-    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // under way
+    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // document writes that haven't finished yet
     struct SavedAction {
         Engine::Callback<> Action;
-        std::shared_ptr<DocumentWrite> Write;  // null: not yet being written
+        std::shared_ptr<DocumentWrite> Write;  // null while the document isn't being written
     };
     std::vector<SavedAction> _savedActions;
 };

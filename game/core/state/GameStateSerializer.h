@@ -14,7 +14,8 @@ namespace Zadodir {
 class GameState;
 class StateData;
 
-// A document that is being written. Until that begins, a newer text can replace its own.
+// A document that waits to be written, or is being written. Until the writing begins, a newer text can replace the old
+// one.
 class DocumentWrite {
 public:
     DocumentWrite(std::string name, std::string text) : Name(std::move(name)), _text(std::move(text)) {}
@@ -37,11 +38,11 @@ public:
         std::shared_ptr<DocumentWrite> Write;  // null when the document could not be made
         std::shared_ptr<const StateData> Document;
     };
-    // Makes the text now and writes the file a little later. If `last`, the last write of this document, has not begun
-    // yet, it takes the new text.
+    // Makes the text now and writes the file a little later. `last` is the previous write of this document: if it has
+    // not begun yet, it takes the new text.
     static Saved SaveStateWithDocument(GameState& state, bool localSave,
                                        const std::shared_ptr<DocumentWrite>& last);
-    // Notes and reports the outcome of a finished write; true if it went well.
+    // Records and reports the outcome of a finished write. Returns true if it succeeded.
     static bool Judge(const DocumentWrite& write);
     static std::string CreateStateString(GameState& state, bool localSave = false);
 
@@ -50,23 +51,23 @@ public:
         bool IsLocalUsable = false;
         bool IsFromBackup = false;  // the global document is the previous version
     };
-    // The suffix chooses the copies: empty or ".latest".
+    // The suffix selects the files: empty for the documents, ".latest" for their copies.
     static Loaded TryLoad(GameState& state, const std::string& suffix);
     static void LoadEmptyState(GameState& state);
     // Copies the documents that could be loaded, and those that could not.
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
-    // Restores progress that couldn't be read at an earlier start, if it has come further than the game begun since,
-    // which is then kept aside instead.
+    // Restores progress that couldn't be read at an earlier start, if it has come further than the progress made since.
+    // The newer progress is then moved aside instead.
     static void TakeUpAsides(const GameState& state);
     static void DeleteAsides(const GameState& state);
 
-    static void DeleteSaveFiles(const std::string& folder, bool localSave);  // and their copies
+    static void DeleteSaveFiles(const std::string& folder, bool localSave);  // also deletes their copies
     static std::string GetStateName(bool localSave, const std::string& suffix = {});
 };
 
 // Notes on the device how the last write of each document went: "started", "success" or the failure's class. "started"
-// remains when the game died while writing.
+// remains if the game was killed while writing.
 struct GameStateLogger {
     static void OnSaveStarted(const std::string& name);
     static void OnSaveSuccess(const std::string& name);

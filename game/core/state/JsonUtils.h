@@ -13,15 +13,16 @@ struct JsonUtils {
     static Tarvik::JsonSaveResult SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                                       const std::string& rootPath);
 
-    // Falls back to the previous version, which then replaces the unusable document; `usedBackup` tells. A file that
-    // the device can't read now is moved aside, so that it is not overwritten: it may be readable tomorrow.
+    // Falls back to the previous version, which then replaces the unusable document, and sets `usedBackup`. A file that
+    // can't be read now is moved aside instead of being overwritten, as it may be readable later.
     static Tarvik::JsonLoadResult LoadJsonDocumentFromDirectory(const std::string& name, bool tryToDecode,
                                                                 const std::string& rootPath,
                                                                 bool isLocalState,
                                                                 bool* usedBackup = nullptr);
-    // Whether a newer game has written the document, which must be left alone then.
+    // True if a newer game has written the document, which must be left alone then.
     static bool IsFromFuture(const Tarvik::JsonLoadResult& result);
-    static constexpr std::string_view AsideExt = ".unreadable";  // followed by a number
+    // Extension of files that are moved aside; a number follows.
+    static constexpr std::string_view AsideExt = ".unreadable";
     static std::string FindPlaceAside(const std::string& path);
 };
 

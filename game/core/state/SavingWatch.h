@@ -1,5 +1,5 @@
-// Notes whether the player's progress reaches the disk, which may be full or closed to the game. The player is to be
-// told once, and again if saving had worked in between.
+// Notes whether the player's progress reaches the disk, which may be full or read-only. The player should be told once,
+// and again if saving had worked in between.
 #pragma once
 
 #include <set>

@@ -53,7 +53,8 @@ std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool
     return data;
 }
 
-// Empty for a document that has its own. Nothing in it may have been changed yet.
+// The old mark for a document that doesn't contain one yet, otherwise empty. Must be called before the document is
+// changed.
 static std::string FindOldMark(const Json& document) {
     const Json* states = document.Find("states");
     const Json* state = states ? states->Find("state") : nullptr;
@@ -137,7 +138,7 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
     }
 
-    // Or the next save would lose the unknown parts.
+    // Otherwise, the next save would lose the unknown parts.
     if (isNewer && (isFailed || dropped > 0)) isFromFuture = true;
     if (isFromFuture) return StateCheckResult::SaveFromFuture;
     if (isFailed) return StateCheckResult::Failed;

@@ -33,8 +33,8 @@ struct RawControllerStateInfo {
 
 class StateData final : public Tarvik::IJsonPayload {
 public:
-    int32_t ClientVersion = 0;       // of the game that wrote it, as one number
-    bool ChangedExternally = false;  // by somebody other than the game
+    int32_t ClientVersion = 0;       // the version of the game that wrote the record, as one number
+    bool ChangedExternally = false;  // the record was changed by someone other than the game
     Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
 
     // The controller's record; null when it has none.
@@ -47,7 +47,8 @@ public:
     std::string CreateJson() const;
 
     // Checks the document against the controllers of the running game, migrates old records, and only then reads it.
-    // Throws for what can't be used; a JsonStateException says why. The cloud writes "__type" for "$type".
+    // Throws if the document can't be used; a JsonStateException says why. With `replaceTypePropertyName`, "__type" is
+    // read as "$type", as the cloud writes it.
     static std::shared_ptr<StateData> CreateFromJson(std::string_view json, bool replaceTypePropertyName,
                                                      bool isLocal);
     static void CreateFromJObject(Engine::Json& token, StateData& emptyState, bool isLocal);

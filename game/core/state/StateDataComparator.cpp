@@ -96,7 +96,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
     for (const char* controller : Belongings)
         if (const std::shared_ptr<BaseState>* record = copy.ControllerStates.Find(controller))
             belongings.ControllerStates.Set(controller, *record);
-    // An update may bring levels.
+    // TotalLevelCount isn't compared, as an update may add levels.
     if (const auto progress = copy.Record<ProgressControllerState>("progress")) {
         const auto reached = std::make_shared<ProgressControllerState>(*progress);
         for (auto& [name, episode] : reached->Episodes) episode.TotalLevelCount = 0;
@@ -125,7 +125,8 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
     return std::to_string(Engine::HashOf(Engine::ChangesOf(belongings)));
 }
 
-// The record with its defaults, but for what is kept. What a new record doesn't write is left out.
+// A copy of the record in which only the members in `kept` have their own values. The others have those of `fresh`, and
+// are left out if `fresh` lacks them.
 static Json Reduce(const Json& record, const Json& fresh, const std::vector<std::string>& kept) {
     Json reduced = Json::NewObject();
     for (const auto& [key, value] : record.GetMembers())
@@ -143,7 +144,7 @@ std::string StateDataComparator::OldMarkOf(const Json& document) {
         if (const Json* record = find(controller)) owned[controller] = *record;
     if (const Json* record = find("purchases")) {
         Json fresh = Engine::WriteJson(PurchasesControllerState());
-        fresh["LastAnnouncement"] = fresh["StarterPackShowDate"];  // no longer kept
+        fresh["LastAnnouncement"] = fresh["StarterPackShowDate"];  // new records no longer have this member
         owned["purchases"] = Reduce(*record, fresh, {"$type", "PlayerInfo"});
     }
     if (const Json* record = find("boosters")) {

@@ -18,9 +18,9 @@ struct StateDataComparator {
     // other has more than null.
     static bool HasMoreLevels(const StateData& copy, const StateData* than);
 
-    // Compares the cloud's copy with the present game. The one with more finished levels wins. Else it is `successor`,
-    // the copy that was played on from the other one, if that is known. Else money spent, finished tasks and, if
-    // `byGems`, gems decide. If nothing does, the present game wins.
+    // Compares the cloud's copy with the present game. The copy with more finished levels wins. If both have finished
+    // the same number, `successor` wins: the copy that was played on from the other one, if that is known. Otherwise
+    // money spent, finished tasks and, if `byGems`, gems decide. If all of these are equal, the present game wins.
     static StateCompareResult Compare(const StateData& present, const StateData& remote,
                                       StateCompareResult successor, bool byGems);
     // A text that is equal for two copies in which the player owns the same, also after an update that adds fields or

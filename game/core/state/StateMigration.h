@@ -22,7 +22,7 @@ public:
 
     virtual std::string TargetControllerName() const = 0;  // the controller's key
     virtual int InputStateVersion() const = 0;
-    virtual void Migrate(Engine::Json& token) const = 0;  // to the next version
+    virtual void Migrate(Engine::Json& token) const = 0;  // converts the record to the next version
 
 protected:
     void UpdateStateVersion(Engine::Json& token) const;

@@ -29,12 +29,12 @@ public:
     void PauseTimer();                           // advances the time once more first
     void Reset(float currTime, float duration);  // also calls onTimerTick
     void Reset();                                // starts again from 0
-    // Replaces the callbacks and keeps the time. Pause the timer before, and play it after.
+    // Replaces the callbacks and keeps the time. Call PauseTimer before and PlayTimer after.
     void SetupCallbackAction(Engine::Callback<> onTimerEnd, Engine::Callback<> onTimerTick);
     void RemoveTimer();  // ends the timer without a callback
 
     bool IsActive() const { return _exists; }  // neither ended nor removed
-    bool IsEnding() const { return _ending; }  // onTimerEnd is being called
+    bool IsEnding() const { return _ending; }  // true while onTimerEnd is being called
     bool IsPaused() const { return !_active; }
     Zadodir::TimerState TimerState() const;
     std::string ToString() const;
@@ -47,7 +47,7 @@ private:
     Engine::Callback<> _onTimerEnd, _onTimerTick;
     bool _exists = true;
     bool _ending = false;
-    bool _active = false;  // its step is on the level's list of callbacks
+    bool _active = false;  // the timer's step is on the level's list of callbacks
 };
 
 }  // namespace Zadodir

@@ -14,11 +14,12 @@ void PaidTime::Describe(Engine::Fields<PaidTime>& f) {
 static bool IsAny(const PaidTime& paid) {
     return paid.End != DateTime();
 }
-// Within the last minute: it ran out while somebody played, and not because the clock has leapt.
+// True if the time ended within the last minute: it ran out while somebody played, and not because the clock has
+// jumped.
 static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
     return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
 }
-// A device whose battery was empty begins with 1970 or so.
+// The clock of a device whose battery was empty may start in 1970.
 static bool IsBeforeThisGame(DateTime time) {
     static const DateTime earliest({.Year = 2020, .Month = 1, .Day = 1});
     return time != DateTime() && time < earliest;
@@ -27,7 +28,7 @@ static bool IsBeforeThisGame(DateTime time) {
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
-    // Whether this is the first right date: an earlier one would have left time aside.
+    // True for the first correct date: after an earlier one, there would be time kept aside.
     const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
     if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
         paid = {now, now + (paid.End - paid.Begun)};
@@ -55,7 +56,7 @@ void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // Before the new time is added, or its length would be used up as well.
+    // Called before the new time is added, as the new time would be used up as well.
     if (paid.End <= now) EndPaidTime(now, paid, asides);
     paid = {now, std::max(paid.End, now) + ticks};
     for (PaidTime& each : asides) each.End = each.End + ticks;

@@ -1,5 +1,5 @@
-// Keeps saved times from being lost while the device's clock is wrong: what a wrong date ends or moves is kept aside,
-// and goes on when the clock shows a time at which it runs:
+// Keeps saved times from being lost while the device's clock is wrong. A time that a wrong date ends or moves is kept
+// aside, and goes on when the clock shows a date at which it runs:
 //
 //     if (auto found = TakeUpAgain(State->Asides, now)) …
 //
@@ -16,8 +16,8 @@
 
 namespace Zadodir {
 
-// Adds the record. If there are too many then, the one with the least worth is dropped: of equal ones the oldest, and
-// never the new one.
+// Adds the record. If there are too many, the record with the least worth is dropped. Of equal ones this is the oldest,
+// but never the new one.
 template <class T>
 void KeepAside(std::vector<T>& asides, T record) {
     asides.insert(asides.begin(), std::move(record));
@@ -41,22 +41,24 @@ struct PaidTime {
 
     Engine::DateTime Begun, End;  // without an end, nothing was paid for
 
-    // Each date that lies further back adds a record with an earlier end, however many there are.
+    // Later ends are worth more. Each wrong date that lies further back adds a record with an earlier end, and these
+    // are dropped first.
     Engine::DateTime Worth() const { return End; }
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
 };
 
-// Adapts the paid time to the clock; true if anything has changed. Time that was kept aside and runs now is taken up
-// again. Else time that would begin later than now begins now, as does time that began when the device had no right
-// date.
+// Adapts the paid time to the clock, and returns true if anything has changed. If time that was kept aside runs now, it
+// is taken up again. Otherwise, the paid time begins now if it would begin later, or if it began when the device had no
+// correct date.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// Ends the paid time. It is kept aside and can come back if it ended while nobody played.
+// Ends the paid time. If it ended while nobody played, it is kept aside and can come back.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds time that was paid for, also to what is kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds the paid time of another device, `more`, which runs by another date. Records that run by that date, too, are extended
-// by `bought` ticks. `given` of these are left to AddPaidTime, which adds them at once.
+// Adds `more`, the paid time of another device, whose clock shows another date. Records that run at the same dates are
+// extended by up to `bought` ticks; without such a record, `more` is kept aside. `given` ticks are left out, as
+// AddPaidTime adds them.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 

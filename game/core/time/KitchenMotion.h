@@ -18,12 +18,14 @@ class KitchenMotion final : public Engine::Referable {
 public:
     KitchenMotion();
 
-    // Plays the tween at this speed while the game runs. One that begins during a pause waits for its end.
+    // Plays the tween at this speed while the game runs. A tween that is added during a pause starts when the pause
+    // ends.
     void Hold(const Engine::TweenHandle& tween, float timeScale = 1);
     // The component is a skeleton, particle effect or animator.
     void Hold(Engine::Ref<Engine::Component> animated);
-    void HoldBelow(Engine::Object& object);  // all such components of the object and below it
-    void LetGo();                            // the animations go on, even during a pause
+    // Holds all skeletons, particle effects and animators of the object and its children.
+    void HoldBelow(Engine::Object& object);
+    void LetGo();  // the animations go on, even during a pause
 
     bool IsPaused() const { return _paused; }
 
@@ -41,7 +43,7 @@ private:
     bool _paused;
 };
 
-// Waits by the kitchen's clock, in tasks.
+// Waits in a task, measured by the kitchen's clock.
 struct KitchenSeconds final : Engine::WaitBase {
     explicit KitchenSeconds(float seconds);
     bool IsOver() override;

@@ -1,5 +1,5 @@
-// Mends saved times in the future, which a device leaves behind whose clock was ahead for a day: they begin now, and
-// last as long as they would have.
+// Mends saved times that lie in the future because the device's clock was ahead when they were saved. They begin now
+// and keep their length.
 //
 //     if (KeepWithinTime(now, State->Begun, State->End)) Owner().Save(false);
 #pragma once

@@ -100,7 +100,7 @@ int64_t TimeController::TimeZoneInterpolatedDay() const {
 }
 
 double TimeController::DaysFromLastLogin() const {
-    if (State->LastLoginTime == Engine::DateTime()) return 0;  // the very first start
+    if (State->LastLoginTime == Engine::DateTime()) return 0;  // the game has never been started before
     return static_cast<double>(State->LastTime - State->LastLoginTime) /
            static_cast<double>(Engine::TicksPerDay);
 }

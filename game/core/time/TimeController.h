@@ -1,5 +1,5 @@
-// The game's clock, by which everything that takes real hours and days is measured. It follows the servers' time when
-// that is known; else it goes on from its last time, so that changing the device's clock has no effect.
+// The game's clock, which measures everything that takes real hours and days. It follows the servers' time when that is
+// known. Otherwise it goes on from its last time, so that changing the device's clock has no effect.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,7 @@ namespace Zadodir {
 
 class TimeControllerState final : public BaseState {
 public:
-    int32_t TimeCheatOffset = 0;  // in seconds; ignored for players
+    int32_t TimeCheatOffset = 0;  // seconds that testers have added to the clock; ignored for players
     Engine::DateTime LastTime;
     Engine::DateTime LastLoginTime;  // when the player last played before this start
 
@@ -29,7 +29,7 @@ public:
     virtual Engine::DateTime ServerTime() const = 0;
     virtual Engine::DateTime InterpolatedTime() const = 0;
     virtual void Update() = 0;
-    virtual void Pass(int64_t ticks) = 0;  // advances the source's time by so much
+    virtual void Pass(int64_t ticks) = 0;  // advances the source's time by `ticks`
     virtual void Reset() = 0;
 };
 
@@ -76,7 +76,7 @@ private:
     void OnLogin();
 
     std::shared_ptr<ITimeCtrl> _source;
-    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept while the local source is used
+    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept alive while the local source is used
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
     Tarvik::Subscriptions _subscriptions;

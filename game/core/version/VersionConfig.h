@@ -1,11 +1,11 @@
-// Configs: which versions of the game are outdated.
+// Configs that say which versions of the game are outdated.
 #pragma once
 
 #include "framework/configs/IConfig.h"
 
 namespace Zadodir {
 
-// The version of the configs; that of the game is Tarvik::VersionInfo.
+// The version of the configs; the version of the game is in Tarvik::VersionInfo.
 struct VersionInfo final : Tarvik::Config<VersionInfo> {
     std::string Value;
 

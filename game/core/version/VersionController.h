@@ -11,7 +11,8 @@ class VersionController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
-    std::string Version() const { return _config ? _config->Version.Value : ""; }  // of the configs
+    // The version of the configs.
+    std::string Version() const { return _config ? _config->Version.Value : ""; }
     bool IsDeprecated() const { return _config && _config->Info.Deprecated; }
     bool IsUpdateRecommended() const { return _config && _config->Info.IsUpdateRecommended; }
 

@@ -22,7 +22,7 @@ struct LevelStarted;
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
-    std::vector<float> SavedDifficulty;  // of won levels, the oldest first
+    std::vector<float> SavedDifficulty;  // the difficulties of won levels, the oldest first
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
     float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` without a history
@@ -48,14 +48,14 @@ public:
     std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
     AutobalanceSettingsProvider GetSettings(const LevelId& level);
     std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
-    // A random seed, the same when a level is announced and when its kitchen opens.
+    // A random seed. It is the same when a level is announced and when its kitchen opens.
     uint64_t GetChance(const LevelId& level);
     void ForgetChance() { _chance.reset(); }
 
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // for a player without a history in this restaurant
+    float GetInitDifficulty();  // the difficulty for a player without a history in the restaurant
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
     AutobalanceState* GetState(const std::string& stateKey) const;  // null when there is none
@@ -80,8 +80,8 @@ private:
     std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
-    std::optional<std::pair<LevelId, uint64_t>> _chance;  // of the next level, see GetChance
-    std::map<BoosterType, int32_t> _usedBoosters;         // in the running level
+    std::optional<std::pair<LevelId, uint64_t>> _chance;  // the seed of the next level, see GetChance
+    std::map<BoosterType, int32_t> _usedBoosters;         // how many boosters were used in the running level
     Tarvik::Subscriptions _subscriptions;
 };
 

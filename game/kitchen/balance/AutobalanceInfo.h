@@ -1,5 +1,5 @@
-// The settings of generated levels. One record is for all kitchens; each kitchen has its own, and another one for its
-// prestige levels, which only contain different values.
+// The settings of generated levels. One record is for all kitchens. Each kitchen has a record of its own, and another
+// one for its prestige levels; both contain only the values that differ.
 #pragma once
 
 #include <cmath>
@@ -31,7 +31,7 @@ struct AutobalanceInfo {
 
     float LikesCoef = UnsetFloat;          // guests for each like of the goal
     float DenOrderVariation = UnsetFloat;  // variation of the number of dishes in an order
-    float SpawnVariation = UnsetFloat;     // without effect: configs may have it
+    float SpawnVariation = UnsetFloat;     // unused, but configs may contain it
 
     // ---- Combo
     float ComboMoneyMin = UnsetFloat, ComboMax = UnsetFloat;
@@ -41,7 +41,7 @@ struct AutobalanceInfo {
     // ---- New foods and machines are ordered more often
     float MaxFocus = UnsetFloat;
     float FocusFood = UnsetFloat, FocusMachine = UnsetFloat;
-    int32_t FocusLength = UnsetInt;  // in levels
+    int32_t FocusLength = UnsetInt;  // how many levels a new food or machine stays in focus
     float FocusDecayCoef = UnsetFloat;
     float OrderQueueRand = UnsetFloat;  // chance that a dish is put at the end of all orders
 
@@ -61,7 +61,7 @@ struct AutobalanceInfo {
     // Time for a dish that isn't cooked, as a fraction of the quickest cooked one.
     float NoTimerCoef = UnsetFloat;
     float ComboExtender = UnsetFloat;
-    float MinTimePerOne = UnsetFloat;     // seconds for a dish if none of them is cooked
+    float MinTimePerOne = UnsetFloat;     // seconds per dish if no dish is cooked
     int32_t SimplifierOffset = UnsetInt;  // how many times a level is lost before it gets simpler
 
     static void Describe(Engine::Fields<AutobalanceInfo>& f);

@@ -19,7 +19,7 @@ public:
     std::vector<std::string> UnsetFields() const;
     // The merged record, with 0 for unset fields.
     const AutobalanceInfo& Usable() const { return _usable; }
-    // Whether the settings allow to calculate difficulties and keep a history.
+    // True if the settings suffice to calculate difficulties and keep a history.
     bool HasDifficulty() const;
     const std::string& DebugInfo() const { return _debugInfo; }
 

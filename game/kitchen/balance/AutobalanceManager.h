@@ -11,14 +11,14 @@ namespace Zadodir {
 class AutobalanceManager final : public SceneManager<AutobalanceManager> {
 public:
     explicit AutobalanceManager(const Zadodir::LevelId& levelId);
-    // The clock of a level that would start now.
+    // The clock that the level would have if it started now.
     static Tarvik::TimeDelta TimerOfNext(const Zadodir::LevelId& levelId);
 
     const Zadodir::LevelId& LevelId() const { return _levelId; }
     bool IsAutobalanceLevel() const { return _level && _level->Orders.empty(); }
     LevelTarget GetTargetGoalType() const;
 
-    const std::vector<LevelOrderInfo>& Orders() const { return _orders; }  // one for each guest
+    const std::vector<LevelOrderInfo>& Orders() const { return _orders; }  // one order for each guest
     const std::vector<float>& Spawns() const { return _spawns; }           // seconds before each guest
     Tarvik::TimeDelta Timer() const { return _timer; }  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait() const { return _wait; }

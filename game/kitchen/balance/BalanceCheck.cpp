@@ -67,7 +67,7 @@ private:
     void CheckLevel(const LevelInfo& level) {
         const int32_t number = level.Id.LevelIndex + 1;
         if (!level.TargetInfo || level.TargetInfo->Count <= 0) return Tell("level {0} has no goal", number);
-        // The provider only looks; it leaves the record to its owner.
+        // The pointer doesn't own the record, as the provider only reads it.
         std::shared_ptr<const KitchenBalance> kitchen(std::shared_ptr<void>(), &_kitchen);
         std::shared_ptr<const UpgradesInfo> upgrades;
         if (_kitchen.UpgradesInfo) upgrades = {kitchen, &*_kitchen.UpgradesInfo};
@@ -86,7 +86,7 @@ private:
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;
         const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
-        // With a clock, the list of orders repeats.
+        // The list of orders only repeats in levels with a clock.
         const bool isOnce = visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;
         if (isOnce &&
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))

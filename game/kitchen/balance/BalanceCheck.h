@@ -12,7 +12,7 @@ namespace Zadodir {
 
 struct DefsConfig;
 
-// Answers one line for each mistake. Configs of other types have none.
+// Returns one line per mistake, and none for configs of other types.
 std::vector<std::string> MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs);
 
 }  // namespace Zadodir

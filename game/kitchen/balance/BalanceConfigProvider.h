@@ -38,7 +38,7 @@ public:
     const std::vector<ComboStepInfo>& ComboSteps() const { return _comboInfo.ComboSteps; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboInfo.Cooldown; }
     Tarvik::TimeDelta SpawnBlockTime() const;
-    float GetDenOrderVariation() const;  // random
+    float GetDenOrderVariation() const;  // a random value between -DenOrderVariation and DenOrderVariation
 
     // ---- Dishes, foods and machines ------------------------------------------------------------------
     static bool IsNoneParameter(std::string_view parameter) {
@@ -66,7 +66,7 @@ public:
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
     // The last upgrade level that is recommended up to the target level.
     const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;
-    // The same for a machine, if it is unlocked at the target level.
+    // Like GetRecommendedUpgradeLevelInfo, but for a machine. Null unless the machine is unlocked at the target level.
     const UpgradeLevelInfo* GetCurRecommendedMachineLevelInfo(std::string_view machineName) const;
 
 private:

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 // Fractions of a guest's patience.
 struct BalanceInfo {
-    float LikeThreshold = 0;     // who has waited less gives a like
+    float LikeThreshold = 0;     // a guest who has waited less gives a like
     float ServeWaitRestore = 0;  // restored by each served dish
 
     static void Describe(Engine::Fields<BalanceInfo>& f);

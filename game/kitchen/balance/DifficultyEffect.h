@@ -17,10 +17,10 @@ struct LevelTargetInfo;
 
 struct DifficultyEffect {
     Difficulty::DifficultyMode CurMode = Difficulty::DifficultyMode::NoOpen;
-    int32_t GameLimitPercent = 0;  // of the clock or the number of guests
+    int32_t GameLimitPercent = 0;  // changes the clock or the number of guests by this percentage
     int32_t GoldGoalPercent = 0, HeartGoalNum = 0, DishesGoalNum = 0;
     int32_t PersonWaitTimePercent = 0, PersonSpawnTimePercent = 0;
-    int32_t SpcLimit = 0;                                      // additional limits, as bits
+    int32_t SpcLimit = 0;                                      // additional limits, as a bit mask
     std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // all limits, if there are additional ones
     int32_t ExtraFoodPrice = 0;
     int32_t FoodCombiSubNum = 0;  // how many foods are left out of each dish
@@ -55,7 +55,7 @@ struct DifficultyDataUtil {
     static std::vector<LevelLimitType> GetDiffEffLimitsList(const LevelTargetInfo& targetInfo);
     static int32_t GetDiffEffGoalNum(const LevelTargetInfo& targetInfo);
     static float GetDiffEffWaitSec(Tarvik::TimeDelta time);
-    // The limits that are not in the list.
+    // The limits that `originalList` lacks.
     static std::vector<LevelLimitType> GetSuitableLimitTypes(const std::vector<LevelLimitType>& originalList);
 };
 

@@ -184,7 +184,7 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const Engine::DateTime now = LocalNow();
     const int64_t stamp = State->NoteTimeStamp;
-    if (stamp == 0) return;  // a new player
+    if (stamp == 0) return;  // the player is new
     if (stamp < 0 || stamp >= now.ToUnix())
         return Console::Error("【difficulty】UpdateByLoginOrCrossDay 时间戳对不上");
     const int64_t away = now.ToUnix() - stamp;

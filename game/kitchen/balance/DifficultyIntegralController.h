@@ -21,9 +21,10 @@ public:
     bool LockSuperHard = false;      // true from the ceiling until the score is reset
     int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling
     int32_t FailLowTime = 0;         // levels lost while the score was below the bottom
-    int32_t PassTime = 0, FailTime = 0;                        // in a row
-    int32_t SpcLimitFlag = 0;                                  // limits added at the ceiling, as bits
-    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // the same limits; not saved
+    int32_t PassTime = 0, FailTime = 0;  // levels won and lost in a row
+    int32_t SpcLimitFlag = 0;            // limits added at the ceiling, as a bit mask
+    // The limits in SpcLimitFlag as a list; not saved.
+    std::optional<std::vector<LevelLimitType>> SpcLimitsList;
 
     void PostLoad() override;
     static void Describe(Engine::Fields<DifficultyIntegralInfo>& f);

@@ -1,4 +1,4 @@
-// Calculates the difficulty of generated levels of one kind, and adds won ones to the player's history.
+// Calculates the difficulty of generated levels of one kind, and adds that of won levels to the player's history.
 #pragma once
 
 #include "game/kitchen/balance/AutobalanceController.h"
@@ -16,7 +16,7 @@ public:
 
     AutobalanceController& Owner;
     const LevelHandlerType LevelType;
-    std::optional<DifficultyGenResult> LastDifficulty;  // of the last started level
+    std::optional<DifficultyGenResult> LastDifficulty;  // the difficulty of the level that was started last
 
     // OnLevelStart and OnLevelFinish return whether the level was generated and counts.
     bool OnLevelStart(const LevelId& level, int32_t attempts);

@@ -95,7 +95,7 @@ public:
 
 private:
     float Progress() const { return _progress; }
-    void SetProgress(float progress);  // starts again at 0 beyond 1
+    void SetProgress(float progress);  // values above 1 start again at 0
     void ShowText(int32_t parts);
 
     int32_t _partsPerBooster = 1, _extraParts = 0;

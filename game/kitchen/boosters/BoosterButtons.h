@@ -44,8 +44,9 @@ public:
     // `levelInfo` is null where no level is chosen.
     virtual void Setup(Zadodir::BoosterType type, std::shared_ptr<const LevelInfo> levelInfo);
     virtual void UpdateView();
-    void ForceSelect(Zadodir::BoosterType type);  // if the button has this type and the player owns one
-    void TryLockBooster();                        // a selected booster can't be deselected any more
+    // Selects the button if it has this type and the player owns such a booster.
+    void ForceSelect(Zadodir::BoosterType type);
+    void TryLockBooster();  // a selected booster can't be deselected any more
 
     static void Describe(Engine::Fields<SelectableBoosterButton>& f);
 
@@ -117,7 +118,7 @@ public:
 
     void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
     const std::vector<Engine::Ref<SelectableBoosterButton>>& BoosterButtons() const { return _buttons; }
-    std::vector<BoosterType> ActiveBoosters() const override;  // the selected ones
+    std::vector<BoosterType> ActiveBoosters() const override;  // the selected boosters
     void ForceSelectBooster(BoosterType type, bool lockAfter);
     void TryLockBoosters();
 

@@ -7,16 +7,16 @@
 
 namespace Zadodir {
 
-// Started by the player during the level, for a limited time.
+// Boosters that the player starts during the level, for a limited time.
 constexpr bool IsInLevelBooster(BoosterType type) {
     return type == BoosterType::Waiter || type == BoosterType::TastyTime;
 }
-// Chosen before the level, and active until its end.
+// Boosters that are chosen before the level and stay active until its end.
 constexpr bool IsTakenAlong(BoosterType type) {
     return type == BoosterType::NoOvercook || type == BoosterType::DoubleIncome ||
            type == BoosterType::InstantCooking;
 }
-// Gives a lost level a second chance. It works at once and is not in the list of active boosters.
+// Boosters that give a lost level a second chance. They work at once and are not in the list of active boosters.
 constexpr bool IsAdditionalBooster(BoosterType type) {
     return type == BoosterType::AdditionalTime || type == BoosterType::AdditionalVisitors ||
            type == BoosterType::SecondChance || type == BoosterType::AdVisitor || type == BoosterType::AdTime;
@@ -42,8 +42,8 @@ struct BoosterInfo {
     int32_t OpenLevel = 0;   // number of finished levels that unlock it
     int32_t PartsCount = 1;  // parts of a whole booster
     int32_t PackCount = 3;
-    int32_t BoosterPrice = 10;      // for a pack, in hard currency
-    int32_t MomentOfNeedPrice = 0;  // the price after a lost level; 0: the usual one
+    int32_t BoosterPrice = 10;      // the price of a pack, in hard currency
+    int32_t MomentOfNeedPrice = 0;  // the price after a lost level; 0: BoosterPrice
     int32_t MomentOfNeedPackCount = 0;
     int32_t Time = 0;  // in seconds; 0: until the end of the level
 

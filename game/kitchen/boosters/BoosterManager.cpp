@@ -111,7 +111,7 @@ void BoosterManager::CheckEndlessBoosters() {
 
 bool BoosterManager::CanHelpIn(BoosterType type, const LevelId& level) {
     const KitchenController& kitchens = GameState::Instance().Get<KitchenController>();
-    // Coins only matter there if they are the goal.
+    // In prestige levels, coins only matter if they are the goal.
     if (type == BoosterType::DoubleIncome && level.IsPrestigeLevel()) {
         const auto info = kitchens.GetLevelInfoById(level);
         return info && info->TargetInfo && info->TargetInfo->Type == LevelTarget::money;

@@ -27,7 +27,8 @@ public:
     bool IsBoosterActive(BoosterType type) const;
     bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
     bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
-    // These return false and do nothing if the booster is already active; TryUseBooster also if the player has none.
+    // These return false and do nothing if the booster is already active. TryUseBooster also does so if the player has
+    // none.
     bool TryUseBooster(BoosterType type);
     bool UseFreeBooster(BoosterType type) { return ActivateBooster(type); }
     bool ActivateBooster(BoosterType type);  // also if the player has none
@@ -76,9 +77,10 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    BoosterType GetRecommendedBooster() const;                         // after the last lost level
-    static BoosterType GetRecommendedBooster(const LevelInfo& level);  // before the level
-    bool ShouldShowPostLevelRecommendation() const;                    // true after several attempts
+    BoosterType GetRecommendedBooster() const;  // the booster that would have helped in the last lost level
+    // The booster to recommend before this level.
+    static BoosterType GetRecommendedBooster(const LevelInfo& level);
+    bool ShouldShowPostLevelRecommendation() const;  // true after several attempts
     void TryShowPostLevelRecommendWindow();
 
 private:
@@ -90,7 +92,7 @@ private:
 
     LevelId _currentLevel;
     Engine::Ref<KitchenStarter> _starter;
-    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;  // of the active ones
+    std::map<BoosterType, Engine::Owned<CallbackTimer>> _timers;
     Tarvik::IntervalAsyncUpdater _endlessCheck;
 };
 

@@ -25,14 +25,15 @@ public:
     using Parts = Engine::OrderedMap<BoosterType, int32_t>;
 
     Parts BoostersPartsAmount;
-    Parts TutorialBoostersPartsAmount;                                       // used before the others
-    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // when they end
+    Parts TutorialBoostersPartsAmount;  // parts given by tutorials; spent before the other parts
+    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // when each free period ends
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    // Times that wrong dates had ended or moved, see KeptAside.h.
+    // Free periods that a wrong date had ended or moved, see KeptAside.h.
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;  // without duplicates
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
-    BoosterType AvailableAdPreLevelBoost = BoosterType::None;  // given by an advert, for one level
+    // The booster that an advert has given for one level.
+    BoosterType AvailableAdPreLevelBoost = BoosterType::None;
     LevelId AdPreLevelBoostLevel;
     LevelId WaiterEndlessLevelId;  // the level in which the Waiter is free
     LevelId TastyTimeEndlessLevelId;
@@ -45,7 +46,8 @@ public:
     using StateControllerOf::StateControllerOf;
 
     bool PostLevelRecommendationEnabled = true;
-    BoosterType PreviousAdBoosterType = BoosterType::None;  // so that the next advert gives another one
+    // The booster of the last advert; the next advert gives another one.
+    BoosterType PreviousAdBoosterType = BoosterType::None;
 
     // ---- Properties. A booster without a config costs 0, lasts 0 seconds and has one part.
     std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;  // or null
@@ -78,7 +80,7 @@ public:
     std::vector<BoosterType> EndlessBoosters() const;  // including those whose time is just over
     void KeepWithinTime();                             // mends times after changes of the device's clock
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
-    // Sets at least this duration.
+    // Makes the booster free for at least `duration`.
     void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);
     void CompleteEndlessBooster(BoosterType type);
 

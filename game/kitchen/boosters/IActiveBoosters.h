@@ -9,7 +9,7 @@ enum class BoosterType : int32_t;
 
 class IActiveBoosters {
 public:
-    virtual std::vector<BoosterType> ActiveBoosters() const = 0;  // the selected ones
+    virtual std::vector<BoosterType> ActiveBoosters() const = 0;  // the selected boosters
 
 protected:
     ~IActiveBoosters() = default;

@@ -37,7 +37,7 @@ void BoostRemainingTimeCounter::Init(BoosterType type) {
 }
 
 void BoostRemainingTimeCounter::StartCounter() {
-    if (_duration <= 0) return;  // it lasts as long as the level
+    if (_duration <= 0) return;  // the booster lasts as long as the level
     constexpr int Count = 3;
     Ref<Engine::Object> text = &Text->Owner();
     TweenHelper::ReplaceSequence(this, _seq);
@@ -121,7 +121,7 @@ void BaseInLevelBoostUI::SetupGamePausedState(bool isPaused) {
 }
 
 void BaseInLevelBoostUI::UpdatePause() {
-    if (Duplicate) Duplicate->Hold(_boostPaused);  // the game's pause already stops it
+    if (Duplicate) Duplicate->Hold(_boostPaused);  // the game's pause already stops the animation
     const bool paused = _boostPaused || _gamePaused;
     if (std::exchange(_paused, paused) == paused) return;
     if (Graphics) Graphics->SetupPause(paused);

@@ -68,7 +68,7 @@ private:
 
     bool _active = false;
     bool _boostPaused = false, _gamePaused = false;
-    bool _paused = false;  // by the booster or the game
+    bool _paused = false;  // the countdown is paused, by the booster or by the game
 };
 
 class WaiterBoostUI final : public BaseInLevelBoostUI {

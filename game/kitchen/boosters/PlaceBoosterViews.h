@@ -26,7 +26,7 @@ public:
     bool IsAnimationActive() const { return _isAnimationActive; }
 
     static void Describe(Engine::Fields<BaseBoosterView>& f);
-    int RunOrder() const override { return 1; }  // after the timer has found its place
+    int RunOrder() const override { return 1; }  // set up after the timer has found its place
     void Created() override { DisplayBoost(false); }
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter& starter) override;
@@ -62,7 +62,7 @@ protected:
     void OnFoodChangedState(const FoodPlaceState& e) override;
 };
 
-// Protects food that is ready. With instant cooking, it is shown after that effect.
+// Protects food that is ready. With the booster for instant cooking, this view is shown after that booster's effect.
 class NoOvercookBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::NoOvercook; }

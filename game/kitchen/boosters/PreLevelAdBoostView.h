@@ -17,9 +17,8 @@ public:
 
     Engine::Ref<TextWrapper> BoostButtonText;
     Engine::Ref<ButtonWrapper> GetBoostButton;
-    int32_t RandomAdBoostAdCount = 3;  // per day
+    int32_t RandomAdBoostAdCount = 3;  // adverts per day
 
-    // `onBoosterEarned` is called when the player has got a booster for this level.
     void Setup(const LevelId& level, const Engine::Callback<>& onBoosterEarned);
 
     static void Describe(Engine::Fields<PreLevelAdBoostView>& f);

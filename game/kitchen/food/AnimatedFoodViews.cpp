@@ -150,7 +150,7 @@ void AnimationDishDependView::ShowDish(FoodController& food, const std::vector<F
     if (_wasShown) return;
     const std::string animation = FindAnimation(foods);
     if (animation.empty()) return;
-    // A dish out of its pool still has the animation of its last use, and in flight that one goes on.
+    // A dish from the pool still has the animation of its last use. During a flight, that animation goes on.
     if (food.IsFlyingFood && IsPlaying(animation))
         Engine::Console::Log("Animation is not ended yet! return");
     else

@@ -18,7 +18,7 @@ public:
     std::vector<Engine::Vec2> Offsets;
     float TimeScale = 1;
     float Scale = 1;
-    bool CompleteIfCooking = true;  // shown at the animation's end on a cooking place
+    bool CompleteIfCooking = true;  // on a cooking place, shows the end of the animation at once
 
     std::string_view ComponentName() const override { return "AnimationFoodView"; }
     void ShowFoodInOrder(FoodController&, float, float) override {}
@@ -39,7 +39,7 @@ private:
 // Plays its animation when the food appears, and stays at the end.
 class AnimationFoodView final : public CommonAnimationFoodView {
 public:
-    bool UseCustomUpgrades = false;  // uses these two upgrades instead of the food's own
+    bool UseCustomUpgrades = false;  // uses the two upgrades of this view instead of the food's own
     UpgradeModel UpgradeAnimations, UpgradeSkins;
 
     void ShowFood(FoodController& food) override;
@@ -68,15 +68,16 @@ private:
 // ---- Dishes ------------------------------------------------------------------------------------------
 
 struct FoodDependedAnimationView {
-    std::vector<FoodModel> Foods;         // the dish must contain all of these; empty: any dish
-    std::vector<std::string> Animations;  // by level; none beyond the last entry
+    std::vector<FoodModel> Foods;         // the dish must contain all of these foods; if empty, any dish fits
+    std::vector<std::string> Animations;  // animations by upgrade level; no animation beyond the last entry
     static void Describe(Engine::Fields<FoodDependedAnimationView>& f);
 };
 
 // Plays an animation for the dish as it first appears; foods added later change nothing. Not shown in orders.
 class AnimationDishDependView final : public DishViewBase<SceneSkeletonWrapper, Engine::Skeleton> {
 public:
-    std::vector<FoodDependedAnimationView> DependedAnimationView;  // the first one that fits is used
+    // The first entry that fits the dish is used.
+    std::vector<FoodDependedAnimationView> DependedAnimationView;
     Zadodir::LayerOrderAnimationTimeDepended LayerOrderAnimationTimeDepended;
     Engine::Vec2 Offset;
     std::shared_ptr<const Engine::SkeletonData> SkeletonData;

@@ -20,8 +20,8 @@ struct StateModel {
     static void Describe(Engine::Fields<StateModel>& f);
 };
 
-// If two recipes have the same foods, the first one counts. Returned pointers and references are valid as long as this
-// object.
+// If two recipes have the same foods, the first one counts. Returned pointers and references stay valid as long as this
+// object exists.
 class CombinationInfo {
 public:
     using Foods = std::vector<FoodModel>;

@@ -23,7 +23,7 @@ public:
     static constexpr float MaxWidthOrder = 165, MaxHeightOrder = 140;
 
     FoodModel Food;
-    UpgradeModel Upgrade;  // its level selects the food's look
+    UpgradeModel Upgrade;  // the level of this upgrade selects the food's look
     bool IsFlyingFood = false;
     // Set by the object that provides the food.
     std::function<int(const std::string& upgradeName)> GetUpgradeLevel;
@@ -35,7 +35,7 @@ public:
     void ShowDish(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowOrder(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer = {});
     void HideAll();
-    void FlyIn(Engine::Vec3 from);  // from there to its present position
+    void FlyIn(Engine::Vec3 from);  // flies from `from` to the current position
 
     void ReturnToPool() override;
     bool operator==(const FoodController& other) const { return Food == other.Food; }
@@ -44,7 +44,8 @@ public:
     void Created() override;
 
 private:
-    // Used for orders when there is no order view. False when there is no view of this kind either.
+    // Show the food in an order when it has no order view. They return false if it has no view for dishes or foods
+    // either.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 

@@ -36,9 +36,9 @@ struct UpgradeModel final : StringModel {
 // Functions for several foods.
 struct FoodModelUtils {
     static bool FoodsContains(const std::vector<FoodModel>& foods, const FoodModel& food);
-    // Ready when all foods are, else Burnt when one is; Free for an empty list.
+    // Ready if all foods are ready, otherwise Burnt if one of them is burnt, or else Raw. Free for an empty list.
     static CookingState FoodsCookingState(const std::vector<FoodModel>& foods);
-    static std::string ConvertToString(const std::vector<FoodModel>& foods);  // one line for each food
+    static std::string ConvertToString(const std::vector<FoodModel>& foods);  // one food per line
     // Compares the sets of names: order and duplicates don't matter.
     static bool Equals(const std::vector<FoodModel>& left, const std::vector<FoodModel>& right);
 };

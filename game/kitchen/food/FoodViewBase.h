@@ -1,5 +1,5 @@
 // Interfaces and bases of food views: for a food alone, as part of a dish, and in a guest's order. A FoodController
-// uses all views below its object. Their lists have an entry for each level of the food's upgrade.
+// uses all views below its object. The lists in a view have an entry for each level of the food's upgrade.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -22,7 +22,7 @@ class IViewBase {
 public:
     virtual ~IViewBase() = default;
     virtual void Hide() = 0;
-    // The view's own order is added to `start`.
+    // The order within the view is added to `start`.
     virtual void SetupOrderInLayer(std::string_view layer, int start) = 0;
 };
 

@@ -19,7 +19,7 @@ struct LayerOrderAnimationTimeDepended {
         bool IsEmpty() const { return Layer.empty(); }
         static void Describe(Engine::Fields<SettingsInfo>& f);
     };
-    std::vector<SettingsInfo> Settings;  // the last one whose time has come applies
+    std::vector<SettingsInfo> Settings;  // the last entry whose time has come applies
 
     void TryFindAndSetupLayer(BaseAnimationWrapper& animation) const;  // called every frame
     static void Describe(Engine::Fields<LayerOrderAnimationTimeDepended>& f);

@@ -41,7 +41,8 @@ public:
     static void Describe(Engine::Fields<MultipleObjectsFoodView>& f);
 };
 
-// Shows a copy of a template, chosen by the level when it is first shown, and kept. Not shown in orders.
+// Shows a copy of a template. The food's level selects the template when the food is first shown, and the copy is kept.
+// Not shown in orders.
 class TemplateFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelTemplates;
@@ -76,7 +77,7 @@ struct TransformInfo {
     static void Describe(Engine::Fields<TransformInfo>& f);
 };
 
-// Moves, turns and scales its object while the food is shown, relative to its own place.
+// Moves, turns and scales its object while the food is shown, relative to the object's place without food.
 class TransformViewBase : public Engine::Component, public virtual IViewBase {
 public:
     std::vector<TransformInfo> LevelTransforms;

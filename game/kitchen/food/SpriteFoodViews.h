@@ -61,7 +61,7 @@ protected:
 
 // ---- Dishes ------------------------------------------------------------------------------------------
 
-// Doesn't depend on the dish's other foods.
+// A sprite that doesn't depend on the other foods of the dish.
 class SpriteDishView final : public SpriteDishViewBase {
 public:
     Zadodir::LevelSprites LevelSprites;
@@ -74,9 +74,9 @@ public:
     static void Describe(Engine::Fields<SpriteDishView>& f);
 };
 
-// The look of a food in dishes that contain all of these foods.
+// The look of a food in dishes that contain all foods of the list.
 struct FoodDependedSpriteView {
-    std::vector<FoodModel> Foods;  // empty: any dish
+    std::vector<FoodModel> Foods;  // the dish must contain all of these foods; if empty, any dish fits
     Zadodir::LevelSprites LevelSprites;
     static void Describe(Engine::Fields<FoodDependedSpriteView>& f);
 };
@@ -101,7 +101,7 @@ public:
     Zadodir::LevelSprites LevelSprites;
     Engine::Vec3 Offset;
     float Scale = 1;
-    float Rotation = 0;  // instead of the bubble's own
+    float Rotation = 0;  // the rotation of the sprite in the bubble, in degrees
 
     std::string_view ComponentName() const override { return "SpriteOrderView"; }
     void ShowOrder(FoodController& food, const std::vector<FoodModel>& foods) override;

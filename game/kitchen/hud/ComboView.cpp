@@ -58,7 +58,8 @@ void ComboView::OnStepChanged(const Combo_StepChanged& e) {
     if (e.Step >= 0) SetupBar(e.Step, e.Cooldown);
 }
 
-// Reset here, as the combo's timer is paused under the window after the level and would never end it.
+// The combo's timer is paused under the window after the level and would never end the combo, so the view is reset
+// here.
 void ComboView::OnLevelFinished() {
     _currentStep = -1;
     UpdateFire();

@@ -98,7 +98,7 @@ Engine::Task GoalReachedView::Announce() {
         News->Owner().SetAnchoredPosition({0, place.Y});
     }
     co_await Say(Headline);
-    // The last guest may have been served by now.
+    // The last guest may have been served while the title was shown.
     const auto guests = KitchenVisitorsManager::Instance();
     if (!guests || !guests->IsAnybodyLeftToServe()) co_return;
     co_await Say(More);

@@ -40,9 +40,9 @@ private:
 // Celebrates the reached goal, and says that the level goes on and there is more to earn.
 class GoalReachedView final : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Mark;  // stays on the counter
+    Engine::Ref<UiSkeletonWrapper> Mark;  // the mark that stays on the goal's counter
     Engine::Ref<Engine::CanvasGroup> News;
-    // The title of a booster, which uses the same place; may be absent.
+    // A booster's title, which is shown at the same place; may be absent.
     Engine::Ref<Engine::CanvasGroup> Title;
     Engine::Ref<Engine::Object> Headline;
     Engine::Ref<Engine::Object> More;  // says that there is more to earn
@@ -74,8 +74,8 @@ private:
     int32_t _left = std::numeric_limits<int32_t>::max();
 };
 
-// Shows the money earned in the level. Hidden if money is the goal, as GoalUI shows it then, and in prestige levels,
-// which don't pay.
+// Shows the money earned in the level. Hidden in prestige levels, which don't pay, and if money is the goal, as GoalUI
+// shows it then.
 class EarnedMoneyUI final : public Engine::Component {
 public:
     void Started() override;

@@ -54,7 +54,7 @@ void KitchenCounterIndicator::PlayAnimation(float cooldown, float startDelay) {
         .Append(FadeTo(FadeGroup, 0, Duration))
         .Call({this, &KitchenCounterIndicator::ResetView})
         .Delay(startDelay);
-    Owner().SetActive(true);  // marks it as used, although it is still invisible
+    Owner().SetActive(true);  // taken from now on: FreeIndicator skips active ones
 }
 
 void KitchenCounterIndicator::Begin() {

@@ -23,8 +23,8 @@ public:
     Engine::Ref<TextWrapper> MoneyText;
     bool PlaySound = true;
     SoundId IndicatorSound{"Combo_Coins"};
-    float Duration = 0.2f;  // in seconds, for appearing and for disappearing
-    float Offset = -80;     // the vertical movement
+    float Duration = 0.2f;  // seconds for appearing, and as long for disappearing
+    float Offset = -80;     // how far the text moves vertically
     Engine::Curve ScaleCurve{{{0, 0}, {0.7f, 1.2f}, {1, 1}}};
 
     // Stays true after the animation, until the indicator is reset.

@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct LevelLimitAsset : BaseAssetHolderItem<LevelLimitType> {
-    std::shared_ptr<const Engine::Sprite> OffSprite;  // for a limit that the level doesn't have
+    std::shared_ptr<const Engine::Sprite> OffSprite;  // the icon for a limit that the level doesn't have
 
     static void Describe(Engine::Fields<LevelLimitAsset>& f);
 };

@@ -46,7 +46,7 @@ void LevelTargetView::Init() {
         _subscriptions.When<Visitor_ItemCompleted>(this, &LevelTargetView::PlayBounceAnim);
 }
 
-// ---- What it tells
+// ---- The explanation
 
 void LevelTargetView::InitCaption(LevelTarget type) {
     if (!Text) return;
@@ -63,7 +63,7 @@ void LevelTargetView::OnClick() {
     bubble->SetActive(!bubble->IsActiveSelf());
 }
 
-// ---- How it moves
+// ---- The animation
 
 void LevelTargetView::PlayBounceAnim() {
     if (_bounce.IsPlaying()) return;

@@ -27,7 +27,7 @@ class LevelTargetView final : public BaseAssetView<LevelTargetAssetsHolder, Leve
 public:
     Engine::Curve BounceCurve{{{0, 0}, {0.15f, 1}, {0.4f, -0.3f}, {0.65f, 0.15f}, {1, 0}}};
     float BounceStrength = 1.25f;   // factor for the icon's size
-    Engine::Ref<TextWrapper> Text;  // in a bubble; may be absent
+    Engine::Ref<TextWrapper> Text;  // explains the goal in a bubble; may be absent
 
     void Init();
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, bool setNative = false) override;

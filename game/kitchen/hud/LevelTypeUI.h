@@ -1,4 +1,4 @@
-// Shows what ends the level: the seconds or the guests that are left.
+// Shows what ends the level: the remaining seconds or guests.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -29,7 +29,7 @@ private:
 
 class LimitsUI final : public Engine::Component {
 public:
-    void Setup();  // for the present level
+    void Setup();  // shows the limits of the present level
     Engine::Ref<LimitView> GetLimitView(LevelLimitType type) const;
 
 private:

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class ComboManager final : public SceneManager<ComboManager> {
 public:
-    float TimeScale = 1;  // speed of the time for the next dish
+    float TimeScale = 1;  // how fast the time for the next dish runs out
 
     ComboManager();
     void DeInit() override;

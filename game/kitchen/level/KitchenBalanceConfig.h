@@ -13,7 +13,7 @@ namespace Zadodir {
 struct KitchenBalance {
     KitchenId Id;
     std::string Name;
-    Tarvik::TimeDelta SpawnBlockTime;  // at the end of a level with a clock, no more guests come for so long
+    Tarvik::TimeDelta SpawnBlockTime;  // no more guests come during this time before the clock runs out
     std::optional<Zadodir::AutobalanceInfo> AutobalanceInfo;
     std::optional<Zadodir::AutobalanceInfo> AutobalancePrestigeInfo;
     std::optional<Zadodir::UpgradesInfo> UpgradesInfo;

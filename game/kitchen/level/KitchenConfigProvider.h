@@ -12,7 +12,7 @@ struct KitchenBalance;
 class IKitchenConfigProvider {
 public:
     virtual ~IKitchenConfigProvider() = default;
-    virtual void ReloadConfigs() = 0;  // drops the present ones, so that the newest are read next
+    virtual void ReloadConfigs() = 0;  // drops the loaded configs, so that the newest ones are read next
     // Null when there is no such restaurant.
     virtual std::shared_ptr<const KitchenBalance> TryGetConfig(const std::string& name) = 0;
 };

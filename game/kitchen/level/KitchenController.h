@@ -36,7 +36,7 @@ public:
     Shared<KitchenBalance> TryGetKitchenConfig(const LevelId& levelId) const;
     Shared<KitchenBalance> TryGetKitchenConfig(const std::string& restaurantName,
                                                LevelHandlerType handlerType) const;
-    // An episode's normal levels are those of its kitchen.
+    // An episode's normal levels are those of the kitchen with its name.
     Shared<KitchenBalance> TryGetEpisodeConfig(const std::string& episodeName) const;
     int32_t GetLevelsAmount(const std::string& episodeName) const;
 

@@ -49,7 +49,7 @@ class KitchenLevelManager : public BaseLevelManager {
 public:
     static Engine::Ref<KitchenLevelManager> Instance() { return FindManager<KitchenLevelManager>(); }
 
-    LevelId PreviousLevelId;  // the level that was just won, when the current one is already the next
+    LevelId PreviousLevelId;  // the level that was just won, if the current level is already the next one
 
     explicit KitchenLevelManager(const LevelId& currentLevel);
 

@@ -22,7 +22,7 @@ class RewardItem;
 struct LevelOutcome {
     LevelId Level;
     int32_t Money = 0, ComboMoney = 0;  // Money includes ComboMoney
-    int32_t Dishes = 0, Visitors = 0;   // the numbers of served ones
+    int32_t Dishes = 0, Visitors = 0;   // how many dishes and guests were served
 
     bool operator==(const LevelOutcome&) const = default;
     static void Describe(Engine::Fields<LevelOutcome>& f);
@@ -56,7 +56,7 @@ public:
     bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
 
-    // Logs and returns null when there is none.
+    // Logs an error and returns null if there is no such processor.
     ILevelProcessor* GetLevelProcessor(const LevelId& level) const;
     ILevelProcessor* GetLevelProcessor(LevelHandlerType type) const;
 
@@ -79,10 +79,10 @@ public:
     // Called when the goal is reached. From then on the level counts as won, even if the game ends before the level
     // does.
     void NoteWin(const LevelOutcome& outcome);
-    void TakeBackWin();  // a limit was broken since
+    void TakeBackWin();  // undoes NoteWin, as a limit was broken since
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }
-    void FinishInterruptedWin();   // for a level that was won before the game ended; called in a room
-    LevelOutcome Outcome() const;  // of the present or last level
+    void FinishInterruptedWin();   // finishes a level that was won before the game ended; called in a room
+    LevelOutcome Outcome() const;  // the results of the present or last level
     void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
     void ReturnFromLevel(const LevelId& level);
 
@@ -101,7 +101,7 @@ private:
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;
-    LevelOutcome _outcome;  // of the last level
+    LevelOutcome _outcome;  // the results of the last level
 };
 
 }  // namespace Zadodir

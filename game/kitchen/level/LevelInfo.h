@@ -22,16 +22,16 @@ struct LevelTargetInfo {
     static constexpr LevelLimitType LimitsOrder[] = {LevelLimitType::visitor, LevelLimitType::trash,
                                                      LevelLimitType::burn};
 
-    std::vector<LevelLimitInfo> LimitsInternal;  // as the config lists them
+    std::vector<LevelLimitInfo> LimitsInternal;  // the limits as the config lists them
     LevelTarget Type = LevelTarget::money;
     int32_t Count = 0;
-    std::vector<LevelLimitType> Limits;  // without duplicates, in the order above
+    std::vector<LevelLimitType> Limits;  // LimitsInternal without duplicates
 
     static void Describe(Engine::Fields<LevelTargetInfo>& f);
     void OnAfterParsing();
 };
 
-// The dishes that one guest orders.
+// The order of one guest.
 struct LevelOrderInfo {
     std::vector<std::string> Aliases;
 

@@ -177,7 +177,8 @@ void LevelProcessManager::UpdateTypeProgress() {
 
 void LevelProcessManager::OnAppFocus(bool focus) {
     if (focus || !_isLevelActive || TutorialsManager::IsAnyActive()) return;
-    // The game may be paused without a window, as by the spotlight on a broken limit, which opens one in a moment.
+    // The game may be paused without a window, as by the spotlight on a broken limit, which opens a window a moment
+    // later.
     auto pause = PauseController::Instance();
     if (!CommonWindowsHelper::HasAnyWindows() && !(pause && pause->IsPaused())) ShowPauseWindow();
 }

@@ -19,7 +19,7 @@ struct FoodModel;
 
 class LevelProcessManager final : public SceneManager<LevelProcessManager> {
 public:
-    Tarvik::MBCallback& UpdateCallbackTool;  // callbacks for every frame, such as timers
+    Tarvik::MBCallback& UpdateCallbackTool;  // calls back every frame, for example for timers
 
     explicit LevelProcessManager(Tarvik::MBCallback& updateCallbackTool);
     ~LevelProcessManager() override;
@@ -40,7 +40,8 @@ public:
     bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
-    std::vector<std::string> LastGuests() const {  // without duplicates, the last one first
+    // The guests' names without duplicates, the last guest first.
+    std::vector<std::string> LastGuests() const {
         return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
     }
     LevelOutcome Outcome() const;
@@ -49,7 +50,7 @@ public:
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
     // ---- The end of the level. Only the first call has an effect.
-    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; else won or lost by its result
+    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; otherwise the result decides
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
     void LeaveLevel(bool tryShowWarning);  // called when the player wants to leave
     void CompleteLevel(bool win, LevelFinishReason finishReason);

@@ -23,7 +23,8 @@ public:
                              const RewardItems& additionalReward, LevelLimitType levelLostLimit) = 0;
     virtual void ReturnFromLevel(const LevelId& levelId) = 0;
 
-    // Whether the player loses something by leaving, and the window that warns of it.
+    // ShouldWarnOnFail tells whether the player loses something by leaving. ShowProgressLoseWindow opens the window
+    // that warns of it.
     virtual bool ShouldWarnOnFail(const LevelId& levelId) const = 0;
     virtual bool ShowProgressLoseWindow(BoosterType suggestedBooster,
                                         Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) = 0;

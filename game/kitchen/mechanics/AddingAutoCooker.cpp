@@ -14,7 +14,7 @@ void AddingAutoCooker::CookWhenEmpty() {
     if (FoodProvider->FoodModels().empty()) Cook();
 }
 
-// While the box still has food, it shakes to show that this must be used first.
+// While the box still has food, a tap shakes the box to show that this food must be used first.
 void AddingAutoCooker::SayWhyNot() {
     if (CookingPlace->Place()->IsEmpty()) FoodProvider->ShakeAnimStart();
     AnswerTap(false);

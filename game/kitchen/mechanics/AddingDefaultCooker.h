@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class AddingDefaultCooker : public BatchMechanic {
 public:
-    Engine::Ref<Zadodir::FoodProvider> FoodProvider;  // each batch fills it up
+    Engine::Ref<Zadodir::FoodProvider> FoodProvider;  // the box that each batch fills up
 
     static void Describe(Engine::Fields<AddingDefaultCooker>& f);
 

@@ -10,10 +10,10 @@ public:
     Engine::Ref<PlaceGroup> ReadyPlaces;
     FoodModel PlateFoodName;                        // always lies on the ready places; optional
     Engine::Ref<FoodProvider> CookingFoodProvider;  // a box that also starts the cooking; optional
-    UpgradeModel BaseCookingFoodUpgrade;            // of that box; by default the food's own
-    bool AutoPlace = true;                          // false: moved by a tap
-    bool StartCookingIfFilled = true;               // cooks even if no ready place is free
-    // Without addings, a tap on any ready place serves the first dish; with them, it serves the tapped one.
+    UpgradeModel BaseCookingFoodUpgrade;  // the upgrade of CookingFoodProvider; by default that of the food
+    bool AutoPlace = true;                // if false, a tap moves the batch
+    bool StartCookingIfFilled = true;     // cooks even if no ready place is free
+    // Without addings, a tap on any ready place serves the first dish. With addings, it serves the tapped dish.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<AutoCookingMechanic>& f);

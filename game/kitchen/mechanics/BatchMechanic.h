@@ -15,14 +15,15 @@ public:
 protected:
     void Connect() override { CookingPlace->Setup(MachineName); }
 
-    virtual bool HandOut(const Foods& batch) = 0;  // false when there is no room for it
+    virtual bool HandOut(const Foods& batch) = 0;  // false if there is no room for the batch
     virtual bool CanStart() const { return true; }
     virtual void Tapped();
-    void Cook();  // does nothing if the place isn't empty
+    void Cook();  // starts a batch; does nothing if the place isn't empty
 
-    // Hands food out as soon as it is ready. Without room for it, it is lost, so that the machine never waits.
+    // Hands food out as soon as it is ready. If there is no room for the food, it is lost, so that the machine never
+    // waits.
     void HandOutWhenReady();
-    // A tap begins to cook, or hands out. Food that doesn't leave by itself can be thrown away.
+    // A tap starts the cooking, or hands out the food. Unless `leavesByItself`, the food can be thrown away.
     void CookByTap(bool leavesByItself);
 
 private:

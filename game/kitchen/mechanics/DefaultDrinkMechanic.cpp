@@ -15,7 +15,7 @@ void DefaultDrinkMechanic::Connect() {
     ReadyPlaces->Setup(MachineName);
     ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ReadyPlaces->TryServe()); });
     LetWaiterServeFrom(*ReadyPlaces);
-    // The machine needs no taps.
+    // A tap is refused, as the machine needs none.
     CookingPlace->Place()->OnTap.Subscribe(this, [](Ref<FoodPlace>) { AnswerTap(false); });
     // Both events are needed, as the waiter may take a cup while the next batch is still being poured.
     ReadyPlaces->OnPlaceEmptied.Subscribe(this, &DefaultDrinkMechanic::Brew);

@@ -8,7 +8,7 @@ namespace Zadodir {
 class DefaultFryingMechanic final : public KitchenMechanic {
 public:
     FoodModel BaseCookingFoodName;        // raw food in the box
-    UpgradeModel BaseCookingFoodUpgrade;  // of the box; by default the food's own
+    UpgradeModel BaseCookingFoodUpgrade;  // the box's upgrade; by default that of its food
     Engine::Ref<FoodProvider> CookingFoodProvider;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
     Engine::Ref<PlaceGroup> ReadyPlaces;

@@ -1,5 +1,5 @@
-// Base of the kitchen's machines. A machine owns places and boxes, and decides what a tap on each of them does. The
-// common steps are here, so that a machine mostly lists what is connected to what.
+// Base of the kitchen's machines. A machine owns places and boxes, and decides what a tap on each of them does. This
+// class has the steps that many machines share, so that most of them only list what is connected to what.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -21,7 +21,7 @@ public:
     void ActivateAutoServe();  // serves once what the waiter can carry
 
     static void Describe(Engine::Fields<KitchenMechanic>& f);
-    int RunOrder() const final { return 200; }  // after the machine's places
+    int RunOrder() const final { return 200; }  // set up after the machine's places
     void Init(KitchenStarter& starter) final;
     void PostInit(KitchenStarter& starter) final;
 
@@ -42,8 +42,8 @@ protected:
     static void AnswerTap(bool isTaken);
 
     // ---- Steps that machines consist of
-    void ServeFrom(PlaceGroup& places);  // a tap serves the food, quick taps throw it away
-    // With the Waiter booster, food is served as soon as it is put there.
+    void ServeFrom(PlaceGroup& places);  // a tap serves the food; several quick taps throw it away
+    // With the Waiter booster, food is served as soon as it lies on one of the places.
     void LetWaiterServeFrom(PlaceGroup& places);
     // Extra ingredients: a tap on their box adds one to a dish.
     void ConnectAddings(const std::vector<FoodProviderDescription>& addings, PlaceGroup& dishes);

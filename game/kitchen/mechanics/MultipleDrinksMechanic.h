@@ -10,7 +10,7 @@ public:
     struct CookingVariant {
         FoodModel RawFood;
         Engine::Ref<Zadodir::FoodProvider> FoodProvider;
-        UpgradeModel BaseCookingFoodUpgrade;  // of the tap; by default the drink's own
+        UpgradeModel BaseCookingFoodUpgrade;  // the tap's upgrade; by default that of the drink
 
         static void Describe(Engine::Fields<CookingVariant>& f);
     };

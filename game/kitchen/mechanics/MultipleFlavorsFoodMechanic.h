@@ -9,7 +9,7 @@ class MultipleFlavorsFoodMechanic final : public BatchMechanic {
 public:
     struct FlavorVariant {
         FoodModel Flavor;
-        Engine::Ref<Zadodir::TapListener> TapListener;  // for the whole station
+        Engine::Ref<Zadodir::TapListener> TapListener;  // takes taps for the whole station
         Engine::Ref<PlaceGroup> Places;
 
         static void Describe(Engine::Fields<FlavorVariant>& f);

@@ -9,11 +9,12 @@ class SeparatePlacesAutoCooker final : public KitchenMechanic {
 public:
     FoodModel RawFoodName;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
-    bool ThrowFoodWithoutAddings = false;  // false: only food with extra ingredients, or burnt food
-    bool IsFillAlways = false;             // refills a place whenever it is emptied
-    bool IsPlateRequired = false;          // the plate comes with the food
+    // If false, only burnt food and food with extra ingredients can be thrown away.
+    bool ThrowFoodWithoutAddings = false;
+    bool IsFillAlways = false;     // refills a place whenever it is emptied
+    bool IsPlateRequired = false;  // the plate comes with the food
     FoodModel PlateFoodName;
-    // Without addings, a tap on the machine serves the first dish; with them, it serves the tapped one.
+    // Without addings, a tap on the machine serves the first dish. With addings, it serves the tapped dish.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<SeparatePlacesAutoCooker>& f);

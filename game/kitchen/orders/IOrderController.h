@@ -1,5 +1,5 @@
-// Interfaces for serving: the sender asks the order controller whether a guest takes its foods, and is told where they
-// go.
+// Interfaces for serving: the sender asks the order controller whether a guest takes its foods, and is told where the
+// foods go.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -18,7 +18,7 @@ public:
 class IOrderController {
 public:
     virtual ~IOrderController() = default;
-    // True when a guest takes the foods. If there is a sender, it is told before that.
+    // True if a guest takes the foods. The sender, if there is one, is told first.
     virtual bool TryCompleteOrderItem(const FoodsItem& item,
                                       Engine::Ref<IOrderItemCompleter> orderSender) = 0;
 };

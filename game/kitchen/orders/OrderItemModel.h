@@ -11,7 +11,7 @@ namespace Zadodir {
 struct AliasInfo;
 
 struct OrderItemModel {
-    std::vector<FoodModel> Foods;                         // in the recipe's order
+    std::vector<FoodModel> Foods;                         // the foods in the order of the recipe
     std::shared_ptr<const Zadodir::AliasInfo> AliasInfo;  // the recipe; null for a single food
 
     bool IsEmpty() const { return Foods.empty(); }

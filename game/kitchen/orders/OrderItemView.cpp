@@ -51,7 +51,7 @@ void OrderItemView::Disabled() {
 void OrderItemView::FinishOrder() {
     ResetCompleteImage();
     ResetCompleteSkeletonAnimation();
-    _completing.Resolve();  // also when the celebration was interrupted
+    _completing.Resolve();  // resolved even if the celebration was interrupted
 }
 
 void OrderItemView::ResetCompleteImage() {
@@ -93,7 +93,7 @@ void OrderItemView::PlayTick() {
     Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
     if (!CompleteImage) return FinishOrder();
     Ref<Engine::Object> tick = &CompleteImage->Owner();
-    // Shown at once, and until the dish has arrived.
+    // The tick is shown at once, and until the dish has arrived.
     _sequence.Append(ScaleTo(tick, 1, 0.5f).Ease(Ease::OutBack))
         .Append(ScaleTo(tick, 0, 0.7f).Ease(Ease::InBack))
         .Call({this, &OrderItemView::FinishOrder});
@@ -120,7 +120,7 @@ void OrderItemView::OnDoubleIncomeEnded() {
     _motion.Hold(_sequence);
 }
 
-// This and the next animation are not paused with the game.
+// The animations of this icon are not paused with the game.
 void OrderItemView::ShowTastyTimeIcon() {
     if (!TastyTimeImage) return;
     Ref<Engine::Object> image = &TastyTimeImage->Owner();

@@ -17,7 +17,7 @@ class IFoodPool;
 struct LevelOrderInfo;
 
 struct OrderModel {
-    Tarvik::TimeDelta WaitTime;  // not yet adapted to the difficulty
+    Tarvik::TimeDelta WaitTime;  // the guest's patience before it is adapted to the difficulty
     std::vector<OrderItemModel> OrderItems;
     bool IsSpecial = false;  // not one of the level's own orders
 
@@ -28,7 +28,7 @@ struct OrderModel {
 };
 
 struct OrderModelCreator {
-    // The list of the level's orders, once.
+    // The orders of the level's list, each once.
     static std::deque<OrderModel> GetOrderModels(const IFoodPool& foodPool);
     static OrderModel GetSpecialOrder(const IFoodPool& foodPool, const std::vector<std::string>& aliases);
     static OrderModel Order(const LevelOrderInfo& order, const IFoodPool& foodPool);

@@ -53,7 +53,7 @@ void TipsView::Play(int count) {
 }
 
 void TipsView::OnCompleteAnimation() {
-    // Subscribes to the end of the next animation, too.
+    // Initialize makes OnCompleteAnimation fire again at the end of the next animation.
     if (--_leftToPlay > 0) return AnimationWrapper->Initialize(false);
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &TipsView::OnCompleteAnimation);
     TweenHelper::ReplaceSequence(this, _sequence);

@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 class TipsView final : public BaseKitchenComponent {
 public:
-    static inline int ComboStepIndex = 0;  // the combo step for the next tips
+    static inline int ComboStepIndex = 0;  // the combo step that the next tips are for
 
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
 
@@ -30,7 +30,7 @@ private:
 
     KitchenMotion _motion;
     Engine::Sequence _sequence;
-    int _leftToPlay = 0;  // number of animations
+    int _leftToPlay = 0;  // how many animations are still to be played
 };
 
 }  // namespace Zadodir

@@ -86,7 +86,7 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
 
     Engine::Callback<> onEnd{this, [this, foods] { FinishCooking(foods); }};
     Engine::Callback<> onTick{this, &BaseCookingPlace::Tick};
-    // After the end of a timer, a new one is needed.
+    // A timer that has ended can't go on; it is replaced by a new one.
     const bool canGoOn = _timer && _timer->IsActive() && !_timer->IsEnding();
     if (restartTimer || !canGoOn) {
         RemoveTimer();

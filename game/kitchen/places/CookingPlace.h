@@ -17,7 +17,7 @@ struct UpgradeLevelInfo;
 
 struct CookingStoppedEvent {
     Engine::Ref<BaseCookingPlace> CookingPlace;
-    bool IsTimerEnded;  // false if it was interrupted
+    bool IsTimerEnded;  // false if the timer was interrupted
 };
 struct CookingTimerState {
     Engine::Ref<BaseCookingPlace> Place;
@@ -37,7 +37,7 @@ public:
 
     CookingPlaceSounds CookingSounds;
 
-    Engine::Ref<FoodPlace> Place() const;  // on the same object
+    Engine::Ref<FoodPlace> Place() const;  // the food place on the same object
     const MachineModel& Machine() const { return _machine; }
     // False while food burns, as the player may take it.
     bool IsCooking() const { return _isCooking; }

@@ -18,7 +18,7 @@ struct CookingTimerParticleInfo {
     Engine::Ref<Engine::ParticleEffect> Particle;
     bool HaveDynamicDuration = false;
     float ParticlesTargetDuration = 0;  // the cooking time for which the effect was made
-    float StartsAt = 0;                 // as a fraction of the cooking time
+    float StartsAt = 0;                 // when the effect starts, as a fraction of the cooking time
     static void Describe(Engine::Fields<CookingTimerParticleInfo>& f);
 };
 

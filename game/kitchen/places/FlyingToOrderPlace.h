@@ -48,7 +48,7 @@ class FlyingOrdersPool final : public Pool<FlyingPlacePoolItem> {
 public:
     static constexpr int PreheatCount = 12;
 
-    // The template must lie below the pool's object.
+    // The dish's template must be below the pool's object in the hierarchy.
     void Init(Engine::Ref<KitchenStarter> kitchenStarter);
 
     // Flies the foods from one object to another, scaled like `scaledBy`, or by default like `from`.

@@ -72,10 +72,10 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (tapped->HasEarlyTap())
         Run(AnswerEarlyTap(tapped));
     else
-        tapped->ForgetEarlyTaps();  // none of them was meant for this food
+        tapped->ForgetEarlyTaps();  // none of the early taps was meant for this food
 }
 
-// The tap is answered in the next frame, when everybody has heard of the food, and only if the food is still here.
+// The tap is answered in the next frame, when all subscribers know about the food, and only if the food is still here.
 Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
     co_await Engine::NextFrame();
     if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();

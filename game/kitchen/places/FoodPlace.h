@@ -1,4 +1,4 @@
-// A place that the player can tap. It takes further ingredients, is served to a guest, or thrown away.
+// A place that the player can tap. Its food can take further ingredients, be served to a guest, or be thrown away.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -20,11 +20,11 @@ public:
 
     Event OnTap, OnTryToThrowAway, OnPlaceFreed, OnFoodPlaced;
 
-    // These add to the food here; false when it doesn't fit.
+    // Add ingredients to the food on this place. They return false if the ingredients don't fit.
     bool TryCombine(const FoodModel& food) { return !food.IsEmpty() && TryCombine(std::vector{food}); }
     bool TryCombine(const std::vector<FoodModel>& foods);
     void PlayCombineSound() const;
-    bool TryServe();  // to the most impatient guest who has ordered this
+    bool TryServe();  // serves the food to the most impatient guest who has ordered it
 
     void OnOrderComplete(Engine::Ref<Engine::Object> completedOrder) override;
 

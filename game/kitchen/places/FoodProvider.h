@@ -28,7 +28,8 @@ public:
     int UpgradeLevel() const { return _upgradeLevel; }
     const std::string& FoodName() const { return _foodName; }
     const std::string& UpgradeName() const { return _upgradeName; }
-    const std::vector<FoodModel>& FoodModels() const { return _foodModels; }  // the first one is taken next
+    // The food at the front is taken next.
+    const std::vector<FoodModel>& FoodModels() const { return _foodModels; }
 
     // An empty upgradeName means the food's own upgrade.
     void Setup(const std::string& foodName, const std::string& upgradeName);

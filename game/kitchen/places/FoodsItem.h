@@ -26,7 +26,7 @@ public:
     std::shared_ptr<const AliasInfo> GetFoodsAlias() const;
     bool IsDish() const { return GetFoodsAlias() != nullptr; }
 
-    // Compares the kinds of food; order and number don't matter.
+    // Compares the kinds of food, but not their order or number.
     bool operator==(const FoodsItem& other) const { return *this == other.FoodModels(); }
     bool operator==(const std::vector<FoodModel>& foods) const;
     std::string ToString() const;

@@ -31,7 +31,7 @@ public:
     virtual bool CanCombine(const std::vector<FoodModel>& addFoods) const;
     bool CanCombine(const FoodModel& food) const;
 
-    // Takes any food.
+    // Add food without checking whether it fits.
     void ReceiveFood(const FoodModel& food, bool isFlyingFood);
     virtual void ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood);
     // Removes all foods. The event is also fired for an empty place.

@@ -14,8 +14,8 @@ public:
     using Places = std::vector<Engine::Ref<FoodPlace>>;
 
     Places AllPlaces;
-    bool UseAllPlaces = false;                      // ignores the upgrade
-    Engine::Ref<Zadodir::TapListener> TapListener;  // for the whole row; optional
+    bool UseAllPlaces = false;  // makes all places available, whatever the upgrade's level is
+    Engine::Ref<Zadodir::TapListener> TapListener;  // takes taps for the whole row; optional
 
     FoodPlace::Event OnPlaceTap, OnTryToThrowAway, OnPlaceEmptied, OnFoodPlaced;
     Tarvik::EventBus<> OnPlaceGroupTap;
@@ -31,7 +31,8 @@ public:
 
     void Clear();
     bool TryServe();  // serves the first food that a guest wants
-    // These add all the foods to up to `fillCount` or `count` places; false when no place has taken them.
+    // TryFillEmpty puts all the foods on up to `fillCount` empty places, TryCombine adds them to up to `count` dishes.
+    // They return false if no place has taken them.
     bool TryFillEmpty(const FoodModel& food, int fillCount);
     bool TryFillEmpty(const std::vector<FoodModel>& foods, int fillCount);
     bool TryCombine(const FoodModel& food, int count);
@@ -58,7 +59,7 @@ private:
 class CookingPlaceGroup final : public PlaceGroup {
 public:
     Tarvik::EventBus<Engine::Ref<BaseCookingPlace>> OnCookingStarted, OnCookingStopped, OnCookingFinished;
-    std::vector<Engine::Ref<BaseCookingPlace>> FryPlaces;  // those of the available places
+    std::vector<Engine::Ref<BaseCookingPlace>> FryPlaces;  // the cooking parts of the available places
 
     void Setup(const MachineModel& machine, const FoodModel& initialFood = {},
                bool autoFillWithInitialFood = false) override;

@@ -71,7 +71,7 @@ void TapListener::SetCharred(bool isCharred) {
     if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
 }
 
-// Heard while the tap is being answered, so that this listener knows that it is its own.
+// Fired while a tap is being answered, so _answering tells whose tap was refused.
 void TapListener::OnTapInVain() {
     if (_answering.Get() != this) return;
     AwaitFood();

@@ -16,7 +16,8 @@ class TapListener final : public BaseKitchenComponent,
                           public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
-    static constexpr double TooEarly = 0.35;  // seconds that a tap may come before the food
+    // How many seconds before the food a tap may come and still count.
+    static constexpr double TooEarly = 0.35;
 
     bool HandleMultiTaps = false;
 
@@ -26,14 +27,14 @@ public:
     // Burnt food can only be thrown away, so the taps needn't be quick then.
     void SetCharred(bool isCharred);
 
-    // The listener whose tap is being answered now; mostly absent.
+    // The listener whose tap is being answered now; absent at all other times.
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
     // ---- Taps shortly before there is food
     void AwaitFood() { ++_earlyTaps; }
     void ForgetEarlyTaps() { _earlyTaps = 0; }
     bool IsRefused() const { return _isRefused; }  // a subscriber has refused the present tap
-    // Whether such a tap waits, and the food wasn't brought by a later tap.
+    // True if an early tap waits and no later tap has brought the food.
     bool HasEarlyTap() const;
     void AnswerEarlyTap();  // answers one waiting tap; it doesn't count towards throwing food away
 

@@ -87,7 +87,7 @@ private:
     void Apply(const std::shared_ptr<const Engine::Sprite>& sprite) override;
 };
 
-// Plays the animation with the name for the level, once.
+// Plays the animation that is listed for the upgrade's level, once.
 class UpgradeAnimationPresenter : public UpgradeLevelLook<std::string> {
 public:
     UpgradeAnimationPresenter() : UpgradeLevelLook(-1, "There is no animation for level _currlevel;") {
@@ -101,7 +101,7 @@ protected:
 private:
     void Apply(const std::string& animation) override;
 };
-// Sets the skin with the name for the level.
+// Sets the skin that is listed for the upgrade's level.
 class UpgradeSkinPresenter final : public UpgradeAnimationPresenter {
 public:
     static void Describe(Engine::Fields<UpgradeSkinPresenter>& f);

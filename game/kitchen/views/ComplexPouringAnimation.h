@@ -15,7 +15,7 @@ NAMED_ENUM(PouringAnimationType, TeapotUp = 0, MoveToNextCup = 1, PourDrink = 2,
 
 struct PouringAnimationStepInfo {
     PouringAnimationType Type;
-    int CupIndex;  // the cup that was filled last
+    int CupIndex;  // index of the cup that was filled last
 };
 
 // The vessel's animations at one upgrade level.
@@ -30,7 +30,7 @@ struct PouringAnimationData {
 // Fills a cup with an animation of its own.
 class ComplexDrinkCupAnimation final : public Engine::Component {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
 
     void Init(float startTime, float endTime, float expectedTime);
     void SetTimescale(float timescale);
@@ -49,15 +49,15 @@ private:
     KitchenMotion _motion;
 };
 
-// Moves the vessel, which is its own object, and plays its animations.
+// Moves the vessel, which is the component's own object, and plays its animations.
 class ComplexPouringAnimationBehaviour final : public Engine::Component {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
     bool AdaptiveAnimationSpeed = false;          // fits the speed to the pouring duration
     // The default cups are those in the cooking places.
     std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;
     UpgradeModel Upgrade;
-    std::vector<PouringAnimationData> TeapotAnimations;  // by upgrade level
+    std::vector<PouringAnimationData> TeapotAnimations;  // one entry per upgrade level
     bool RaiseBeforeMovingToCup = false;  // passes RaisePoint on the ways from and to the start position
     Engine::Ref<Engine::Object> RaisePoint;
 
@@ -80,7 +80,7 @@ private:
     void MoveVessel(Engine::Vec3 position, float seconds, bool pastRaisePoint, Engine::Callback<> onEnd = {});
     Engine::Ref<ComplexDrinkCupAnimation> Cup(int index) const;
 
-    std::deque<PouringAnimationType> _animationSteps;  // the remaining ones
+    std::deque<PouringAnimationType> _animationSteps;  // the animations still to be played
     std::deque<int> _cupsToFill;
     std::array<float, 4> _animLocalTimescales{1, 1, 1, 1};
     int _currentCupIndex = 0;

@@ -18,7 +18,7 @@ using CookingPlaceList = std::vector<Engine::Ref<BaseCookingPlace>>;
 // Base of animations that rest at their first frame and start with a delay. Both are paused with the game.
 class MachineAnimation : public BaseKitchenComponent {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first one below the object
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
     LayerOrderAnimationTimeDepended LayerSettings;
     float DelayBeforePlayingAnim = 0;
 
@@ -29,7 +29,7 @@ public:
 protected:
     void TriggerAnimationStart();
     virtual void StartAnimation();
-    void StopAnimation();  // and goes back to the first frame
+    void StopAnimation();  // also goes back to the first frame
 
     bool _isPlaying = false;
 
@@ -51,9 +51,10 @@ struct AnimationVariant {
 // Plays while any of the places cooks. Doesn't play with instant cooking.
 class CookingAnimation : public MachineAnimation {
 public:
-    CookingPlaceList CookingPlaces;               // by default the place above the object
-    bool AdaptiveAnimationSpeed = false;          // the animation lasts as long as the cooking
-    bool RewindToStartAfterStateChanged = false;  // when the food is no longer raw
+    CookingPlaceList CookingPlaces;       // by default the place above the object
+    bool AdaptiveAnimationSpeed = false;  // the animation lasts as long as the cooking
+    // Goes back to the first frame when the food is no longer raw.
+    bool RewindToStartAfterStateChanged = false;
 
     float CalculateRateScale(const BaseCookingPlace& place) const;
 

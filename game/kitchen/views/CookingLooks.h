@@ -13,8 +13,8 @@ class BaseCookingPlace;
 class CookingLook : public BaseKitchenComponent {
 public:
     std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;  // by default the place above the object
-    UpgradeModel Upgrade;                                // its level selects the look when the kitchen opens
-    bool SetupIdleIfFoodReady = false;                   // changes back as soon as all food is ready
+    UpgradeModel Upgrade;               // the level of this upgrade selects the look when the kitchen opens
+    bool SetupIdleIfFoodReady = false;  // changes back as soon as all food is ready
     bool ChangeAfterCookingAnimation = false;            // changes only when CookingAnimation has finished
     Engine::Ref<BaseAnimationWrapper> CookingAnimation;  // optional
 

@@ -16,7 +16,7 @@ public:
     using BaseKitchenComponent::Hide;
 
 private:
-    std::vector<Engine::Ref<FoodController>> _foodControllers;  // those below the object
+    std::vector<Engine::Ref<FoodController>> _foodControllers;  // the foods below the view's object
 };
 
 // Uses several views: those that are active when the first food is looked for.

@@ -21,9 +21,9 @@ class FoodProvider;
 class FoodProviderView : public GameComponent {
 public:
     ProviderAnimationType AnimationType = ProviderAnimationType::None;  // played when food is taken
-    Engine::Ref<FoodProviderView> ChildView;                            // set up in the same way; optional
+    Engine::Ref<FoodProviderView> ChildView;  // another view that is set up in the same way; optional
 
-    // Called once by the provider. `enable` is false while that is locked.
+    // Called once by the provider. `enable` is false while the provider is locked.
     virtual void Setup(bool enable, FoodProvider& provider);
 
     static void Describe(Engine::Fields<FoodProviderView>& f);
@@ -45,7 +45,7 @@ private:
 
 class SpriteFoodProviderView final : public FoodProviderView {
 public:
-    Engine::Ref<Engine::SpriteRenderer> TargetSprite;  // by default the one on its own object
+    Engine::Ref<Engine::SpriteRenderer> TargetSprite;  // by default the renderer on the same object
     std::vector<std::shared_ptr<const Engine::Sprite>> LevelSprites;
 
     static void Describe(Engine::Fields<SpriteFoodProviderView>& f);
@@ -57,7 +57,7 @@ protected:
 
 class BaseAnimationFoodProviderView : public FoodProviderView {
 public:
-    Engine::Ref<BaseAnimationWrapper> TargetAnimation;  // by default the one on its own object
+    Engine::Ref<BaseAnimationWrapper> TargetAnimation;  // by default the animation on the same object
     std::vector<std::string> LevelSkins;
 
 protected:
@@ -78,7 +78,7 @@ protected:
 };
 
 struct PortionsAnimsInfo {
-    std::vector<std::string> PortionsAnimations;  // by the number of portions, from 0
+    std::vector<std::string> PortionsAnimations;  // animations by the number of portions, from 0
     static void Describe(Engine::Fields<PortionsAnimsInfo>& f);
 };
 

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 struct KitchenBack_Snapshot;
 
-// Takes the picture; in scenes from which levels are started.
+// Takes the picture. Used in the scenes from which levels are started.
 class KitchenBackSnapshot : public Snapshot {
 public:
     int PreviewWidth() const override { return 1663; }
@@ -25,7 +25,8 @@ private:
 // Shows the picture, or hides its object if there is none.
 class KitchenBack final : public BaseKitchenComponent {
 public:
-    Engine::Ref<Engine::Object> Covers;  // covers the part of the picture above its opening
+    // Hides the part of the picture above the opening; drawn only if the camera sees that part.
+    Engine::Ref<Engine::Object> Covers;
 
     static void Describe(Engine::Fields<KitchenBack>& f);
     void Init(KitchenStarter& starter) override;

@@ -22,7 +22,7 @@ public:
 private:
     void OnPause(const OnPauseChanged& e);
     void OnBurnt(const Kitchen_BurnFood& e);
-    void OnUpgrade();  // played only once
+    void OnUpgrade();  // plays the sound of a new upgrade, only once
 };
 
 class ComboSounds final : public Engine::Component {

@@ -16,9 +16,9 @@ struct LevelAttempt_LimitViolated;
 class LimitHoleView final : public CommonUIElement {
 public:
     bool ShowWhenLimitViolated = true;       // false while a tutorial explains the limit
-    Engine::Ref<Engine::Object> CircleRoot;  // moved to the place; contains the ring
+    Engine::Ref<Engine::Object> CircleRoot;  // the ring's parent, which is moved to the place
 
-    // The one created last; absent outside kitchens.
+    // The view created last; absent outside kitchens.
     static Engine::Ref<LimitHoleView> Instance() { return _instance; }
 
     void Show(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable,

@@ -10,7 +10,7 @@ struct LevelTypeProgress;
 
 class RestaurantClosedSign final : public Engine::Component {
 public:
-    // The sorting if the sign hangs above the guests' orders, so that these don't cover it.
+    // Used if the sign hangs above the guests' orders, so that the orders don't cover the sign.
     std::string TopSortingLayer = "UI/Front";
     int32_t TopSortingOrder = 0;
 

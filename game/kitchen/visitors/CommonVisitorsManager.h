@@ -17,13 +17,13 @@ public:
     static constexpr const char *AssetHolderBundleName = "visitors_common",
                                 *AssetHolderAssetName = "VisitorsAssetsHolder";
 
-    Tarvik::EventBus<std::string> OnVisitorPurchased;  // with the guest's name
+    Tarvik::EventBus<std::string> OnVisitorPurchased;  // fired with the guest's name
 
     CommonVisitorsManager();
 
     static VisitorsController& Roster();
 
-    // The guests that can be collected; unlockedOnly: those whom the player has or can buy.
+    // The guests that can be collected. With `unlockedOnly`, only those whom the player has or can buy.
     Names GetWindowVisitorNames(bool unlockedOnly) const;
     // Resolves with null when there is no icon.
     Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);

@@ -16,7 +16,7 @@ using Engine::Ref;
 using Tarvik::EventManager;
 using Tarvik::Log;
 
-// Seconds between two guests: where the level has no usable value, and the least that is allowed.
+// Seconds between two guests: the default for levels without a usable value, and the minimum.
 static constexpr float DefaultSpawnTime = 5, LeastSpawnTime = 0.1f;
 
 KitchenVisitorsManager::KitchenVisitorsManager(KitchenStarter& starter) : _starter(&starter) {
@@ -60,7 +60,7 @@ void KitchenVisitorsManager::StartTicker(void (KitchenVisitorsManager::*onEnd)()
 }
 
 void KitchenVisitorsManager::StartLevel() {
-    if (!VisitorsHolder()) return;  // for kitchens without seats
+    if (!VisitorsHolder()) return;  // the kitchen has no seats
     StartTicker(&KitchenVisitorsManager::ResumeAfterStart);
 }
 
@@ -69,7 +69,8 @@ void KitchenVisitorsManager::OnSpawnerTick() {
     if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
 }
 
-// Lets in guests who had found no free seat. By real time: they may get one during a pause, and walk in after it.
+// Lets in guests who had found no free seat. Uses real time, as they may get a seat during a pause and walk in after
+// it.
 Engine::Task KitchenVisitorsManager::RetryMissed() {
     while (true) {
         Ref<PauseController> pause = PauseController::Instance();

@@ -13,23 +13,23 @@ class KitchenVisitorsManager final : public CommonVisitorsManager {
 public:
     static Engine::Ref<KitchenVisitorsManager> Instance() { return FindManager<KitchenVisitorsManager>(); }
 
-    static constexpr int MaxMissedVisitors = 8;  // guests who found no free seat and come later
+    static constexpr int MaxMissedVisitors = 8;  // at most this many guests who found no free seat come later
 
     explicit KitchenVisitorsManager(KitchenStarter& starter);
     void DeInit() override;
 
     bool SpawnActive() const { return !_spawnPaused && !_spawnPausedTutorial; }
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }
-    // The remaining ones, before the list repeats.
+    // The remaining orders, before the list starts again.
     const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }
-    std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;  // the level's config value
+    std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;  // the config's value for this level
     bool IsAnybodyLeftToServe() const;                          // guests who are here or still to come
     float GetNewVisitorSpawnTime();  // in seconds; takes the next value from the list
 
     void StartLevel();
     void StopSpawnVisitor();  // when all guests have left, Visitor_LastVisitorLeft is fired
     void PauseSpawnVisitor(bool tutorial);
-    // A guest comes at once, unless the other kind of pause is active.
+    // A guest comes at once, unless spawning is still paused for the other value of `tutorial`.
     void ResumeSpawnVisitor(bool tutorial);
     Engine::Promise<> FinishVisitors(bool tutorial);  // sends all guests away; resolves when they have left
 

@@ -53,7 +53,7 @@ Promise<> VisitorController::SpawnVisitor(PoolVisitorView& pool, bool force) {
     _currentVisitor = pool.GetItem(&mover.Owner(), true);
     Promise<> arrived = SpawnPromise;
     Show();
-    if (!_currentVisitor) {  // without a visible guest there is still his order
+    if (!_currentVisitor) {  // an invisible guest can still order
         arrived.Resolve();
         return arrived;
     }

@@ -45,7 +45,7 @@ private:
     Engine::Ref<VisitorViewPoolItem> _currentVisitor;
     Engine::Ref<VisitorComeInMover> _comeInMover;
     std::vector<Engine::Ref<VisitorComeOutMover>> _comeOutMovers;
-    KitchenMotion _motion;  // pauses the figures' animations
+    KitchenMotion _motion;  // pauses the animations of the figures with the game
 };
 
 }  // namespace Zadodir

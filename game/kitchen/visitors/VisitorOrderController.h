@@ -20,7 +20,7 @@ public:
     // The guest has not ordered yet.
     bool IsComing() const { return _visitorController->SpawnPromise.IsPending(); }
     bool IsSpecial() const { return _order.IsSpecial; }
-    // Measures the guest's patience; absent before the first guest.
+    // Measures the guest's patience; absent until the first guest has come.
     Engine::Ref<CallbackTimer> Timer() const { return _timer.get(); }
     // Resolves when the present guest is done.
     const Engine::Promise<>& FinishedOrder() const { return _finishedOrder; }
@@ -35,7 +35,7 @@ public:
     void FixLoseByLimit(LevelLimitType limitType) override;
 
     void BoostInLevelActive(bool active);
-    void PauseTimer();  // and restores the guest's full patience
+    void PauseTimer();  // also restores the guest's full patience
     void PlayTimer();
     void ShowMood();  // depends on how long the guest has waited
     void PauseWalkAnimation() { _visitorController->PauseWalkAnimation(); }
@@ -58,7 +58,7 @@ private:
     Engine::Ref<TipsView> _tipsView;
     Engine::Ref<VisitorController> _visitorController;
     VisitorEmotionType _mood = VisitorEmotionType::idle;
-    Tarvik::TimeDelta _waitDuration;  // not yet adapted to the difficulty
+    Tarvik::TimeDelta _waitDuration;  // the guest's patience before it is adapted to the difficulty
     Engine::Owned<CallbackTimer> _timer;
     Engine::Promise<> _finishedOrder = Engine::Promise<>::Resolved();
 };

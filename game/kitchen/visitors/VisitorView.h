@@ -15,10 +15,10 @@ public:
 
     Engine::Ref<SceneSkeletonWrapper> Animation() const;
 
-    // Turns to this side and plays the emotion, unless it is already playing. All except idle play once and end in
-    // idle.
+    // Turns the guest to one side and plays the emotion, unless it is already playing. All emotions except idle play
+    // once and end in idle.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
-    void Sulk();                        // until the next emotion
+    void Sulk();                        // lasts until the next emotion
     void SetupSortingOrder(int order);  // below 0 for walking guests
     void SetupAnimationPause(bool paused);
     void HideAll();
@@ -32,7 +32,7 @@ private:
 
     mutable Engine::Ref<SceneSkeletonWrapper> _animation;
     VisitorEmotionType _currentEmotion = VisitorEmotionType::noEmotion;
-    bool _playCallback = false;  // the present emotion ends in idle
+    bool _playCallback = false;  // true if the current emotion ends in idle
     bool _sulks = false;
 };
 

@@ -1,4 +1,4 @@
-// Knows the guests of each restaurant, and those whom the player has collected and can send to all of them. Keeps the
+// Knows the guests of each restaurant. Guests whom the player has collected can be sent to all restaurants. Keeps the
 // templates of the guests while a kitchen is open.
 #pragma once
 
@@ -14,8 +14,8 @@ namespace Zadodir {
 class VisitorsControllerState final : public BaseState {
 public:
     std::vector<std::string> UnlockedVisitors;
-    std::vector<std::string> SelectedVisitors;  // they come to every restaurant
-    std::vector<std::string> NewVisitors;       // not yet viewed by the player
+    std::vector<std::string> SelectedVisitors;  // guests who come to every restaurant
+    std::vector<std::string> NewVisitors;       // guests whom the player has not viewed yet
 
     void PostLoad() override;
 
@@ -28,7 +28,7 @@ public:
     using Names = std::vector<std::string>;
     using Views = std::vector<Engine::Ref<VisitorViewPoolItem>>;
 
-    // A kitchen opens if so many templates are loaded, even if others are missing.
+    // A kitchen opens once this many templates are loaded, even if others are missing.
     static constexpr size_t MinimumLoadedVisitorsCount = 5;
 
     // ---- The player's guests -------------------------------------------------------------------------
@@ -58,14 +58,15 @@ public:
     // ---- Templates of guests -------------------------------------------------------------------------
     static std::string VisitorBundleName(const std::string& visitorName) { return "Visitor_" + visitorName; }
 
-    Views GetVisitors(const Names& visitorNames) const;  // only cached ones
+    Views GetVisitors(const Names& visitorNames) const;  // skips templates that aren't cached
     Views GetRestaurantVisitors(const std::string& restaurant) const {
         return GetVisitors(GetRestaurantVisitorNames(restaurant, true));
     }
     Views GetWindowVisitors() const { return GetVisitors(GetNonDefaultVisitorNames()); }
 
     void ClearVisitorCache();
-    // These fail when something can't be loaded. Unless `downloadOnly`, a restaurant must also have at least one guest.
+    // The promises fail if something can't be loaded. Unless `downloadOnly`, a restaurant must also have at least one
+    // guest.
     Engine::Promise<> CacheRestaurantVisitors(const std::string& restaurant, bool downloadOnly);
     Engine::Promise<> CacheWindowVisitors(bool downloadOnly) {
         return CacheVisitors(GetNonDefaultVisitorNames(), downloadOnly);

@@ -9,7 +9,7 @@ struct Booster_SecondChance;
 struct Booster_TastyTime;
 struct Order_FailedOrderItem;
 
-// An open dish with the seat of its guest.
+// A dish that a guest is waiting for, with the guest's seat.
 struct OrderStruct {
     Engine::Ref<OrderItemController> OrderController;
     Engine::Ref<VisitorOrderController> VisitorController;
@@ -30,7 +30,7 @@ public:
                       bool pauseTimer);
     bool TryCompleteOrderItem(const FoodsItem& item, Engine::Ref<IOrderItemCompleter> orderSender) override;
     void CloseAllOrders();
-    Engine::Promise<> IsAllVisitorsLeft() const;  // for the guests who are here now
+    Engine::Promise<> IsAllVisitorsLeft() const;  // resolves when the guests who are here now have left
     static bool AnyInLevelBoostActive();
     void Cheat_CompleteNextOrderItem();
 

@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class CheeringGuest final : public Engine::Component {
 public:
-    int Place = 0;  // 0: the last guest served; without such a guest, the template's figure stays
+    int Place = 0;  // 0 is the guest served last; without such a guest, the template's figure stays
 
     void Enabled() override;
 

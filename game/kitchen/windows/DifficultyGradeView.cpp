@@ -98,7 +98,7 @@ void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
 // ---- LastLevelView
 
 void LastLevelView::Setup(DifficultyGrade) {
-    Owner().SetActive(false);  // shown in Setup(levelInfo) if it is the last level
+    Owner().SetActive(false);  // Setup(levelInfo) shows the object again for the last level
 }
 void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const LevelId& level = levelInfo.Id;

@@ -63,7 +63,7 @@ protected:
     virtual const std::vector<DifficultyGradeAnimation>& CurrentVariants() const { return Variants; }
 };
 
-// Has other variants after a lost level.
+// Plays other variants of the animations after a lost level.
 class StartLevelWindowDifficultyGradeAnimationView : public DifficultyGradeAnimationView {
 public:
     std::vector<DifficultyGradeAnimation> LoseLevelVariants;

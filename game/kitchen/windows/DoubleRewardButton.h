@@ -21,7 +21,7 @@ public:
     Engine::Ref<Engine::ParticleEffect> ParticleEffect;
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
     Engine::Ref<TextWrapper> Count;
-    int32_t AdCount = 10;  // per day
+    int32_t AdCount = 10;  // adverts per day
 
     // `onFinish` is called when an advert has ended, with true if it was rewarded.
     void Setup(int32_t addCurrency, const Engine::Callback<bool>& onFinish);
@@ -36,7 +36,8 @@ private:
     void OnButtonClick();
     void OnRewardClosed(bool success);
 
-    std::shared_ptr<bool> _isPaid;  // each opening of the window is rewarded once
+    // Set when this opening of the window was rewarded, so that it is rewarded only once.
+    std::shared_ptr<bool> _isPaid;
     int32_t _addCurrency = 0;
     Engine::Callback<bool> _onFinishAction;
     Engine::Sequence _seq;

@@ -335,7 +335,7 @@ void LoseLastChanceWindow::SetHopeless(bool isHopeless) {
     _isHopeless = isHopeless;
     for (const Ref<Engine::Object>& part : {TryAgain, Pale})
         if (part) part->SetActive(isHopeless);
-    // The button that leads on is on the right.
+    // The button on the right is the one that continues: GiveUpButton in a hopeless level, otherwise the booster's.
     GiveUpButton->Owner().SetSiblingIndex(isHopeless ? SIZE_MAX : 0);
 }
 
@@ -367,7 +367,8 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     const float worth = WorthOf(runOut == LevelType::Time ? Zadodir::BoosterType::AdditionalTime
                                                           : Zadodir::BoosterType::AdditionalVisitors,
                                 goal);
-    // The player may do half as much again. Levels of events can't be repeated, so they never count as hopeless.
+    // The player may do up to 50 % better than the average. Levels of events can't be repeated, so they never count as
+    // hopeless.
     SetHopeless(static_cast<float>(missing) > 1.5f * worth && !level->CurrentLevelId.IsEventLevel());
     const bool isClose = missing * 3 <= goal && static_cast<float>(missing) <= worth;
     const char* how = _isHopeless ? "Reason.Hopeless" : isClose ? "Reason.Missing" : "Reason.MissingMuch";

@@ -27,7 +27,7 @@ public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
     Engine::Ref<BoosterView> BoostView;  // may be absent
-    // AdBoosterButton offers a weaker booster for an advert, and GoOnButton uses it after that; may be absent.
+    // AdBoosterButton offers a weaker booster for an advert, and GoOnButton then uses this booster. Both may be absent.
     Engine::Ref<ButtonWrapper> AdBoosterButton, GoOnButton;
     Engine::Ref<TextWrapper> AdCountText;
     Engine::Ref<TextWrapper> Brings, AdBrings;  // what the two boosters add; may be absent
@@ -38,8 +38,8 @@ public:
     static void Describe(Engine::Fields<LoseBoosterWindow>& f);
 
 protected:
-    // `action` is called when the booster is used.
     void OnGiveUp();
+    // `action` is called when the booster is used.
     virtual void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action);
     virtual void TryShowTripleTap();
     virtual void TryShowRecommendation();
@@ -81,9 +81,10 @@ public:
     Engine::Ref<LevelLimitView> BrokenLimit;
     Engine::Ref<LevelTypeView> RunOut;  // shown when the time or the guests have run out
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
-    // Shown when one booster can't save the level: TryAgain on the button that gives up, Pale on that of the booster.
+    // Shown when one booster can't save the level: TryAgain on the button that gives up, Pale on the booster's button.
     Engine::Ref<Engine::Object> TryAgain, Pale;
-    Engine::Ref<Engine::Object> Question;  // asks whether to give up; these three may be absent
+    // Asks whether to give up; TryAgain, Pale and Question may be absent.
+    Engine::Ref<Engine::Object> Question;
 
     void InitWindow() override;
     void DeInitWindow() override;

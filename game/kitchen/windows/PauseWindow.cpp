@@ -18,7 +18,7 @@ namespace Zadodir {
 
 using Tarvik::Log;
 
-// ---- Its pages
+// ---- The pages of the window
 
 void PauseViewPauseWindow::Describe(Engine::Fields<PauseViewPauseWindow>& f) {
     f.Value("Continue", &PauseViewPauseWindow::Continue).Required();

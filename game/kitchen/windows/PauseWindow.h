@@ -10,7 +10,7 @@ class ButtonWrapper;
 class TextWrapper;
 struct LevelInfo;
 
-// The first page.
+// The first page of the pause window.
 class PauseViewPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Continue, GiveUp;

@@ -42,7 +42,7 @@ void Self::DeInitWindow() {
     TweenHelper::ResetSequence(_boostShown, false);
 }
 
-// After the booster's window, this one is shown again and set up anew, as the player may have bought some.
+// After the booster's window, this window is shown again and set up anew, as the player may have bought boosters.
 void Self::OnBuy() {
     auto boosters = BoosterManager::Instance();
     if (!boosters) return;

@@ -13,7 +13,7 @@ class PostLevelBoosterRecommendationWindow final : public BaseManagedWindow {
 public:
     Engine::Ref<ButtonWrapper> UseButton, BuyButton;
     Engine::Ref<Zadodir::BoosterAnimationView> BoosterAnimationView;
-    Engine::Ref<Engine::Object> BoosterAmount;  // shown while the player has none
+    Engine::Ref<Engine::Object> BoosterAmount;  // shown while the player has no such booster
 
     void InitWindow() override {}
     void InitForBooster(BoosterType type);

@@ -138,7 +138,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
-    AnimationDone = {};  // taps before the new set-up wait for it
+    AnimationDone = {};  // taps before the new set-up wait for this promise
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (!self) return;
         const std::vector<BoosterType> picked = self->ActiveBoosters();
@@ -147,7 +147,7 @@ void StartLevelWindow::SetupAgain() {
     });
 }
 
-// ---- Its parts
+// ---- The window's parts
 
 void StartLevelWindow::SetupUpgrades() {
     auto upgrades = UpgradeManager::Instance();
@@ -268,7 +268,7 @@ void StartLevelWindow::OnTapPlayButton() {
         const Ref<BaseTutorialHandler> lesson = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
         const bool isAdvice = lesson && lesson->LeadsTo(Ref<Engine::Object>(&button));
         if (isAdvice)
-            // Marks it as seen, as it would otherwise come again with its gift.
+            // Marks the tutorial as seen, as it would otherwise come again with its gift.
             lesson->OnTutorialScreenTap();
         if (isAdvice || Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };

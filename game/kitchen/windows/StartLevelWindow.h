@@ -51,7 +51,7 @@ public:
     void SetupFromKitchen();  // closing the window leads to the room
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
-    std::vector<BoosterType> ActiveBoosters() const;  // the selected ones
+    std::vector<BoosterType> ActiveBoosters() const;  // the selected boosters
 
     void UpdateUiState(bool isShown) override;
     void DeInit() override;
@@ -60,7 +60,7 @@ public:
 
 private:
     void Setup();
-    void SetupAgain();  // when the window appears again after another one
+    void SetupAgain();  // called when the window appears again after another one
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
     void SetupLevelText();

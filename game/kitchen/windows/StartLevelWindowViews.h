@@ -64,7 +64,7 @@ public:
 
 class BaseStartLevelWindowWidget : public GameComponent {
 public:
-    virtual bool TryInit() = 0;  // false hides it
+    virtual bool TryInit() = 0;  // returns false to hide the widget
 };
 
 class StartLevelWindowWidgetsHolder final : public Engine::Component {

@@ -1,4 +1,4 @@
-// Offers to throw food away with three taps instead of two, after a level was lost by it.
+// Offers three taps instead of two for throwing food away, after a level was lost by throwing food away.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"

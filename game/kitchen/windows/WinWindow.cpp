@@ -97,7 +97,7 @@ void WinWindow::SetupDifficulty() {
     const bool isPrestige = level && level->PreviousLevelId.IsPrestigeLevel();
     PrestigeLevelView->SetActive(isPrestige);
     if (isPrestige) {
-        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // has no mark
+        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // shows no mark
         return DifficultyGradeViewsGroup->DeInit();
     }
     // The current level is already the next one.

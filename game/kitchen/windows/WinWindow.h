@@ -25,9 +25,10 @@ public:
 
     Engine::Ref<Engine::CanvasGroup> TapText;
     Engine::Ref<ButtonWrapper> ContinueButton;
-    // Shown beside the button for the next level, and without it.
+    // BesideNext is shown beside the button for the next level, OnlyWay when there is no such button.
     Engine::Ref<Engine::Object> BesideNext, OnlyWay;
-    Engine::Ref<Engine::Object> NextPlace;  // keeps the space for that button, which belongs to the HUD
+    // Reserves the space for the next level's button, which belongs to the HUD.
+    Engine::Ref<Engine::Object> NextPlace;
     Engine::Ref<WinWindowTitleView> TitleView;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Engine::Object> PrestigeLevelView;
@@ -46,7 +47,7 @@ public:
     void OnHidden() override;
     void PointerClicked(const Engine::Pointer& pointer) override;  // speeds up the animation
 
-    // The money that an advert adds to this reward.
+    // The money that an advert adds to a reward of `value`.
     static int32_t DoubleReward(int32_t value, float& multiplier);
 
     static void Describe(Engine::Fields<WinWindow>& f);
@@ -67,7 +68,7 @@ private:
     int32_t _addCoin = 0;
     bool _isNextLevel = false;
     bool _isLeaving = false;
-    float _speed = 1;  // of the animation
+    float _speed = 1;  // the speed of the animation
     Engine::Sequence _hideSequence;
 };
 

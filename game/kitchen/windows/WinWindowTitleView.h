@@ -32,7 +32,7 @@ public:
 
     TextId TitleLocale{"Windows.WinWindow.Title"};
     Engine::Ref<Engine::CanvasGroup> TitleFadeGroup;
-    Engine::Ref<Engine::Object> MoveTarget;  // where the lower copy of the title moves to
+    Engine::Ref<Engine::Object> MoveTarget;  // the place to which the lower copy of the title moves
     Engine::Ref<WinWindowTitleText> TitleText, TitleUnderlineText;
     Engine::Ref<Engine::Object> BacksHolder;
     Engine::Ref<Engine::Image> BackTemplate;
@@ -53,7 +53,8 @@ private:
 
     Engine::Callback<> _showRewardsAction;
     Engine::Sequence _titleSequence, _backsSequence;
-    std::vector<Engine::Ref<Engine::Image>> _lineBacks;  // the template is the first one
+    // The ribbons of the lines; the template is the first one.
+    std::vector<Engine::Ref<Engine::Image>> _lineBacks;
     std::optional<Engine::Vec3> _underlinePlace;
 };
 

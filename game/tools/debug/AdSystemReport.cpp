@@ -5,7 +5,6 @@
 
 namespace Zadodir {
 
-// Empty for an unknown value.
 template <class T>
 static std::string OrNothing(const std::optional<T>& value) {
     return value ? Engine::Format("{0}", *value) : "";

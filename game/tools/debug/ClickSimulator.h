@@ -9,7 +9,7 @@ namespace Zadodir {
 class ClickSimulator final : public Engine::Component {
 public:
     static constexpr float LongTapTime = 1.5f;  // in seconds
-    static constexpr int Finger = 9;            // an id of its own, as the mouse would move its own finger
+    static constexpr int Finger = 9;  // an id that the mouse doesn't use, as it would move its own finger
 
     static ClickSimulator& Instance();
 

@@ -14,7 +14,7 @@ namespace Zadodir {
 struct DebugMesh {
     std::vector<Engine::Vec2> Vertices;
     std::vector<uint32_t> Triangles;
-    size_t EdgeCount = 0;  // the first so many vertices are the outline, in their order; others are inside
+    size_t EdgeCount = 0;  // the first EdgeCount vertices are the outline, in order; the others are inside
 };
 
 enum class CapsuleDirection { Vertical, Horizontal };

@@ -29,7 +29,7 @@ void DebugHolder::Created() {
     _subscriptions.When<Loading_Open>(this, &DebugHolder::OnLoading);
     _subscriptions.When<KitchenLoading_Open>(this, &DebugHolder::OnLoading);
     _panel->OptionsUpdated.Add({this, &DebugHolder::OnOptionsUpdated});
-    OnOptionsUpdated();  // for options that were added before
+    OnOptionsUpdated();  // also shows options that were added before
 }
 
 void DebugHolder::Destroyed() {

@@ -16,9 +16,9 @@ namespace Zadodir {
 enum class DebugOptionKind { Button, Text, Number, Switch };
 
 struct DebugOption {
-    std::string Member;  // its name in the code
+    std::string Member;  // the option's name in the code
     std::string Category;
-    std::string Name;     // shown in the panel; pins are saved by it
+    std::string Name;     // shown in the panel; saved pins refer to this name
     std::string Meaning;  // an English name, if `Name` is in Chinese
     DebugOptionKind Kind = DebugOptionKind::Button;
     std::function<void()> Press;

@@ -17,12 +17,12 @@ class DebugOptionsPanel final : public Engine::Component {
 public:
     using Option = std::shared_ptr<const DebugOption>;
     static constexpr float LongHold = 0.5f;  // in seconds
-    static constexpr int DefaultOrder = -1;  // after the pinned ones
+    static constexpr int DefaultOrder = -1;  // puts a new pin after the others
 
     // The panel is on the object DebugPanel, which is created with the first scene.
     static DebugOptionsPanel& Instance();
 
-    // ---- Options. The latest come first; in a category, those with the lowest SortPriority.
+    // ---- Options. Those added last come first; within a category, those with the lowest SortPriority.
     void Add(IDebugOptions& container);
     void Remove(const IDebugOptions& container);
     void Add(const Option& option) { Insert({option}, nullptr); }
@@ -56,7 +56,7 @@ public:
 private:
     struct Entry {
         Option What;
-        const IDebugOptions* From;  // null if the option was added alone
+        const IDebugOptions* From;  // the container of the option; null if the option was added alone
     };
 
     void Insert(const std::vector<Option>& options, const IDebugOptions* from);

@@ -27,7 +27,7 @@ class DebugOptionRow final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> Button;  // for options that are pressed
     Engine::Ref<Engine::Text> ButtonLabel;
-    Engine::Ref<Engine::Object> Card;  // for all others: shows name and value
+    Engine::Ref<Engine::Object> Card;  // for all other options: shows name and value
     Engine::Ref<Engine::Text> Label, Value;
     Engine::Ref<Engine::TextField> Field;  // for values that can be written
     Engine::Ref<ToggleSwitch> Switch;      // for values that can be switched
@@ -76,7 +76,7 @@ private:
 
     Engine::Ref<DebugOptionsPanel> _panel;
     std::vector<std::string> _categories;
-    std::string _category;  // the selected one
+    std::string _category;  // the selected category
     std::vector<DebugOptionsPanel::Option> _options, _pins;
     float _sinceRefresh = 0;
 };

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// Given to the window with the last chance when no limit is really broken.
+// Passed to the window with the last chance when no limit is really broken.
 class DummyLimitFixable final : public Engine::Referable, public ILoseByLimitFixable {
 public:
     void FixLoseByLimit(LevelLimitType) override {}

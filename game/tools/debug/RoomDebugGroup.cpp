@@ -263,7 +263,7 @@ static void ResetRoomProgress(TaskManager& tasks) {
     RefreshTaskViews();
 }
 
-// Hides the show at the restaurant's end, this one time.
+// Skips the show at the end of the restaurant, but only this time.
 void RoomDebugGroup::MaxRoomProgress() {
     if (const auto show = Engine::Scenes::Current().Get<RoomCompleteController>()) {
         show->Owner().SetActive(false);
@@ -454,7 +454,7 @@ IDebugOptions::List RoomDebugGroup::Events() {
     };
 }
 
-// ---- All of them -------------------------------------------------------------------------------------
+// ---- All groups
 
 IDebugOptions::List RoomDebugGroup::Options() {
     return Together({Progress(), Tasks(), Upgrades(), Days(), Difficulty(), Events()});

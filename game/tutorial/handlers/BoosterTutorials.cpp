@@ -57,7 +57,7 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
 void BaseBoosterTutorialHandler::AddEndlessBooster() {
     BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     if (BoosterCount >= 1) return boosters.AddBoostersForTutorial(BoosterType, BoosterCount);
-    // Whoever has it for longer already keeps that.
+    // A player who already has the booster for a longer time keeps that time.
     boosters.AddEndlessBoosterForTutorial(
         BoosterType, Tarvik::TimeDelta::FromSec(static_cast<float>(EndlessBoosterDuration)));
 }

@@ -18,13 +18,13 @@ public:
           ParentTutorial(std::move(parentTutorial)) {}
 
     const Zadodir::BoosterType BoosterType;
-    const std::string ParentTutorial;      // is completed when this one begins
+    const std::string ParentTutorial;      // the tutorial that is completed when this one begins
     int32_t BoosterCount = 2;              // 0: the booster is free for a while instead
     int32_t EndlessBoosterDuration = 130;  // seconds
 
 protected:
     void Init() override;
-    void AddEndlessBooster();  // or those that are counted
+    void AddEndlessBooster();  // gives BoosterCount boosters, or makes the booster free for a while
 
 private:
     void TryStartFirstStep(const Engine::Ref<StartLevelWindow>& window);

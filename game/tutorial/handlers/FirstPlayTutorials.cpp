@@ -77,7 +77,8 @@ void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>
 void FirstWinTutorialHandler::Init() {
     const auto point = [this] {
         const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
-        if (!window || !window->ContinueButton->Button()->IsInteractable()) return;  // it is leaving
+        // The window is already closing.
+        if (!window || !window->ContinueButton->Button()->IsInteractable()) return;
         TryStartStep(0, At(window->ContinueButton));
         WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
     };
@@ -126,7 +127,7 @@ void FirstTaskTutorialHandler::ShowCard() {
     TryStartStep(3, cards.empty() ? Targets() : At(cards.front()));
 }
 
-// The last step begins at once, but nothing lies over the cards while they come.
+// The last step begins at once, but shows nothing over the cards while they appear.
 void FirstTask1TutorialHandler::ShowCard() {
     if (!TryStartStep(3)) return;
     HideTutorialView();
@@ -168,7 +169,8 @@ void SelectNewEpisodeTutorialHandler::Init() {
             When<UiShown>([this](const UiShown& shown) {
                 const Ref<EpisodesButton> now = shown.Ui.As<EpisodesButton>();
                 const Ref<TaskManager> tasks = TaskManager::Instance();
-                // The present for the last task comes first. That for the picture puzzle may come much later.
+                // The reward for the last task comes first. The reward for the picture puzzle may come much later, so
+                // the tutorial doesn't wait for it.
                 if (CanLeaveFor(now) && tasks && !tasks->ShouldShowTaskRewardWindow())
                     TryStartStep(0, At(now));
             });

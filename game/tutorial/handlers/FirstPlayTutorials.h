@@ -1,4 +1,5 @@
-// Tutorials outside the kitchen in the first minutes: the way to the first level, on after it, and the use of stars.
+// Tutorials outside the kitchen in the first minutes: the way to the first level and to the next one, and the use of
+// stars.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"
@@ -23,7 +24,7 @@ private:
 
 class FirstWinTutorialHandler final : public BaseTutorialHandler {
 public:
-    static constexpr float Delay = 2.8f;  // in seconds, while the window celebrates
+    static constexpr float Delay = 2.8f;  // seconds to wait while the window celebrates
 
     FirstWinTutorialHandler() : BaseTutorialHandler("FirstWin", "Daybreak") {}
 
@@ -47,7 +48,7 @@ protected:
 // The tutorial of the second task, which ends at the last card of the list.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
-    static constexpr float Delay = 3;  // in seconds, until the cards have appeared
+    static constexpr float Delay = 3;  // seconds until the cards have appeared
 
     FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
 

@@ -164,7 +164,7 @@ void ComboTutorialHandler::InitTutorial() {
     const auto begin = [=, this, first = dishes[0], second = dishes[1]] {
         if (!TryStartStep(0, At(first, seats[2]))) return;
         const Ref<TapListener> later = second->TapListener;
-        if (later) later->SetEnabled(false);  // until the second step
+        if (later) later->SetEnabled(false);  // disabled until the second step
         OnRelease([combo, later] {
             if (combo) combo->TimeScale = 1;
             if (later) later->SetEnabled(true);

@@ -29,7 +29,8 @@ protected:
 // A guest is about to leave, and the booster helps to serve him.
 class TastyTimeTutorialHandler final : public InLevelBoosterTutorialHandler {
 public:
-    static constexpr float StartVisitorPercent = 0.15f;     // of the guest's patience is left
+    // Starts when this fraction of the guest's patience is left.
+    static constexpr float StartVisitorPercent = 0.15f;
     static constexpr float DelayBeforePauseBooster = 1.5f;  // in seconds
 
     TastyTimeTutorialHandler() : InLevelBoosterTutorialHandler("TastyTime", BoosterType::TastyTime) {}

@@ -70,7 +70,7 @@ void ThrowingAwayTutorialHandler::InitTutorial() {
             return false;
         return TryStartFirstStep(&e.PlaceBase->Owner());
     });
-    // The tutorial can start in another level.
+    // If the level ends first, the tutorial can start in another level.
     When<LevelFinished>([this] { LetGo(); });
 }
 

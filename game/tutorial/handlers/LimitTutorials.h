@@ -31,7 +31,7 @@ struct TrashLimitTutorialHandler final : BaseLimitTutorialHandler {
     TrashLimitTutorialHandler() : BaseLimitTutorialHandler("TrashLimit", LevelLimitType::trash) {}
 };
 
-// Starts when food first burns in a level without that limit.
+// Starts when food first burns in a level that allows burnt food.
 class ThrowingAwayTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     ThrowingAwayTutorialHandler() : BaseCookingTutorialHandler("ThrowingAway", "Common") {}

@@ -14,7 +14,8 @@ struct UpgradeInfo;
 // An upgrade has reached its highest level, and turns a piece of the puzzle.
 class PuzzleChunkUnlockedTutorialHandler final : public BaseTutorialHandler {
 public:
-    static constexpr const char* TutorEmotions[] = {"happy", "happy", "extra"};  // by step
+    // The character's emotion in each step.
+    static constexpr const char* TutorEmotions[] = {"happy", "happy", "extra"};
 
     PuzzleChunkUnlockedTutorialHandler() : BaseTutorialHandler("PuzzleChunkUnlocked", "Common") {}
 

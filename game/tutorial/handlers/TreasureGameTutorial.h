@@ -18,7 +18,7 @@ protected:
     void Init() override;
 
 private:
-    Engine::Ref<Engine::Object> Target() const;  // for the present tap
+    Engine::Ref<Engine::Object> Target() const;  // the object to tap next
     void OnTap();
 
     Engine::Ref<TreasureGameViewController> _viewController;

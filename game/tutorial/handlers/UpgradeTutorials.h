@@ -29,7 +29,7 @@ private:
     Engine::Ref<UpgradeDialogHandlerTutorialView> _dialog;
 };
 
-// The new pan is on the stove.
+// Shows the new pan on the stove.
 class FirstUpgrade_KitchenTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     FirstUpgrade_KitchenTutorialHandler() : BaseCookingTutorialHandler("FirstUpgrade_Kitchen", "Daybreak") {}

@@ -1,5 +1,5 @@
-// Animated padlocks. At rest they show the frame at 0.1 s of their animation; a tap makes them wiggle, and unlocking
-// plays it all.
+// Animated padlocks. At rest they show the frame at 0.1 s of their animation. A tap makes them wiggle, and unlocking
+// plays the whole animation.
 #pragma once
 
 #include "engine/time/Task.h"

@@ -17,7 +17,7 @@ public:
     float MinValue = 0, MaxValue = 1;
 
     float Progress() const { return _progressNormalized; }  // the filled part, 0 to 1
-    void SetProgress(float progress);                       // clamped to the range
+    void SetProgress(float progress);                       // clamps to 0…1
     void SetText(std::string_view text);
     void Setup(float progress);  // sets the bar, and its label in whole percents
 

@@ -1,5 +1,4 @@
-// The switch of a setting: changes its picture and makes a sound. The callback of its set-up is called with every
-// change.
+// The switch of a setting: changes its picture and plays a sound. `onSwitch` is called on every change.
 #pragma once
 
 #include <memory>

@@ -18,7 +18,7 @@ public:
     Engine::Ref<Engine::ContentSizeFitter> SizeFitter;  // may be absent
 
     virtual void UpdateLayout();
-    void UpdateUiPositions();  // takes the elements' present positions as those where they are shown
+    void UpdateUiPositions();  // takes the elements' current positions as their shown positions
 
     static void Describe(Engine::Fields<BaseLayoutUI>& f);
 
@@ -35,7 +35,7 @@ public:
     static void Describe(Engine::Fields<ScrollLayoutUI>& f);
 };
 
-// An element of such a group. If it is enabled while a window is open, it starts hidden.
+// An element of a row or column in the HUD. If it is enabled while a window is open, it starts hidden.
 class BaseLayoutElementUI : public BaseUI {
 public:
     void Init() override;

@@ -33,7 +33,7 @@ void BaseUI::Destroyed() {
         if (button) button->Clicked.RemoveAll();
 }
 
-// ---- In and out --------------------------------------------------------------------------------------
+// ---- Sliding in and out ------------------------------------------------------------------------------
 
 void BaseUI::Show(bool force) {
     if (force) {
@@ -79,7 +79,7 @@ void BaseUI::OnWindowHidden() {
     if (Behaviour == WindowClosedUIBehaviour::AutoShow) Show(false);
 }
 
-// ---- Where it is -------------------------------------------------------------------------------------
+// ---- Position ----------------------------------------------------------------------------------------
 
 void BaseUI::SetHideProgress(float progress) {
     _hideProgress = progress;

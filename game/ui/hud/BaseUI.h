@@ -27,7 +27,7 @@ public:
     Engine::Vec3 CurrentHideOffset() const { return LocalHideOffset() * Owner().ParentScale().X; }
 
     void Init() override;
-    // Slides for half a second, or for less when it has begun halfway; forced, it jumps there.
+    // The slide takes half a second, or less if it starts halfway. With `force`, the element jumps to its place.
     virtual void Show(bool force);
     virtual void Hide(bool force);
     virtual void SetInteractable(bool /*enable*/) {}

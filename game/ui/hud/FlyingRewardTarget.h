@@ -17,14 +17,14 @@ public:
     SoundId RewardCollectSound{"Flying_Reward"};
 
     virtual RewardItemType Type() const = 0;
-    virtual Engine::Vec3 RewardTargetPosition() const;  // when the element is fully shown
+    virtual Engine::Vec3 RewardTargetPosition() const;  // where rewards land when the element is fully shown
     virtual bool IsOfType(const RewardItemInfo& info) const;
     virtual void OnFlyingItemAcquired() {}  // called when a reward has landed
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
-    // Adds to a sequence how an item of a canvas flies here, in a bow, from where an object of the scene or of a
-    // canvas is seen. It is switched off where it lands, with sound and effect.
+    // Adds an item's flight to the sequence: on a curve, from the place where `from` is seen to this element. The item
+    // is switched off when it lands, with a sound and an effect.
     void Attract(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                  Engine::Ref<Engine::Object> from);
 
@@ -36,7 +36,7 @@ private:
     mutable Engine::Ref<UiRewardCollectEffect> _rewardCollectEffect;
 };
 
-// A counter that keeps showing the amount before the reward, and counts up when that is collected.
+// A counter that shows the amount before the reward until the reward is collected, and then counts up.
 class IRewardCounterUi {
 public:
     virtual void SetupCounterAnimation(int changeAmount) = 0;

@@ -14,7 +14,7 @@ public:
 
 private:
     Engine::Ref<Engine::Canvas> _hud;
-    Engine::Sorting _sorting;  // from before the lift
+    Engine::Sorting _sorting;  // the HUD's sorting before it was lifted
 };
 
 }  // namespace Zadodir

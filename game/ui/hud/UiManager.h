@@ -30,14 +30,14 @@ public:
             if (T* fit = ui->template As<T>(); !match || match(*fit)) found.push_back(fit);
         return found;
     }
-    // The first such element in the open scene; absent when there is none.
+    // The first element of class T in the open scene; absent if there is none.
     template <class T>
     static Engine::Ref<T> FindUi() {
         const Engine::Ref<UiManager> hud = UiManager::Instance();
         const std::vector<Engine::Ref<T>> found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
         return found.empty() ? nullptr : found.front();
     }
-    // The elements to which such a reward can fly.
+    // The elements to which this reward can fly.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
     void ShowOnlyWallet();  // shows only coins and gems, for windows that sell something
@@ -51,8 +51,9 @@ private:
 
     const List& Listed(std::type_index type, bool (*fits)(BaseUI&));
 
-    Engine::OrderedMap<std::type_index, List> _uiCache;      // by the elements' exact classes
-    Engine::OrderedMap<std::type_index, List> _baseUiCache;  // by the base classes that were asked for
+    Engine::OrderedMap<std::type_index, List> _uiCache;  // elements by their exact class
+    // Elements by the base class that GetUi was called for.
+    Engine::OrderedMap<std::type_index, List> _baseUiCache;
 };
 
 // Shows, hides or looks for many elements at once, and ignores destroyed ones.

@@ -1,4 +1,5 @@
-// Divides a horizontal list into pages: when it is let go, it comes to rest on one. Dots below show which one.
+// Divides a horizontal list into pages. When the finger is lifted, the list comes to rest on a page, which the dots
+// below show.
 //
 //     Pages  + ScrollView horizontal=true vertical=false wheel_sensitivity=0 + HorizontalScrollSnap dots=Dots
 #pragma once
@@ -23,8 +24,8 @@ public:
     Engine::Ref<PaginationCreator> Dots;  // may be absent
 
     int PageCount() const;
-    void GoToPage(int page, bool force = false);  // or to the nearest existing one
-    // Call it when pages were added or removed. A single page can't be moved.
+    void GoToPage(int page, bool force = false);  // goes to the nearest existing page
+    // Must be called after pages were added or removed. A single page can't be moved.
     void UpdateLayout();
 
     static void Describe(Engine::Fields<HorizontalScrollSnap>& f);

@@ -1,4 +1,4 @@
-// Softens the upper and lower edge of a list where it goes on, and shows arrows there.
+// Softens the upper and lower edges of a list where more rows follow, and shows arrows there.
 #pragma once
 
 #include "game/ui/widgets/BaseWrapper.h"
@@ -20,13 +20,13 @@ class ScrollAreaMask : public Engine::Component {
 public:
     Engine::Ref<Engine::ScrollView> ScrollArea;
     Engine::Ref<RectMaskWrapper> Mask;
-    float MaxPadding = 0;          // how far an edge can move inwards, beyond its softness
+    float MaxPadding = 0;          // how far an edge can move inwards, in addition to its softness
     float ChangePaddingSpeed = 1;  // how far an edge moves for each scrolled unit
     Engine::Ref<Engine::Image> UpArrow, DownArrow;
     // An arrow fades in while its edge moves from the first value to the second.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    // Updates the mask at once; else that happens in the next frame.
+    // Init updates the mask at once instead of in the next frame.
     void Init();
     void AdjustMask(float scrollNormalizedPosition);
 
@@ -38,9 +38,9 @@ private:
     float HiddenHeight() const;
     void OnScrollAreaValueChanged(Engine::Vec2 position) { AdjustMask(position.Y); }
 
-    std::optional<float> _softness;  // as the mask's template has it
-    float _initialSoftness = 0;      // the present softness: 0 when everything fits
-    float _scrollDelta = NAN;        // by how much the content is higher than the view
+    std::optional<float> _softness;  // the softness that the template gives the mask
+    float _initialSoftness = 0;      // the current softness: 0 when all rows fit into the view
+    float _scrollDelta = NAN;        // how much taller the content is than the view
 };
 
 }  // namespace Zadodir

@@ -22,18 +22,18 @@ public:
     // Makes the handler try again whenever a window has closed, until it has been shown or isn't due any more.
     bool WatchesWindows = false;
 
-    // Fired with the handler itself when it becomes due between the usual moments.
+    // Fired with the handler itself when the popup becomes due between the usual moments.
     Tarvik::EventBus<Engine::Ref<PopupHandler>> OnEventTrigger;
 
     virtual PopupEventType EventTypeFlags() const = 0;
     virtual PopupSeverity Severity() const = 0;
     virtual PopupPriority Priority() const = 0;
-    virtual int GetTotalPriority() const;  // the highest one is shown first
+    virtual int GetTotalPriority() const;  // the popup with the highest priority is shown first
 
     virtual void Init() {}
     virtual void DeInit() {}
     virtual bool ShouldShow() const = 0;
-    virtual bool TryShow() = 0;  // false: the next popup is tried
+    virtual bool TryShow() = 0;  // false if the popup wasn't shown; then the next one is tried
 
     static bool TutorialActive();
 };
@@ -47,7 +47,7 @@ public:
         PopupSeverity Severity;
         PopupPriority Priority;
         std::function<bool(M&)> IsDue, Show;
-        std::function<void(M&)> Tell = {};  // reports each try to the statistics, also a vain one
+        std::function<void(M&)> Tell = {};  // reports each attempt to the statistics, even a failed one
     };
     explicit ManagerPopup(const Row& row) : _row(row) {}
 

@@ -18,7 +18,8 @@ public:
     virtual void Init();
     virtual void DeInit();
 
-    // Handlers are asked in the order of their priority; of two equal ones, the later one counts as higher.
+    // Handlers are asked in the order of their priority. Of two with the same priority, the one registered later comes
+    // first.
     void RegisterHandler(std::unique_ptr<PopupHandler> handler);
 
     bool CanShowWindow() const;  // true if no window is open or loading, and no tutorial runs
@@ -42,7 +43,7 @@ private:
 
     std::vector<std::unique_ptr<PopupHandler>> _owned;
     List _handlers;
-    List _eventHandlers;  // became due while nothing could open, and wait for the next chance
+    List _eventHandlers;  // popups that became due while nothing could open; they wait for the next chance
     bool _isSceneOpenDue = false;
     Tarvik::Subscriptions _subscriptions;
 };

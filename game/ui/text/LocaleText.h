@@ -1,4 +1,4 @@
-// Shows a text in the player's language, and follows when that changes.
+// Shows a text in the player's language, and changes the text with the language.
 #pragma once
 
 #include "engine/text/Font.h"
@@ -16,9 +16,9 @@ public:
     TextId Id;  // none: keeps the text of the template
 
     void SetupId(std::string_view newId);
-    void UpdateText();  // also to be called when the translation of the id has changed
+    void UpdateText();  // must also be called when the translation of the id has changed
 
-    // Lets the font look first in the one that has the present language's letters. Affects all texts of that font.
+    // Moves the fallback font with the present language's glyphs to the front. Affects all texts of that font.
     static void UpdateFallbacks(const Engine::Font* fontAsset);
     static void CheckAndMoveUpFallback(const Engine::Font* font, std::string_view fontAssetName);
 

@@ -21,8 +21,8 @@ public:
     TextId UnknownText;                 // shown until the game's time is known; none: an empty text
     Engine::Callback<> OnTimerUpdated;  // called after every change of the text
 
-    // Both return whether the game's time is known. The text changes every second if it shows seconds, else every
-    // `updateInterval` seconds, as set for the first countdown.
+    // Both Setup functions return whether the game's time is known. The text changes every second if it shows seconds,
+    // otherwise every `updateInterval` seconds, as set for the first countdown.
     bool Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
                float updateInterval = 60);
     bool Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,

@@ -57,7 +57,7 @@ Sequence TitleWaveAnimation::SetupDefault(Ref<Component> owner) {
     return look;
 }
 
-// How many letters away this one is from the middle of its line; a line with an even count has two in the middle.
+// How many letters away `letter` is from the middle of its line. A line with an even count has two middle letters.
 static int StepsFromMiddle(int letter, int count) {
     const int middle = count / 2;
     if (letter >= middle) return letter - middle;

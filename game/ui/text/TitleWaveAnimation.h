@@ -11,12 +11,12 @@ namespace Zadodir {
 class TitleWaveAnimation : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
-    // What each letter does; the three lists run at the same time.
+    // What happens to each letter. The three lists of animations run in parallel.
     std::vector<FloatAnimationFrames> FadeAnimations;
     std::vector<Vector3AnimationFrames> OffsetAnimations;
     std::vector<FloatAnimationFrames> ScaleAnimations;
-    int32_t FramesBetweenCharReaction = 2;  // from one letter to the next
-    Engine::Curve Ease;                     // of the whole wave
+    int32_t FramesBetweenCharReaction = 2;  // delay between one letter and the next
+    Engine::Curve Ease;                     // the timing of the whole wave
     float Fps = 30;
     // A letter's look before its animation.
     float DefaultAlpha = 0;

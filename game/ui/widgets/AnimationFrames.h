@@ -1,4 +1,4 @@
-// A step of an animation as artists describe it: from one frame to another, a value goes to its end value.
+// A step of an animation as artists describe it: between two frames, a value changes to its end value.
 #pragma once
 
 #include "engine/data/Type.h"

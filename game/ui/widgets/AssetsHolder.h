@@ -33,7 +33,7 @@ class BaseAssetsHolder : public Engine::DataAsset {
 public:
     std::vector<T> AssetHolderItems;
 
-    const T* GetAssetByType(TType type) const {  // the first one; null when there is none
+    const T* GetAssetByType(TType type) const {  // the first asset for this value; null if there is none
         for (const T& item : AssetHolderItems)
             if (item.IsSameType(type)) return &item;
         return nullptr;

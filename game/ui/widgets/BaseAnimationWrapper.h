@@ -34,7 +34,7 @@ public:
     void AddAnimation(std::string_view animName, bool loop, int trackIndex = 0, float delay = 0);
     void PlayFirstAnimation(bool loop, int trackIndex = 0);
     void ClearTracks();
-    void SetupSkin(std::string_view skinName);  // shows at once
+    void SetupSkin(std::string_view skinName);  // the new skin is visible at once
 
     void RewindToStartFrame(int trackIndex = 0);
     void RewindToEndFrame(int trackIndex = 0);
@@ -80,7 +80,8 @@ public:
     float Alpha() const;
     void SetAlpha(float alpha);
 
-    void SetupSortingLayer(std::string_view layer, int order) override;  // of the canvas above it
+    // Sets the layer of the parent canvas.
+    void SetupSortingLayer(std::string_view layer, int order) override;
     void SetupSortingOrder(int order) override;
 
     void Created() override;

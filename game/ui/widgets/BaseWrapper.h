@@ -13,13 +13,13 @@ public:
     // The animation that runs on this object; there is at most one.
     Engine::Sequence Sequence;
 
-    // Replaces the present sequence without ending it: call ResetSequence first.
+    // Replaces the field Sequence without ending the old one: call ResetSequence first.
     Engine::Sequence CreateSequence();
     void ResetSequence();  // ends the sequence at its final values, without callbacks
 
     void Show();
-    void Hide();  // and restores the size that the template gives
-    // The same for a wrapper that may be absent; sets its scale to 1.
+    void Hide();  // also restores the size that the template gives
+    // Hides a wrapper that may be absent, and sets its scale to 1.
     static void Hide(Engine::Ref<Wrapper> wrapper);
 
     template <class T>

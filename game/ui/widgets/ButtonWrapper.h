@@ -20,7 +20,7 @@ public:
 
     Tarvik::EventBus<>& OnClick() { return _used; }
 
-    // The sound type holds for one click: the present one if a listener calls this, else the next.
+    // Uses the sound type for a single click: the current one if a click listener calls this, otherwise the next.
     void ChangeSoundTypeOnce(ButtonSoundType type) { _tempSoundType = type; }
 
     static void Describe(Engine::Fields<ButtonWrapper>& f);

@@ -22,7 +22,7 @@ public:
     // With `onceOnly`, the listener is removed after its first call.
     void RemoveAllAndAddListener(Action action, bool onceOnly = false) {
         RemoveAllListeners();
-        // removed before the call, as the listener may add the next one
+        // The listener is removed before the call, as it may add the next one.
         if (onceOnly) AddListener({this, &ControlWrapper::RemoveAllListeners});
         AddListener(std::move(action));
     }

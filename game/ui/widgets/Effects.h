@@ -10,7 +10,7 @@ namespace Zadodir {
 class ItemPunchEffect : public Engine::Component {
 public:
     float Duration = 0.6f;
-    Engine::Ref<Engine::Object> TargetPivot;  // the object that moves
+    Engine::Ref<Engine::Object> TargetPivot;  // the object that hops
     std::vector<Engine::Ref<ItemPunchEffect>> OtherEffects;
 
     void Play();
@@ -21,7 +21,7 @@ public:
     void Destroyed() override;
 
 private:
-    void SetUp();  // remembers the position at rest, once
+    void SetUp();  // remembers the position at rest; only the first call has an effect
 
     float _defaultYPosition = 0, _defaultYScale = 1;
     bool _isSetup = false;
@@ -35,14 +35,14 @@ public:
     void Disabled() override;
 
 private:
-    Engine::Vec3 _size{1, 1, 1};  // at rest
+    Engine::Vec3 _size{1, 1, 1};  // the scale at rest
     Engine::Tween _growth;
 };
 
-// Turns its object all the time.
+// Rotates its object continuously.
 class ConstantRotation : public Engine::Component {
 public:
-    Engine::Vec2 Speed{10, 20};  // chosen between these two, in degrees a second
+    Engine::Vec2 Speed{10, 20};  // the range of random speeds, in degrees per second
     bool RandomizeInitRotation = false;
 
     static void Describe(Engine::Fields<ConstantRotation>& f);

@@ -19,7 +19,7 @@ void GrayscaleSoftMask::Enabled() {
     RectMask::Enabled();
     for (const Engine::Ref<Engine::Image>& image :
          Owner().AllBelow<Engine::Image>(Engine::Inactive::Include)) {
-        if (image->GetMaterial()) continue;  // keeps a special material
+        if (image->GetMaterial()) continue;  // keeps the image's special material
         image->SetMaterial(grey);
         _greyed.push_back(image);
     }

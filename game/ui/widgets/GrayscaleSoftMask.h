@@ -1,4 +1,4 @@
-// Greys pictures out.
+// Turns images grey.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -9,10 +9,10 @@ namespace Zadodir {
 // An amount of 0 leaves the full colours, 1 leaves none. Only this image changes, not others with the same sprite.
 void GreyOut(Engine::Image& image, float amount);
 
-// Greys the images below its object, and masks them with soft edges if wanted.
+// Turns all images below its object grey, and can mask them with soft edges.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
-    void Enabled() override;  // later images are not greyed
+    void Enabled() override;  // greys the images that are there now; images added later keep their colours
     void Disabled() override;
 
 private:

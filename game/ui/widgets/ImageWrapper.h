@@ -27,14 +27,15 @@ public:
 class AlphaAnimationImageWrapper : public ImageWrapper {
 public:
     float AlfaFrom = 1, AlfaTo = 0.3f;
-    float DurationFrom = 1, DurationTo = 1;  // in seconds: back to AlfaFrom, and to AlfaTo
+    // Seconds for the fade back to AlfaFrom, and for the fade to AlfaTo.
+    float DurationFrom = 1, DurationTo = 1;
 
     void RestartAnimationLoop();
     void PlayAnimationOnce(Engine::Callback<> callback = {});  // from invisible to `AlfaTo` and back
 
     static void Describe(Engine::Fields<AlphaAnimationImageWrapper>& f);
 
-    // Doesn't begin the loop if PlayAnimationOnce was already called.
+    // The loop doesn't begin if PlayAnimationOnce was already called.
     void Started() override {
         if (!Sequence.IsAlive()) RestartAnimationLoop();
     }

@@ -1,5 +1,5 @@
-// Gives an image a different sprite in some restaurants, even if its window is kept from one restaurant to another. It
-// changes as soon as the player is on the way.
+// Gives an image a different sprite in some restaurants, even if its window is kept when the restaurant changes. The
+// sprite changes as soon as the player leaves for another restaurant.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -8,7 +8,8 @@ namespace Zadodir {
 
 class RestaurantPicture final : public Engine::Component {
 public:
-    std::vector<NamedSprite> Sprites;  // by restaurant; others keep the image's own sprite
+    // One sprite per restaurant; in other restaurants, the image keeps its own.
+    std::vector<NamedSprite> Sprites;
 
     static bool IsPlayerIn(std::string_view restaurant);
 

@@ -14,12 +14,12 @@ namespace Zadodir {
 
 class SpriteWrapper : public BaseWrapper<Engine::SpriteRenderer> {
 public:
-    std::shared_ptr<const Engine::Sprite> CurrentSprite;  // the last one that was set and not null
+    std::shared_ptr<const Engine::Sprite> CurrentSprite;  // the last sprite that was set and not null
 
     Engine::Ref<Engine::SpriteRenderer> SpriteComponent() const;
 
-    // Shows the sprite, or hides the object if it is null. The layer "Default" and the order 0 leave the present ones
-    // unchanged.
+    // Shows the sprite, or hides the object if it is null. The layer "Default" and the order 0 leave the current layer
+    // and order unchanged.
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, std::string_view layer = "Default",
                      int sortOrder = 0);
     void SetupOrder(std::string_view layer, int sortOrder);

@@ -21,7 +21,7 @@ public:
     void SetupText(std::string_view text);
     void SetupText(std::initializer_list<std::string_view> strings);  // joins the strings
     void SetupText(int32_t number);
-    void SetupText(float number);  // always with a decimal point
+    void SetupText(float number);  // uses a decimal point in every language
     void SetupMaterial(std::shared_ptr<const Engine::FontMaterial> material);
     void SetupColor(Engine::Color color);
 };
@@ -30,7 +30,8 @@ public:
 class AlphaAnimationTextWrapper : public TextWrapper {
 public:
     float AlphaFrom = 1, AlfaTo = 0.3f;
-    float DurationFrom = 1, DurationTo = 1;  // in seconds: back to AlphaFrom, and to AlfaTo
+    // Seconds for the fade back to AlphaFrom, and for the fade to AlfaTo.
+    float DurationFrom = 1, DurationTo = 1;
 
     void RestartAnimation();
 

@@ -1,5 +1,5 @@
-// Handles the phone's back key, which goes one step back in each kind of scene, and Return on a computer, which goes
-// on.
+// Handles the phone's back key, which goes one step back in each kind of scene, and the Return key of a computer, which
+// presses the window's button.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

@@ -47,7 +47,7 @@ public:
     }
     // Opens a window by the name of its class, and calls its Init.
     static void Open(const std::string& windowName);
-    // Opens the window now, or after the present one. Does nothing if another one already waits.
+    // Opens the window now, or after the current one. Does nothing if another window already waits.
     template <class T>
     static void ShowOrEnqueueSingleWindow(WindowManager::Init<T> init = {}) {
         WindowManager::Current().ShowOrEnqueueSingleWindow<T>(std::move(init));
@@ -74,12 +74,12 @@ public:
     static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText = "",
                                 const std::string& devErrorText = "", bool showSupport = false,
                                 const Engine::Callback<>& hideAction = {});
-    // Says that a scene could not be opened. Closing it goes to the entry scene.
+    // Says that a scene could not be opened. When the player closes the window, the game goes to the entry scene.
     static void TryShowLoadingErrorWindow(const std::string& errorText);
     static void ShowWindowLoadingError();  // says that a window could not be opened
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
                                     const Engine::Callback<>& hideAction = {});
-    static void TryShowDummyWindow();  // for features that don't exist yet
+    static void TryShowDummyWindow();  // a placeholder for features that don't exist yet
     static void TryShowExitConfirmationWindow();
 
     // ---- Rewards. Outstanding rewards are credited; they are also shown, unless others are given.
@@ -102,9 +102,9 @@ public:
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
-    // Scrolls to the restaurant, if there is a name.
+    // Scrolls to the restaurant, unless `episodeName` is empty.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
-    static void TryShowInboxWindow(bool focusOnImportant);  // true: opens an important letter
+    static void TryShowInboxWindow(bool focusOnImportant);  // `focusOnImportant` opens an important letter
     static void TryShowBlogWindow() { Open("BlogWindow"); }
     // Shows how coins are turned into experience of the blog, and calls `completeAction` after it.
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
@@ -112,7 +112,7 @@ public:
                                             const std::string& step1Text);
     static void TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction);
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // Opens the shop where it sells the missing currency; with 0 or less, the amount isn't known.
+    // Opens the shop where it sells the missing currency. `missing` is 0 or less if the amount isn't known.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
     // Asks before gems pay for missing coins; `confirmAction` returns whether the purchase succeeded.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
@@ -121,7 +121,7 @@ public:
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
-    // The action is called when WeChat is bound, and when a login has failed.
+    // `cancelAction` is called when WeChat is bound, and when a login has failed.
     static void TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);
     static void TryShowLoginResultWindow() { ShowLoginResult(false); }
     static void TryShowLogoutResultWindow() { ShowLoginResult(true); }
@@ -142,7 +142,7 @@ public:
     static bool TryShowStarTournamentStartWindow();
     static bool TryShowStarTournamentRatingWindow(bool moonTournament);
     static bool TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide);
-    // With `fromWindow` it also opens over another window. The action is called when it shows.
+    // With `fromWindow`, the event's window also opens over another one. `onShown` is called when the window shows.
     static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
     // Rewards of tournaments open over any other window. False if the window is not downloaded yet.
     static bool TryShowTournamentGroupRewardWindow(const std::string& localeId);

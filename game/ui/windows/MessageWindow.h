@@ -16,7 +16,7 @@ public:
     Engine::Ref<TextWrapper> MainText;
     Engine::Ref<ButtonWrapper> OkButton;
 
-    // Called when the window has hidden; counts for one opening.
+    // Called once, when the window has hidden.
     void SetupHideAction(const Engine::Callback<>& action);
 
     void Created() override;

@@ -12,14 +12,14 @@ namespace Zadodir {
 
 class WindowBackground final : public Engine::Component {
 public:
-    float FadeTime = 0.5f;  // these two in seconds
+    float FadeTime = 0.5f;  // FadeTime and WaitTime are in seconds
     float WaitTime = 0.15f;
     Engine::Ref<Engine::Canvas> OverrideCanvas;
 
     void Init();
     void Show(bool force);
     void Hide(bool force);
-    void Resetup();  // hides it at once
+    void Resetup();  // hides the background at once
 
     static void Describe(Engine::Fields<WindowBackground>& f);
 

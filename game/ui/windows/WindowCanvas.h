@@ -1,4 +1,4 @@
-// The two canvases of all windows, one of them scaled, and the camera that shows them. They stay in all scenes.
+// The two canvases of all windows, one of them scaled, and the camera that shows them. They persist across scenes.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -17,9 +17,9 @@ public:
     // The canvas that the window's controller asks for.
     Engine::Ref<Engine::Object> GetWindowRoot(const Engine::Object& window) const;
     Engine::Ref<Engine::Object> InstantiateNew(const Engine::Object& windowTemplate) const;
-    void Attach(Engine::Object& window) const;  // in the middle of its canvas
+    void Attach(Engine::Object& window) const;  // puts the window in the middle of its canvas
 
-    // Puts the new top window in front, and the background behind it if it wants one.
+    // Puts the new top window in front, and the background right behind it if the window wants one.
     void SetupLayers(Engine::Ref<WindowController> window, Engine::Ref<WindowBackground> background,
                      bool hasWindowsWithBackground, bool force) const;
     static void MoveToFirstPlane(Engine::Ref<Engine::Object> windowOrBackground);

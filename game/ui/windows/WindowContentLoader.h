@@ -21,7 +21,7 @@ struct ContentInfo {
 // The catalogue of all windows that can be opened.
 struct WindowContentSetup {
     static std::vector<ContentInfo>& All();                       // tests can add windows
-    static const ContentInfo* Find(std::string_view identifier);  // or null
+    static const ContentInfo* Find(std::string_view identifier);  // null for an unknown name
     static std::string GetBundleName(WindowContentType type);
 };
 
@@ -52,7 +52,7 @@ public:
     WindowContentLoader(Tarvik::IBundlesLoader& bundlesLoader, WindowCache& cache)
         : _bundlesLoader(bundlesLoader), _cache(cache) {}
 
-    // Fails for a class that is no window, and if its bundle is not on the device, as nothing is downloaded here.
+    // Fails if the class is not a window, or if its bundle is not on the device: nothing is downloaded here.
     Engine::Promise<TemplatePtr> LoadWindowFromBundle(const WindowType& type);
     static bool IsEmbedded(const WindowType& type);
 

@@ -148,7 +148,7 @@ void WindowController::Show(bool force) {
     RegularHide = false;
     if (!force && !CanShow()) return;
     TryInit();
-    _mustDeInit = false;  // shown again by a callback of its end, so the content is needed
+    _mustDeInit = false;  // a callback has shown the window again, so the content is still needed
     ChangeState(WindowState::Appear, force);
     ResetSequence();
     _seq = ShowSequence();
@@ -164,7 +164,7 @@ void WindowController::Show(bool force) {
 }
 
 void WindowController::OnShown() {
-    if (!IsInteractable()) return;  // it was closed meanwhile
+    if (!IsInteractable()) return;  // the window was closed meanwhile
     ChangeState(WindowState::Shown, false);
     std::exchange(_shown, {}).Resolve();
 }
@@ -215,7 +215,7 @@ void WindowController::HideWhenSeen() {
 }
 
 void WindowController::OnHidden() {
-    if (_state != WindowState::Disappear) return;  // it was shown again meanwhile
+    if (_state != WindowState::Disappear) return;  // the window was shown again meanwhile
     _mustDeInit = true;
     ChangeState(WindowState::Hidden, false);
     UpdateUiState();
@@ -231,7 +231,7 @@ void WindowController::EndOpening() {
 }
 
 void WindowController::ResetWindow() {
-    _mustDeInit |= IsSuspended();  // opened again while another window covers it
+    _mustDeInit |= IsSuspended();  // the window was opened again while another one covers it
     EndOpening();
     _shown = {};  // the last opening may have ended before it was shown
     _hidden = {};

@@ -1,5 +1,5 @@
-// Controls a window's life: it appears, is shown, may be suspended under another window, and disappears. Each step is
-// announced, which the WindowManager acts on.
+// Controls a window's life: it appears, is shown, may be suspended under another window, and disappears. Each step
+// fires an event, to which the WindowManager reacts.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -17,7 +17,8 @@ namespace Zadodir {
 class WindowController final : public Engine::Component {
 public:
     // ---- Set by the template
-    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;  // by default that of the window's own object
+    // By default the animation on the window's own object.
+    Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;
     // Parts that appear and disappear with the window.
     std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;
     bool BackgroundHide = false;  // a tap beside the window closes it
@@ -30,12 +31,12 @@ public:
     bool NotScaled = false;             // fills the screen's height, and may be cut off at the sides
 
     Engine::Ref<Engine::Object> CacheRoot;  // the parent of a cached window while it is closed
-    bool RegularHide = false;               // true if the player has closed it
+    bool RegularHide = false;               // the player has closed the window
 
-    // Unless forced, they do nothing if the window is already in that state or on the way there.
+    // Unless forced, Show and Hide do nothing if the window is already shown or hidden, or on the way there.
     void Show(bool force = false);
     void Hide(bool force = false);
-    void HideWhenSeen();            // now, or when it appears again from under another window
+    void HideWhenSeen();            // hides now, or when the window reappears from under another one
     void CommonHide();              // called by the close buttons
     void DelayedShow(float delay);  // in seconds
     void Suspend();                 // hides the window while another one covers it; it stays open
@@ -43,13 +44,13 @@ public:
     void Kill();          // hides at once, without resolving Hidden
     void KillSilently();  // like Kill, and without events
 
-    // Each promise is for one opening; then there is a new one.
+    // Each promise is for one opening, and is replaced for the next.
     const Engine::Promise<>& Shown() const { return _shown; }
     const Engine::Promise<>& Hidden() const { return _hidden; }
     void ResetWindow();  // called before a new opening
     void ResetSequence();
 
-    void UpdateUiState();  // hides or shows the HUD as the top window wants it
+    void UpdateUiState();  // hides or shows the HUD for the window on top
     void SetControlState(bool enable);
     void TryInit();
 

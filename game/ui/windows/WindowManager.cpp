@@ -104,7 +104,7 @@ bool WindowManager::GivesWay(const WindowType& type) {
 }
 
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
-    // Already loading; now the player wants it, so it no longer waits.
+    // The window is already loading. Now the player has asked for it, so it no longer waits as a popup does.
     if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));
     _loader.PauseForLoading();
     Ref<WindowManager> self = this;
@@ -211,7 +211,7 @@ bool WindowManager::IsTypeEnqueued(const WindowType& type) const {
            Contains(_queue, type, &WindowAction::Type);
 }
 
-// ---- What the windows tell
+// ---- Called by the windows
 
 void WindowManager::OnWindowStateChanged(const Window_StateChanged& e) {
     if (e.State == WindowState::Appear)
@@ -260,7 +260,8 @@ void WindowManager::OnHide(Ref<WindowController> window) {
     OpenNext();
 }
 
-// Goes on to the next entry when one has opened no window. While a scene is loading, all wait.
+// Opens the next queued window, and tries the following entry if no window has opened. All entries wait while a scene
+// is loading.
 void WindowManager::OpenNext() {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     const auto isFree = [&] {
@@ -336,7 +337,7 @@ void WindowManager::OpenNextSoon() {
     Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
 }
 
-// ---- The scenes below
+// ---- Changes of the scene
 
 void WindowManager::TryLoadWindowBackground() {
     if (_background) return;

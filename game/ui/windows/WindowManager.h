@@ -33,21 +33,22 @@ public:
     void EnqueueWindow(Init<T> init = {}) {
         EnqueueWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
-    // The same, but does nothing if another window already waits.
+    // Like EnqueueWindow, but does nothing if another window already waits.
     template <class T>
     void ShowOrEnqueueSingleWindow(Init<T> init = {}) {
         ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
     void EnqueueCallback(std::function<void()> callback);
-    // Marks the windows that are loading now as popups, which wait for any that the player opens meanwhile.
+    // Marks the windows that are loading now as popups. A popup waits for any window that the player opens meanwhile.
     void LetPlayerGoFirst() { _givingWay = _loadingQueue; }
 
-    // For windows whose class isn't included.
+    // For windows whose header isn't included.
     using AnyInit = std::function<void(Engine::Component&)>;
     void ShowWindow(const WindowType& type, AnyInit init = {});
     void EnqueueWindow(const WindowType& type, AnyInit init = {});
     void ShowOrEnqueueSingleWindow(const WindowType& type, AnyInit init = {});
-    bool IsTypeEnqueued(const WindowType& type) const;  // waits, or is the top window
+    // True if a window of this type is queued or is the top one.
+    bool IsTypeEnqueued(const WindowType& type) const;
 
     template <class T>
     Tarvik::IBundlesLoader::BundlePromise PreloadWindowBundle() {
@@ -63,9 +64,9 @@ public:
     bool IsWindowBundleLoaded(const WindowType& type) { return _loader.IsWindowBundleDownloaded(type); }
 
     // ---- What is open
-    Engine::Ref<WindowController> CurrentWindow() const;  // the top one
-    bool HasWindows() const;                              // open, waiting or loading
-    bool HasWindowsBeforePlayer() const;  // the same, but without popups that are still loading
+    Engine::Ref<WindowController> CurrentWindow() const;  // the window on top
+    bool HasWindows() const;                              // true if a window is open, waiting or loading
+    bool HasWindowsBeforePlayer() const;  // like HasWindows, but ignores popups that are still loading
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
     template <class T>
@@ -146,11 +147,11 @@ private:
     WindowCache _cache{_canvas};
     WindowContentLoader _loader;
 
-    std::vector<Engine::Ref<WindowController>> _activeWindows;  // those whose objects are active
-    std::vector<Engine::Ref<WindowController>> _windows;        // the open ones; the top one is last
-    std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;      // hidden, for reuse in this scene
-    std::set<std::string> _loadingQueue;                        // classes whose template is being loaded
-    std::set<std::string> _givingWay;                           // popups among these, see LetPlayerGoFirst
+    std::vector<Engine::Ref<WindowController>> _activeWindows;  // windows whose objects are active
+    std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
+    std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
+    std::set<std::string> _loadingQueue;                    // classes whose template is being loaded
+    std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
     // Classes to be opened again when their last opening has ended.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;

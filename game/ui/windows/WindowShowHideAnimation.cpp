@@ -11,7 +11,7 @@ using namespace Engine;
 
 static constexpr Vec2 Left{-1, 0}, Right{1, 0}, Up{0, 1}, Down{0, -1};
 static constexpr float Away = 3000;     // far enough to be off any screen
-static constexpr float Overshoot = 20;  // how far it goes past its final position
+static constexpr float Overshoot = 20;  // how far the window goes past its final position
 
 void WindowShowHideAnimation::Describe(Fields<WindowShowHideAnimation>& f) {
     f.Value("StartAnim", &WindowShowHideAnimation::StartAnim);
@@ -70,7 +70,7 @@ Sequence WindowShowHideAnimation::GetShowSequence() {
             return MoveIn(Down);
         case StartAnimType::RotateScaleUp:
             window->SetLocalScale({0, 0, 1});
-            SetAlpha(1);  // it may have been faded out before
+            SetAlpha(1);  // the window may have been faded out before
             return seq.Append(ScaleTo(window, full, 0.25f)).Join(TurnBy(window, 360, 0.25f));
         case StartAnimType::EventStartShow:
             return ShowForEvent();

@@ -12,7 +12,7 @@ class WindowShowHideAnimation final : public Engine::Component {
 public:
     StartAnimType StartAnim = StartAnimType::FromLeft;
     EndAnimType EndAnim = EndAnimType::ScaleDown;
-    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // by default that of its own object
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // by default the canvas group on the same object
 
     void Init();
     Engine::Sequence GetShowSequence();  // puts the window at the start position at once

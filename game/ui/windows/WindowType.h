@@ -1,5 +1,5 @@
-// Names a class of windows as in the catalogue. Files hold just the name; one that isn't in the catalogue stops the
-// build.
+// Names a class of windows as in the catalogue. Files contain only the name. A name that isn't in the catalogue makes
+// the build fail.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ struct WindowType {
     static WindowType Of() {
         return {Tarvik::ShortTypeName(typeid(T))};
     }
-    // The component of this class on the object.
+    // The component of the named class on the object.
     Engine::Ref<Engine::Component> In(const Engine::Object& object) const;
     bool operator==(const WindowType&) const = default;
 };

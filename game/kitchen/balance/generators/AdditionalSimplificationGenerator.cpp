@@ -192,7 +192,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
             "enough hard dishes for '{0} easy dishes",
             count);
 
-    // Dishes that are already easy stay.
+    // Keeps dishes that are already easy.
     const Names before = easy;
     auto isHard = [&](const std::string& alias) {
         return std::any_of(hard.begin(), hard.end(), [&](const std::string* dish) { return *dish == alias; });

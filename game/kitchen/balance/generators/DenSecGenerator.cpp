@@ -59,7 +59,8 @@ void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
     const int32_t length = std::min(info.FocusLength, level + 1);
     if (_config.TargetLevel().IsEventLevel() || length <= 0) return;
 
-    std::map<std::string, int32_t, std::less<>> ages;  // in levels, by upgrade
+    // How many levels ago each upgrade was unlocked or recommended.
+    std::map<std::string, int32_t, std::less<>> ages;
     for (int32_t age = 0; age < length; ++age) {
         for (const std::string& name : _config.GetRecommendedUpgradesForLevel(level - age))
             ages.try_emplace(name, age);

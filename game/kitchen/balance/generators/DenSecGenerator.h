@@ -10,13 +10,13 @@ namespace Zadodir {
 
 class BalanceConfigProvider;
 
-// Amounts are dishes a second, by the dishes' names.
+// Amounts are dishes per second, by the dishes' names.
 struct DenSecGeneratorResult {
     using Amounts = Engine::OrderedMap<std::string, float>;
 
     float DenSec = 0;
     Amounts AliasAmounts;
-    Amounts AliasAmountsRaw;  // without the focus on new dishes
+    Amounts AliasAmountsRaw;  // the amounts before new dishes get a larger share
     Amounts FocusFoods;       // new dishes that must not be treated as common ones; always empty at present
 };
 
@@ -36,8 +36,8 @@ private:
         std::string Name;
         Names Machines;
         float FocusWeight = 0;  // 0: nothing in the dish is new
-        float PerSec = 0;       // how many its machines can make
-        float TapPerSec = 0;    // seconds of tapping for these
+        float PerSec = 0;       // how many of the dish its machines can make per second
+        float TapPerSec = 0;    // seconds of tapping for PerSec dishes
         float Amount = 0;
 
         void SetTime(float seconds, float tapTime);

@@ -15,10 +15,10 @@ struct LevelParamsGeneratorResult {
     float ComboLevel = 0;
     int32_t TotalComboMoney = 0;
     int32_t TotalPrice = 0;
-    float Spawn = 0;  // the average
+    float Spawn = 0;  // the average time between two guests
     float ComboCooldown = 0;
-    std::vector<float> VisitorSpawns;    // before each guest
-    std::vector<LevelOrderInfo> Orders;  // one for each guest
+    std::vector<float> VisitorSpawns;    // the time before each guest
+    std::vector<LevelOrderInfo> Orders;  // one order for each guest
     float DenOrder = 0;                  // dishes for each guest
     int32_t WaveType = 0;
 };

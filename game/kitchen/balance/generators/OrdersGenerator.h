@@ -12,7 +12,7 @@ struct AutobalanceInfo;
 
 struct OrdersGeneratorResult {
     int32_t TotalComboMoney = 0;
-    int32_t TotalPrice = 0;  // for all dishes
+    int32_t TotalPrice = 0;  // the price of all dishes
     std::vector<LevelOrderInfo> Orders;
 };
 
@@ -22,7 +22,7 @@ public:
     using Orders = std::vector<LevelOrderInfo>;
 
     static constexpr size_t MaxDishesInOrder = 3;
-    static constexpr size_t MaxDishes = 500;  // for any goal
+    static constexpr size_t MaxDishes = 500;  // upper limit, whatever the goal is
 
     OrdersGenerator(const BalanceConfigProvider& balanceConfigProvider, float denOrder, float comboLevel,
                     const DenSecGeneratorResult& denSecGeneratorResult);
@@ -41,8 +41,8 @@ public:
 private:
     struct Share {
         std::string Alias;
-        float Amount;         // added in each round
-        float Collected = 0;  // each whole number in it becomes a dish
+        float Amount;         // added to Collected in each round
+        float Collected = 0;  // a dish is ordered whenever this reaches the next whole number
     };
 
     void Init();

@@ -127,8 +127,8 @@ TEST_F(BundlesTest, ASceneSwitchAsksForWhatIsMissing) {
         SceneName scene = scenes.GetScene(name);
         return LoadingBundlesComposer(scene, scenes.GetLoading(scene)).ComposeRequiredBundles();
     };
-    // Required are the bundles of both scenes, those with the same tags, and those of the restaurant, but none that is
-    // open already.
+    // The switch needs the bundles of both scenes, those with the same tags, and those of the restaurant, except for
+    // bundles that are already open.
     EXPECT_THAT(neededFor("Room_Daybreak"),
                 UnorderedElementsAre("rooms", "daybreak", "garden", "daybreak_kitchen", "kitchens", "hints",
                                      "grandma", "tutorials", "upgrades_daybreak",
@@ -179,7 +179,7 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
     StartState();
     Tarvik::IBundlesLoader& loader = Tarvik::IBundlesLoader::Current();
     EXPECT_TRUE(Result(loader.DownloadBundle("start")));
-    EXPECT_EQ(web.Calls.size(), 0u);  // the bundle is open already
+    EXPECT_EQ(web.Calls.size(), 0u);  // nothing was downloaded, as the bundle is already open
     EXPECT_TRUE(loader.IsBundleDownloaded("kitchens_common"));
     EXPECT_TRUE(Result(loader.DownloadBundle("kitchens_common")));
 }

@@ -36,7 +36,7 @@ private:
     }
 };
 
-// Its class has no name for files.
+// A state whose class has no name in files.
 struct NamelessState final : BaseState {
     static void Describe(Engine::Fields<NamelessState>& f) { f.Base<BaseState>(); }
 };

@@ -23,7 +23,7 @@ struct PauseControllerTest : testing::Test, Engine::Referable {
         Tarvik::EventManager::Subscribe<OnPauseChanged>(this, &PauseControllerTest::OnChanged);
     }
     void OnChanged(const OnPauseChanged& change) { Heard.push_back(change.IsPaused); }
-    // The time that passes in the kitchen meanwhile.
+    // Runs the game for `seconds`, and returns the time that has passed in the kitchen.
     float Play(float seconds) {
         float played = 0;
         for (float time = 0; time < seconds - 0.01f; time += 0.1f) {

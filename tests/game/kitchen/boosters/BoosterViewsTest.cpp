@@ -288,7 +288,7 @@ TEST_F(OfBoosterViews, GuardFoodAndLetInstantCookingGoFirst) {
 TEST_F(OfBoosterViews, GuardFoodForAsLongAsItIsReady) {
     Ref<BaseCookingPlace> pan = OpenPan();
     BoosterManager::Instance()->UseFreeBooster(NoOvercook);
-    // Comes before the activation has been shown to its end.
+    // These events come before the animation of the activation has ended.
     pan->OnStateChanged.Fire({pan, CookingState::Free});
     pan->OnStateChanged.Fire({pan, CookingState::Ready});
     Run(3);

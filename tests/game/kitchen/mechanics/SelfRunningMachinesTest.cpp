@@ -43,7 +43,7 @@ TEST_F(SelfRunningMachinesTest, ATapAMomentBeforeTheJuiceIsReadyServesIt) {
         {"guest Juice", "Juice_Raw"},
         {"wait 1.85", "Juice_Raw"},
         {"touch Glasses", "Juice_Raw"},
-        {"wait 0.3", "Juice_Raw"},  // the next juice
+        {"wait 0.3", "Juice_Raw"},  // the next juice is cooking
         {"wait 2", "Juice"},
         {"tap Glasses", "Juice"},  // no guest wants juice any more
     });

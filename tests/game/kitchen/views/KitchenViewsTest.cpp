@@ -154,7 +154,7 @@ TEST_F(OfLimitHole, StopsTheGameAndPointsAtThePlace) {
 }
 
 TEST_F(OfLimitHole, MakesWayForAWindow) {
-    // Takes the errors about missing pictures in the window of the last chance.
+    // Catches the errors about missing sprites in the window with the last chance.
     Engine::ConsoleCapture withoutPictures;
     Engine::Ref<Engine::Object> spotlight = &LimitHoleView::Instance()->Owner();
     Lose();

@@ -80,7 +80,7 @@ struct OfPopups : testing::Test, Engine::Referable {
         return added;
     }
 
-    // OpenScene, CloseWindow and Signal answer the names of the popups that were asked to open.
+    // OpenScene, CloseWindow and Signal return the names of the popups that were asked to open.
     std::string OpenScene() {
         EventManager::Fire(Scene_LoadCompleted_Post{});
         return std::exchange(Asked, "");

@@ -199,7 +199,7 @@ TEST_F(OfWindows, OneAskedForWhileItsClassLeavesComesAfterwards) {
     EXPECT_EQ(order, "first first-gone second ");
     ASSERT_TRUE(Windows().CurrentWindow());
 
-    // The same holds for a window that was queued, and for one that is opened when Window_Hide is fired.
+    // A queued window, and one that is opened when Window_Hide is fired, wait in the same way.
     bool isAsked = false;
     Tarvik::EventManager::Subscribe<Window_Hide>(this, [&](const Window_Hide&) {
         if (!std::exchange(isAsked, true)) openNext("third");
