@@ -14,7 +14,8 @@ public:
     using ActiveTasks = std::vector<std::shared_ptr<ActiveBlogTaskItem>>;
 
     bool IsAvailable = false;
-    BlogLevelId PreviousLevelId, CurrentLevelId;             // as the player saw it last, and now
+    // The progress that the player saw last, and the present one.
+    BlogLevelId PreviousLevelId, CurrentLevelId;
     float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // experience beyond the last level
     bool ConvertSoftToBlogXpShown = false;
     ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // null in a free slot
@@ -75,7 +76,7 @@ public:
     Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
     Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next one in the present level
     std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
-    // Adds those whose type isn't in the list yet.
+    // Adds the place's rewards whose type isn't in `rewards` yet.
     void AddRewardsForPlace(BlogRewardPlaceType placeType, std::vector<RewardItemInfo>& rewards) const;
     Shared<BlogDishNameInfo> GetDishNameLocaleId(const std::string& restaurant,
                                                  const std::string& alias) const;

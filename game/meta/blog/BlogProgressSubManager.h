@@ -24,7 +24,7 @@ public:
     void DeInit() override;
 
     // ---- Progress ------------------------------------------------------------------------------------
-    BlogLevelId PreviousLevelId() const;  // as the player saw it last
+    BlogLevelId PreviousLevelId() const;  // the progress that the player saw last
     BlogLevelId CurrentLevelId() const;
     float PreviousRemainingBlogXp() const;  // experience beyond the last level
     float RemainingBlogXp() const;

@@ -19,7 +19,7 @@ struct PurchaseInfo {
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
     std::string RewardName;   // the name of the `RewardPackInfo`
     float PriceTier = 0;      // the price in money
-    int32_t BuyCount = 0;     // how often a player can buy it; 0: without limit
+    int32_t BuyCount = 0;     // how many times a player can buy this; 0: without limit
     NameList Views;           // the names of the `PurchaseViewInfo`s, the best one first
     NameList BlockPurchases;  // a player who has one of these purchases can't buy this one
     NameList UserSegments;    // for players in one of these segments; empty: for all
@@ -67,14 +67,14 @@ struct RewardPackInfo {
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
     int32_t HardCurrencyCount() const { return CurrencyCount(CurrencyType::Hard); }
     int32_t SoftCurrencyCount() const { return CurrencyCount(CurrencyType::Soft); }
-    int32_t CurrencyCount(CurrencyType currency) const;  // the amount of the first such reward
+    int32_t CurrencyCount(CurrencyType currency) const;  // the amount of the first reward in this currency
 
     static void Describe(Engine::Fields<RewardPackInfo>& f);
     void OnAfterParsing();
 };
 using SharedPack = std::shared_ptr<const RewardPackInfo>;
 
-// Players who fulfil all of these conditions.
+// A segment of players: those who fulfil all of these conditions.
 struct UserSegmentInfo {
     std::string Name;
     std::string RawCountryData, RawStoreData;

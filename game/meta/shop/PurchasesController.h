@@ -1,7 +1,7 @@
 // The shop's products: which of them the player can buy now, and which were bought. Purchases start and end
 // here.
 //
-// fires Purchase_Finished at the end
+//     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);  // then fires Purchase_Finished
 #pragma once
 
 #include <functional>
@@ -71,12 +71,12 @@ public:
     // Records the payment and grants its goods, once for each transaction. Returns whether the player has the
     // goods.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // The same by name, for adverts and for orders that were recovered. `callback` runs before the game is
-    // saved.
+    // Processes a purchase by its name, for adverts and for recovered orders. `callback` runs before the
+    // game is saved.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
-    // For a gift code; not counted as a payment.
+    // Grants the goods of a gift code, which don't count as a payment.
     void GiveGift(const std::string& productName, const std::string& transactionId);
     bool IsGranted(const std::string& transactionId) const {
         return State->PlayerInfo.HasTransaction(transactionId);
@@ -96,7 +96,7 @@ public:
 private:
     IApController& Till() const { return IsPaidInStore() ? *_store : *_publisher; }
     void OnNetwork(const NetworkReachabilityChanged& e);
-    // Whether this player may buy it, in any place.
+    // Whether this player may buy the purchase, wherever it is shown.
     bool CanBeSold(const PurchaseInfo& purchase) const {
         return !purchase.Disabled && !IsSoldOut(purchase) && !IsBlocked(purchase);
     }

@@ -52,14 +52,14 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // from the first time it is shown; zero: no countdown
+    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: no countdown
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
     Tarvik::TimeDelta Loop;  // the offer may come again after this time; zero: never
     int32_t MinPurchasesCount = 0;
     std::string PreviousName;       // an earlier offer whose countdown this one continues
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
-    int32_t PurchasesLimit = 1;     // for each time that the offer runs
+    int32_t PurchasesLimit = 1;     // the purchases allowed each time the offer runs
     bool EndlessOffer = false;
     std::optional<SpecialOfferNotification> Notification;
     std::vector<PurchaseLink> PurchaseLinks;

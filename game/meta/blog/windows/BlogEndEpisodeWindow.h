@@ -26,7 +26,7 @@ class BlogEndEpisodeWindow final : public BaseWindow, public GoesBack {
 public:
     Engine::Ref<ButtonWrapper> SkipButton, CompleteButton;
     Engine::Ref<Zadodir::SoftToBlogXpIndicator> SoftToBlogXpIndicator;
-    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the templates of the flying coins and likes
+    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the template of each flying item
     Engine::Ref<SoftCurrencyRewardItemView> SoftCurrencyPrefab;
     Engine::Ref<Engine::Image> WhiteBack, Thumbnail;
     Engine::Ref<Engine::Canvas> ThumbnailCanvas;

@@ -53,11 +53,11 @@ public:
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
     Engine::Promise<Sprite> GetSprite();  // resolves with null if the picture can't be loaded
 
-    // ---- Windows. The methods return false if theirs can't open now.
+    // ---- Windows. Methods that return a `bool` return false if the window can't open now.
     bool ShowEventStartWindow();  // shows the introduction first if it is due
     void ShowHintWindow();
     bool TryReceiveReward();
-    void OpenLevelStartWindow();  // or the scene again for an encore
+    void OpenLevelStartWindow();  // reopens the event's scene instead if an encore is on
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 

@@ -1,8 +1,8 @@
 // Sends the requests of a tournament to the cloud: joins a division, posts points and loads scores. Before
 // each request the caller must check that none of its kind is in progress and that its cooldown is over.
 //
-// An unanswered request fails after `LongestWait`. As its post may have arrived, the next one first compares
-// the board's score, so that no points count twice.
+// An unanswered request fails after `LongestWait`. Its points may have arrived all the same, so the next
+// post first reads the score from the leaderboard. That way no points count twice.
 #pragma once
 
 #include <functional>
@@ -43,7 +43,7 @@ public:
     bool CanPassJoinDivisionCooldown() const { return Now() > _nextJoinDivisionAttemptTime; }
     void ResetPostScoreCooldown() { _nextPostTime = 0; }
     void ForceUpdateInfo();               // ends all three cooldowns
-    void IncreaseJoinDivisionCooldown();  // after the cloud had no tournament
+    void IncreaseJoinDivisionCooldown();  // called when the cloud has no tournament to join
 
     // Joins a division if the player isn't in one yet.
     Engine::Promise<Division> ReceiveDivisionLeaderboardId();

@@ -1,4 +1,5 @@
-// A price in gems on a button, which looks locked if the player can't pay it and may have a look for a price of 0.
+// Shows a price in gems on a button. The button looks locked if the player can't pay, and may have another
+// look for a price of 0.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -55,8 +55,8 @@ public:
 
     void StartEffect();
 
-    // The visible part of the band, relative to the picture's middle, while the band's right end is at a
-    // given position.
+    // The visible part of the band while its right end is at `end`. Positions are relative to the picture's
+    // middle.
     struct Band {
         float Left, Right;
         float Middle() const { return (Left + Right) / 2; }
@@ -87,7 +87,8 @@ public:
     void SetupFullImage(Engine::Ref<Engine::Image> fullImage);
     void SetupImage();  // cuts the piece out; call it once the layout is done
 
-    // The pixels of the whole picture behind the piece, shifted where they would leave it.
+    // The part of the whole picture that lies behind the piece, in pixels. Moved inside if it would exceed
+    // the picture's edge.
     static Engine::Rect FindPiece(const Engine::Object& piece, const Engine::Image& fullImage);
 
     static void Describe(Engine::Fields<PartialImage>& f);

@@ -44,7 +44,7 @@ public:
 // A price or a cooking time, with the present and the next value. For a time, the next value is on the left.
 class UpgradeValueView final : public UpgradeGroupIcon {
 public:
-    // For two values, and for one that can't be improved.
+    // `ProgressRoot` is shown if the next level changes the value, else `FullProgressRoot`.
     Engine::Ref<Engine::Object> ProgressRoot, FullProgressRoot;
     Engine::Ref<Zadodir::UpgradeValueBar> UpgradeValueBar;
     std::vector<Engine::Ref<TextWrapper>> LeftValueTexts;
@@ -61,14 +61,14 @@ public:
 class UpgradeLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
-    // For levels to come, and for the one that is being delivered.
+    // `DefaultSprite` marks levels to come, `SelectedDefaultSprite` the level that is being delivered.
     std::shared_ptr<const Engine::Sprite> DefaultSprite, SelectedDefaultSprite;
     std::shared_ptr<const Engine::Sprite> UpgradeSprite, UpgradeSelectedSprite;  // for reached levels
     Engine::Ref<Engine::Image> MaxUpgradeIndicator;
     std::shared_ptr<const Engine::Sprite> MaxUpgradeDefaultSprite, MaxUpgradeSelectedSprite;
 
     void Setup(const UpgradeManager::Info& upgradeInfo);
-    void SetupSelect(bool selected);  // takes effect with the next `Setup`
+    void SetupSelect(bool selected);  // the points change with the next `Setup`
     void OnSelected();
 
     static void Describe(Engine::Fields<UpgradeLevelIndicator>& f);
@@ -77,7 +77,7 @@ private:
     bool _selected = false;
 };
 
-// The same for the panel, which has another sign for a fully upgraded item.
+// The level points of the upgrade panel, which has another sign for a fully upgraded item.
 class UpgradePanelLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -93,7 +93,7 @@ class UpgradeLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<TextWrapper> Text;  // the level that unlocks it; may be absent
-    // False: in the list. Each remembers separately whether the opening was shown.
+    // False: in the list. The puzzle and the list remember separately whether the opening was shown.
     bool InPuzzleChunk = false;
 
     void Init(const UpgradeManager::Info& upgradeInfo);
@@ -131,7 +131,7 @@ class UpgradeStateChangeAnimation : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
     Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // may be absent
-    // False: in the panel. Each remembers separately whether the change was shown.
+    // False: in the panel. The puzzle and the panel remember separately whether the change was shown.
     bool UseInPuzzle = false;
     UpgradeManager::Info UpgradeInfo;
 
@@ -159,7 +159,7 @@ protected:
 private:
     void OnAnimationComplete() { _completeAnimationAction(); }
 
-    Engine::Callback<> _completeAnimationAction;  // called at the end
+    Engine::Callback<> _completeAnimationAction;  // called when the animation ends
 };
 
 }  // namespace Zadodir

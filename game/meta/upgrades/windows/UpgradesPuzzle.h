@@ -1,5 +1,6 @@
-// A picture in pieces, one for each upgrade of the restaurant. A tap turns the piece of a fully upgraded one
-// over. When all are turned, the whole picture appears, and the player gets a reward.
+// A picture in pieces, one for each upgrade of the restaurant. When an upgrade has its last level, a tap
+// turns its piece over. When all pieces are turned, the whole picture appears, and the player gets a
+// reward.
 #pragma once
 
 #include "engine/tween/Tween.h"

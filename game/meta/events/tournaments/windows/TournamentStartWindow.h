@@ -28,7 +28,7 @@ public:
     Engine::Ref<ButtonWrapper> PlayButton, HintButton;
     Engine::Ref<AnimatedGiftboxView> GiftboxView;
     Engine::Ref<SliderWrapper> ProgressBar;
-    Engine::Ref<Engine::Object> Reached;  // shown when the player has reached that score
+    Engine::Ref<Engine::Object> Reached;  // shown when the player has the score needed to take part
 
     void Init() override { Setup(); }
     void Setup();
