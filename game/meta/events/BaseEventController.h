@@ -180,7 +180,7 @@ public:
         Base::TryRefreshConfig();
         ReloadCurrentConfig();
     }
-    // Only creates `Updater`. Derived classes start it at the end of their own `PostLoad`.
+    // Creates `Updater` without starting it. Derived classes do that in their own `PostLoad`.
     void PostLoad() override {
         Base::PostLoad();
         BundleLoader = EventSurroundings::MakeBundleLoader();

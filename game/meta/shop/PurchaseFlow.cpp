@@ -44,7 +44,8 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     // For example, adverts can only be removed once.
     const bool bringsSomething = pack && !pack->RewardItems().empty();
     if (!bringsSomething || !CanBeSold(*info) || Till().GetPrice(info).empty()) return false;
-    // A second tap on the same purchase waits for the same answer.
+    // Purchases that may still be paid can block this one. A second tap on this purchase itself is harmless:
+    // `StartPurchase` returns the same promise.
     const auto mayBePaid = [&](const NameContainer& name) {
         const SharedPurchase other = FindPurchase(name.Name);
         return other && (Till().IsAwaited(other) || Till().IsUnanswered(other));

@@ -19,7 +19,7 @@
 namespace Zadodir {
 
 static void OpenWindow(bool fromWindow) {
-    if (!EventSurroundings::HasTime(GameState::Instance()))  // the event may be over
+    if (!EventSurroundings::HasTime(GameState::Instance()))  // unknown whether the event still runs
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable);
     if (const auto event = SubscribersEventManager::Instance()) event->TryShowEventWindow(fromWindow);
 }
@@ -61,7 +61,7 @@ void SubscribersEventUI::Init() {
 void SubscribersEventUI::UpdateView() {
     const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventOn());
-    // Gifts can be collected after the event's time, so the icon may be shown without it.
+    // Gifts can be collected after the event's time, so the icon may be shown without the timer.
     Timer->Owner().SetActive(event && !event->RemainingTime().IsZero());
     InitIcon();
     InitTimer();

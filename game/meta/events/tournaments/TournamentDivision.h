@@ -18,8 +18,8 @@ struct TournamentDivision {
     Player Find(const std::string& playerId) const;  // null if there is none
     // Adds the player as the last one; false if they are in the division already.
     bool Add(PlayerInfo player);
-    // Call this after loading. The saved document holds each player twice, in `Players` and in `Places`:
-    // this joins the two, and removes null rows.
+    // Call this after loading. The saved document holds each player twice, in `Players` and in `Places`.
+    // Afterwards both share the rows of `Places`, without null ones.
     void Relink();
 
     static void Describe(Engine::Fields<TournamentDivision>& f);
