@@ -40,7 +40,7 @@ struct BlogTasksRoot {
     Tarvik::TimeDelta NextTaskCooldown;  // from a collected reward until the next task
     int32_t CooldownSkipPrice = 0;       // in hard currency
     bool SkipByAds = false;              // an advert can skip the wait, too
-    // Each pool fills the slots that the earlier ones have left free.
+    // Each pool fills the slots that earlier pools have left free.
     std::vector<BlogTasksPool> BlogTaskPools;
 
     static void Describe(Engine::Fields<BlogTasksRoot>& f);

@@ -35,7 +35,7 @@ struct BlogTaskTarget {
     static void Describe(Engine::Fields<BlogTaskTarget>& f);
 };
 
-// The part of a task that is kept when it is over.
+// The part of a task that is kept when the task is over.
 struct BlogTaskItem {
     BlogTaskType TaskType = BlogTaskType::Unknown;
     int32_t PoolIndex = -1;

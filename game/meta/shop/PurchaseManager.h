@@ -59,7 +59,8 @@ public:
     Purchases GetAllBundles() const;  // the cheapest first
     // Packs with at least `minCount` of the currency; those for adverts come last.
     Purchases GetCurrencyPacks(CurrencyType currency, int32_t minCount, int32_t maxCount) const;
-    SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;  // the first one; null if there is none
+    // The first pack that is paid with an advert; null if there is none.
+    SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;
 
 private:
     static PurchasesController& Shop();

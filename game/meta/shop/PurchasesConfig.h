@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class RewardItem;
 
-// Purchases with the same name are variants of one: the first that fits the player is sold.
+// Entries with the same name are variants of one purchase. The first variant that fits the player is sold.
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;

@@ -37,8 +37,8 @@ public:
     }
     // The variant that is on sale now; null if there is none.
     SharedPurchase GetPurchaseInfo(const std::string& name) const;
-    // Finds a purchase even if it isn't on sale, since it may be paid already. An empty `fullProductId` fits
-    // all.
+    // Finds a purchase even if it isn't on sale, since it may be paid already. An empty `fullProductId`
+    // matches all variants.
     SharedPurchase FindPurchase(const std::string& name, const std::string& fullProductId = {}) const;
     bool IsValidPurchase(const PurchaseInfo& purchase) const;  // whether this player can buy it now
     SharedPack GetRewardPackForPurchase(const SharedPurchase& purchase) const;
@@ -58,7 +58,7 @@ public:
     // ---- Price tiers and segments
     const TierInfo* GetCurrentPlayerTier(int32_t tierOffset) const;  // null if there is none
     SharedPurchase GetPurchaseFromGroup(const PurchaseGroup* group, const TierInfo* tier) const;
-    // True if the player is in one of them, or the list is empty.
+    // True if the player is in one of the segments, or the list is empty.
     bool IsInSegments(const NameList& userSegments) const;
     bool IsSuitableSegment(const UserSegmentInfo& segment) const;
     std::vector<const UserSegmentInfo*> GetActiveUserSegments() const;
@@ -101,7 +101,8 @@ private:
         return !purchase.Disabled && !IsSoldOut(purchase) && !IsBlocked(purchase);
     }
     bool IsSoldOut(const PurchaseInfo& purchase) const;
-    bool IsBlocked(const PurchaseInfo& purchase) const;  // by another purchase that the player has made
+    // True if the player has made a purchase that excludes this one.
+    bool IsBlocked(const PurchaseInfo& purchase) const;
     bool IsForPlayer(const PurchaseInfo& purchase) const { return IsInSegments(purchase.UserSegments); }
     bool HasView(const PurchaseInfo& purchase) const;
     float HighestPayment() const;

@@ -15,7 +15,7 @@ struct UpgradeLevelInfo {
     int32_t PriceSoft = 0;
     int32_t PriceHard = 0;
     int32_t CompleteDeliveryPrice = 0;  // in gems, for ending the delivery at once
-    // The kitchen's level from which on this one is recommended; below 0: never.
+    // The kitchen's level from which on this level of the upgrade is recommended; below 0: never.
     int32_t RecommendationLevel = -1;
     int32_t FoodPrice = 0;
     Tarvik::TimeDelta CookingTime;

@@ -60,7 +60,7 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     for (const std::shared_ptr<PlayerInfo>& player : entry.Places) {
         if (!player) continue;
         if (player->BrainCloudId.empty())
-            _scoresDivision->Places.push_back(player);  // a player without an id can't be found by it
+            _scoresDivision->Places.push_back(player);  // without an id, a player can't be a key in `Players`
         else
             _scoresDivision->Add(*player);
     }

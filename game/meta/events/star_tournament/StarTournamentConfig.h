@@ -1,5 +1,5 @@
-// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments, in each
-// of which one restaurant counts most.
+// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments. In
+// each short tournament, one restaurant counts most.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"

@@ -52,7 +52,7 @@ public:
 
     // ---- The target restaurant, where more points can be won
     virtual std::string GetCurrentTargetRestaurantName() const;
-    bool IsTargetRestaurant() const;  // whether the present level is in that restaurant
+    bool IsTargetRestaurant() const;  // true if the present level is in the target restaurant
     bool IsTargetRestaurant(const std::string& restaurantName) const;
     void TryOpenTargetRestaurant();
     virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();

@@ -44,7 +44,8 @@ public:
     virtual int32_t Progress() const;  // levels won in a row
     int32_t LastProgress() const;
     bool CanStartLevel() const;
-    bool IsEncoreOn() const;  // the next event has begun, and the scene is still that of the one before
+    // True if the next event has begun, but the scene still belongs to the previous one.
+    bool IsEncoreOn() const;
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
     bool IsEventIntroductionShown() const;

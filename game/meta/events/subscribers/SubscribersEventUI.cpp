@@ -139,7 +139,7 @@ bool SubscribersEventProgressWidget::TryInit() {
     _subscriptions.End();
     _subscriptions.When(event->OnEventCompleted, this, &SubscribersEventProgressWidget::Deinit);
 
-    // At the last step the bar shows the progress towards it.
+    // Once the last step is reached, the bar shows the progress from the step before.
     const int32_t current = event->CurrentStep();
     const int32_t from = current == event->StepsAmount() - 1 ? current - 1 : current;
     const int32_t won = event->GetProgressAtStep(from), needed = event->GetWinsBetweenSteps(from, from + 1);

@@ -47,8 +47,8 @@ struct SubsRewardAnimInfo {
     static void Describe(Engine::Fields<SubsRewardAnimInfo>& f);
 };
 
-// A gift on the progress bar. Before its step is reached, a tap shows what is in it; after that, a tap opens
-// it.
+// A gift on the progress bar. A tap shows the gift's content before its step is reached, and opens the gift
+// after that.
 class SubscribersEventRewardView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;

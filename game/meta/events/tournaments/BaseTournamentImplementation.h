@@ -2,8 +2,7 @@
 // posted to the division when the cloud can be reached. After the end, a grace period lets the other players'
 // last points arrive; then the ranks are final and the rewards can be collected.
 //
-// This object calls its owner's `OnTournamentFinished`. An owner that destroys it there must hold it as an
-// `Engine::Owned`.
+// The owner may destroy this object in `OnTournamentFinished` if it holds the object as an `Engine::Owned`.
 #pragma once
 
 #include <functional>

@@ -25,7 +25,7 @@ struct TournamentDivision {
     static void Describe(Engine::Fields<TournamentDivision>& f);
 };
 
-// The data of tournaments that are only saved on the device.
+// Tournament data that is saved on the device only.
 class TournamentLocalStorage : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::shared_ptr<TournamentDivision>> Divisions;

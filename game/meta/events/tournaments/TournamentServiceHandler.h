@@ -56,8 +56,8 @@ private:
     using Mark = std::optional<Engine::Promise<T>> TournamentServiceHandler::*;
 
     static double Now();  // real seconds since the start
-    // Stores the promise in `mark` while the request runs. Resolves it, calls `afterwards` with the failure
-    // or null, and clears `mark`.
+    // Stores a promise in `mark` while the request runs. After the answer, resolves the promise, calls
+    // `afterwards` with the failure or null, and clears `mark`.
     template <class T>
     Engine::Promise<T> Begin(Mark<T> mark, const Engine::Promise<T>& answer,
                              const std::function<void(const std::exception* failure)>& afterwards);

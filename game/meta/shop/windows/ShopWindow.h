@@ -163,7 +163,7 @@ public:
     void Init() override { Init(0); }
     // Opens the page for this count of missing gems; 0 or less opens the main page.
     void Init(int32_t requiredHardCount);
-    void ShowCurrency(CurrencyType currency);  // selects its section on the main page
+    void ShowCurrency(CurrencyType currency);  // selects the currency's section on the main page
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override {}

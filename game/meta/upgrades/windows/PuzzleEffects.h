@@ -85,7 +85,7 @@ public:
     Engine::Ref<Engine::Image> Image;
 
     void SetupFullImage(Engine::Ref<Engine::Image> fullImage);
-    void SetupImage();  // cuts the piece out; call it once the layout is done
+    void SetupImage();  // cuts the piece out; must be called after the layout
 
     // The part of the whole picture that lies behind the piece, in pixels. Moved inside if it would exceed
     // the picture's edge.

@@ -35,7 +35,7 @@ class UpgradeDeliveryUI final : public BaseUI {
 public:
     Engine::Ref<UpgradeDeliveryTimer> Timer;
     Engine::Ref<ImageWrapper> UpgradeImage;  // the upgrade that is delivered; may be absent
-    Engine::Ref<Engine::Object> CheckMark;   // shown when it has arrived
+    Engine::Ref<Engine::Object> CheckMark;   // shown when the upgrade has arrived
     Engine::Ref<Engine::Image> ProgressFill;
     Engine::Ref<Zadodir::ButtonWrapper> ButtonWrapper;
 

@@ -29,7 +29,7 @@ public:
     static void Describe(Engine::Fields<UpgradeGroupIcon>& f);
 };
 
-// Shows how close a value is to its best one.
+// Shows how close a value is to that of the upgrade's last level.
 class UpgradeValueBar final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Fill;  // as wide as the bar, and moved to the left by the missing part

@@ -82,7 +82,7 @@ public:
     Engine::Ref<ParticleAssemblePuzzleEffect> ParticleEffect;
     std::vector<Engine::Ref<PuzzleEmojiAppearAnimation>> EmojiAnimations;
 
-    bool IsValid() const;  // true if it belongs to the scene's restaurant
+    bool IsValid() const;  // true if the puzzle belongs to the scene's restaurant
     void Init();
     void ShowPuzzle();
     bool IsPlayingAnimation() const;

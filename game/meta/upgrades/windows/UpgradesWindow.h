@@ -1,5 +1,5 @@
-// The window in which the player buys upgrades: lists under tabs, the selected upgrade with the effects of
-// its next level, and the puzzle of the fully upgraded ones.
+// The window in which the player buys upgrades. It has lists under tabs, the selected upgrade with the
+// effects of its next level, and the puzzle.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
