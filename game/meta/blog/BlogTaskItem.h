@@ -11,7 +11,7 @@ namespace Zadodir {
 struct BlogTaskInfo;
 struct BlogTasksPool;
 
-// The object and the place of a task.
+// What a task is about and where, such as a dish in one restaurant.
 struct BlogTaskTarget {
     static constexpr const char* AllTargetName = "All";
 

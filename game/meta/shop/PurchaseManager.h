@@ -46,7 +46,7 @@ public:
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const {
         return Shop().GetFirstViewForPurchase(purchase);
     }
-    // In the currency of the store or the publisher.
+    // The price in the currency of the store or the publisher.
     std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetPurchaseTitle(const SharedPurchase& purchase) const;
     // Resolves with null if there is no such picture.

@@ -96,7 +96,7 @@ struct PurchasesConfig final : Tarvik::Config<PurchasesConfig> {
     bool SortPriceByDescending = false;
     bool HideCheaperOffers = false;
     std::vector<ProductIdPrefixInfo> ProductIdPrefixes;
-    std::vector<SpecialOfferInfo> PlainOffers;  // the most urgent first
+    std::vector<SpecialOfferInfo> PlainOffers;  // sorted by `Priority`, the highest first
     std::vector<SpecialOffersWaveInfo> SpecialOffersWaves;
     std::vector<EventOfferInfo> EventOffers;
     std::vector<SpecialOfferViewInfo> SpecialOfferViews;

@@ -84,7 +84,7 @@ struct EventOfferInfo final : SpecialOfferInfo {
     static void Describe(Engine::Fields<EventOfferInfo>& f);
 };
 
-// Offers that come one after another, in this order.
+// Offers that come one after another, in the order of `SpecialOffers`.
 struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
     int32_t DailyLimit = 0;      // the most offers that start in a day; 0: without limit
     Tarvik::TimeDelta Interval;  // the shortest time between the starts of two offers
@@ -101,7 +101,7 @@ struct SpecialOfferViewInfo {
     std::string Title;             // a part of the texts' ids; empty: the offer's name
     std::string Decor, Character;  // the elements that the window shows
     std::string PhraseType;        // the text of the character; empty: none
-    bool WindowShowOnce = false;   // opens by itself only once
+    bool WindowShowOnce = false;   // the offer's window opens by itself only once
     bool OnlyNowTimer = false;
 
     static void Describe(Engine::Fields<SpecialOfferViewInfo>& f);

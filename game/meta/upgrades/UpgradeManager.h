@@ -133,7 +133,7 @@ public:
     bool TryShowPuzzleRewardWindow();  // once for each restaurant
 
     // ---- Dialogs and windows -------------------------------------------------------------------------
-    // Null if there is none.
+    // Null if the restaurant has no dialog for this event.
     std::shared_ptr<const UpgradeDialogInfo> GetUpgradeDialogInfo(UpgradeDialogEventType eventType,
                                                                   const Info& upgrade) const;
     int32_t GetDialogCharacterLevel(const std::string& characterName) const;
@@ -145,7 +145,7 @@ public:
     Engine::Promise<TemplateAsset> GetUpgradesPuzzlePrefabAsync();  // contains an UpgradesPuzzle
     // Contains an UpgradeDialogCharacter.
     Engine::Promise<TemplateAsset> GetUpgradeDialogCharacterPrefabAsync();
-    // The pictures for the present level, and for the one before.
+    // The pictures for the present level and for the previous level.
     Sprite GetPreview(const std::string& upgradeName) const;  // null until they are loaded
     Sprite GetPreviousPreview(const std::string& upgradeName) const;
     Engine::Promise<Sprite> GetPreviewAsync(const std::string& upgradeName);

@@ -18,7 +18,8 @@ struct UpgradesRestaurantState {
     Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // only levels above 0
     Times StartDeliveryTimes, DeliveryTimes;                 // the start and the end of running deliveries
     Names ShownPuzzleChunks;
-    // An upgrade leaves this list when its level rises; so it does with both `ShownStateChanging…` lists.
+    // An upgrade leaves this list when its level rises. The two `ShownStateChanging…` lists work the same
+    // way.
     Names ShownUpgradeInRestaurant;
     Names ShownUpgradeInWindow;
     Names ShownUnlockInUpgradeItem;

@@ -226,7 +226,7 @@ void Window::OnWindowHide() {
     const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
-        !WindowManager::Current().HasWindows())  // the hint window leads back here
+        !WindowManager::Current().HasWindows())  // not if the hint window was opened, which leads back here
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);
     RestOfTheWeekView->SetActive(false);

@@ -29,7 +29,7 @@ public:
     bool ShowRewardIcon = true;  // true: a waiting reward has its icon even while there is time left
 
     void Init();  // runs again whenever the connection or the tournament changes
-    // Called when a reward flies here: shows the player's prize.
+    // Called when a reward flies to this view. Shows the reward's icon until the next `Init`.
     virtual void SetupRewardedView();
 
     static void Describe(Engine::Fields<BaseTournamentTimerView>& f);

@@ -1,4 +1,4 @@
-// Introduces a league tournament: its target, the score for taking part, and the reward for that.
+// Introduces a league tournament: its target, and the score and the reward for taking part.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
