@@ -38,7 +38,7 @@ public:
     // Without texts the explanation is left out.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
-    void GoBack() override;  // same as the visible button
+    void GoBack() override;  // presses `SkipButton` if it is visible, else `CompleteButton`
     void DeInit() override;
     void UpdateUiState(bool isShown) override;
 

@@ -343,7 +343,7 @@ void StarTournamentController::CompleteEvent() {
 void StarTournamentController::FinishEvent() {
     const UnsaveGroup together;
     ChangeEventState(Completed);
-    if (!State->EventState) return;  // a listener may have finished it
+    if (!State->EventState) return;  // a listener may have finished the event
     const EventInfoRef info = CurrentEventInfo();
     if (!IsEventAlreadyFinished(State->EventState->EventId))
         State->FinishedEventInfos[State->EventState->EventId] = {

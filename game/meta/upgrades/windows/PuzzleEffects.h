@@ -24,7 +24,7 @@ public:
     Engine::Ref<Engine::Image> Image;
     std::shared_ptr<const Engine::Material> MaterialFab;  // has the effect "wavy reveal"
     float Duration = 2;
-    float EffectWidth = 0.05f;  // of the soft edge, as a share of the way
+    float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the image's size
     ImageRevealDirection Direction = ImageRevealDirection::LeftToRight;
 
     void ShowAppearAnimation();
@@ -48,7 +48,7 @@ private:
 // Moves a band of particles over its object, from left to right.
 class ParticleAssemblePuzzleEffect final : public Engine::Component {
 public:
-    float EffectWidth = 0.1f;  // of the band, as a share of the picture's width
+    float EffectWidth = 0.1f;  // the width of the band, as a share of the picture's width
     float EffectDuration = 1.5f;
     Engine::Ref<Engine::ParticleEffect> Particles;  // emits from a box that reaches one unit to each side
     Engine::Curve Ease = Engine::Curve::Line();

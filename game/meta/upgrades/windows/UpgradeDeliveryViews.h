@@ -22,7 +22,7 @@ void ShowUpgradePicture(Engine::Ref<ImageWrapper> image, const UpgradeManager::I
 class UpgradeDeliveryTimer final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
-    TextId Words;                                 // a text with the time in it; may be empty
+    TextId Words;                                 // a text that contains the time; may be empty
     Engine::Ref<UpgradeDeliveryButtons> Buttons;  // updated with the time; may be absent
 
     void Setup(const UpgradeManager::Info& info);

@@ -77,7 +77,8 @@ private:
     bool _selected = false;
 };
 
-// The level points of the upgrade panel, which has another sign for a fully upgraded item.
+// A point for each level in the upgrade panel. The panel's `FullUpgradeIndicator` marks a fully upgraded
+// item.
 class UpgradePanelLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -92,7 +93,7 @@ public:
 class UpgradeLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
-    Engine::Ref<TextWrapper> Text;  // the level that unlocks it; may be absent
+    Engine::Ref<TextWrapper> Text;  // the level that unlocks the upgrade; may be absent
     // False: in the list. The puzzle and the list remember separately whether the opening was shown.
     bool InPuzzleChunk = false;
 
@@ -138,7 +139,7 @@ public:
     void Init(const UpgradeManager::Info& upgradeInfo);
     void Hide();
     virtual bool CanShowAnimation() const;
-    bool IsChanging(const UpgradeManager::Info& upgradeInfo) const {  // the picture hasn't changed yet
+    bool IsChanging(const UpgradeManager::Info& upgradeInfo) const {  // true while the old picture is shown
         return CompleteAction && Owner().IsActiveSelf() && UpgradeInfo == upgradeInfo;
     }
     void TryPlayAnimation(bool loop);

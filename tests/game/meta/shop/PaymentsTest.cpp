@@ -219,7 +219,7 @@ TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
         }
 }
 
-// For example, the disk may be full.
+// The request itself can fail, for example because the disk is full.
 TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     for (const bool isPublisher : {false, true}) {
         IsPublisher = isPublisher;
