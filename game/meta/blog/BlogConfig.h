@@ -61,7 +61,7 @@ struct BlogSubLevelInfo {
 
     int32_t LevelIndex = 0;
     int32_t Index = 0;
-    bool IsLast = false;  // true for the last point of its level
+    bool IsLast = false;
 
     static void Describe(Engine::Fields<BlogSubLevelInfo>& f);
 };

@@ -24,7 +24,7 @@ public:
     int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0 for a new player
     // The rank in the last tournament in which the player took part.
     int32_t VanityRank = 0;
-    bool HasStartedAnyTournament = false;  // the player has taken part in a tournament
+    bool HasStartedAnyTournament = false;
     bool HasSeenIntroduction = false;
     TournamentTarget CurrentTournamentTarget = TournamentTarget::Unknown;  // kept after the tournament's end
 

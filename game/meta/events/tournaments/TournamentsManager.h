@@ -43,7 +43,7 @@ public:
     virtual bool HasActiveEventInState() const;  // true even while the time isn't known
     virtual bool IsEventActive() const;
     virtual bool IsContentReady() const;
-    virtual bool IsEventIntroduced() const;  // the player has seen the introduction
+    virtual bool IsEventIntroduced() const;
     virtual TournamentStateEnum EventStateEnum() const;
     virtual Engine::DateTime StartTime() const;
     virtual Tarvik::TimeDelta RemainingTime() const;
