@@ -35,11 +35,12 @@ struct BlogTasksPool {
 };
 
 struct BlogTasksRoot {
-    int32_t TasksCount = 0, TaskCopiesCount = 1;  // the same limits for all pools together
-    Tarvik::TimeDelta NextTaskCooldown;           // from a collected reward until the next task
-    int32_t CooldownSkipPrice = 0;                // in hard currency
-    bool SkipByAds = false;                       // an advert can skip the wait, too
-    // Each pool fills the slots that the earlier ones have left free.
+    // The most active tasks in all pools together: in total, and of one type.
+    int32_t TasksCount = 0, TaskCopiesCount = 1;
+    Tarvik::TimeDelta NextTaskCooldown;  // from a collected reward until the next task
+    int32_t CooldownSkipPrice = 0;       // in hard currency
+    bool SkipByAds = false;              // an advert can skip the wait, too
+    // Each pool fills the slots that earlier pools have left free.
     std::vector<BlogTasksPool> BlogTaskPools;
 
     static void Describe(Engine::Fields<BlogTasksRoot>& f);
@@ -60,13 +61,14 @@ struct BlogSubLevelInfo {
 
     int32_t LevelIndex = 0;
     int32_t Index = 0;
-    bool IsLast = false;  // true for the last point of its level
+    bool IsLast = false;
 
     static void Describe(Engine::Fields<BlogSubLevelInfo>& f);
 };
 
 struct BlogLevelInfo {
-    // The experience at the level's end, all earlier levels included; in the file, that of this level alone.
+    // The total experience at the level's end. The file has the experience of this level alone, and
+    // `OnAfterParsing` adds that of the earlier ones.
     float MaxXp = 0;
     std::vector<BlogSubLevelInfo> SubLevels;
     int32_t Index = 0;

@@ -156,7 +156,7 @@ int32_t BlogTaskList::GetTasksCompletedCount() const {
     return static_cast<int32_t>(collected + std::ranges::count(Completed, false, &BlogTaskItem::IsSkipped));
 }
 
-// ---- Their life --------------------------------------------------------------------------------------
+// ---- Course of a task --------------------------------------------------------------------------------
 
 void BlogController::AddActiveTask(const Task& newTaskItem, Tasks& tasks) {
     if (!newTaskItem)

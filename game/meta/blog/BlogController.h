@@ -14,7 +14,8 @@ public:
     using ActiveTasks = std::vector<std::shared_ptr<ActiveBlogTaskItem>>;
 
     bool IsAvailable = false;
-    BlogLevelId PreviousLevelId, CurrentLevelId;             // as the player saw it last, and now
+    // The progress that the player saw last, and the present one.
+    BlogLevelId PreviousLevelId, CurrentLevelId;
     float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // experience beyond the last level
     bool ConvertSoftToBlogXpShown = false;
     ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // null in a free slot
@@ -73,9 +74,9 @@ public:
     const BlogTasksRoot& WeeklyTasksRoot() const { return _config->BlogTasksInfo.WeeklyTasksRoot; }
     Shared<BlogLevelInfo> LastBlogLevelInfo() const;
     Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
-    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next one in the present level
+    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next point in the present level
     std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
-    // Adds those whose type isn't in the list yet.
+    // Adds the place's rewards whose type isn't in `rewards` yet.
     void AddRewardsForPlace(BlogRewardPlaceType placeType, std::vector<RewardItemInfo>& rewards) const;
     Shared<BlogDishNameInfo> GetDishNameLocaleId(const std::string& restaurant,
                                                  const std::string& alias) const;
@@ -101,7 +102,7 @@ public:
     void StartWeeklyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, WeeklyTasksRoot()); }
     Tarvik::TimeDelta GetActiveTaskRemainingTime(const ActiveBlogTaskItem& taskItem) const;
     void KeepWithinTime(ActiveBlogTaskItem& taskItem);
-    // Moves the task to the past ones and frees its slot.
+    // Moves the task to the completed tasks and frees its slot.
     void CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
     void CompleteWeeklyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
     void OnBlogTaskVisible(ActiveBlogTaskItem& blogTaskItem);  // called when the player has seen the task

@@ -101,7 +101,7 @@ void BlogProgressSubManager::AddBlogXp(float xp) {
     OnBlogProgressChanged.Fire();
 }
 
-// Moves the progress level by level. Experience beyond the last level is kept as the remaining one.
+// Moves the progress level by level. Experience beyond the last level is kept in `RemainingBlogXp`.
 void BlogProgressSubManager::MoveBy(float xp) {
     TellPublisher("game_activity",
                   {{"activity_id", "Blog"}, {"activity_progress", ProgressText(PreviousLevelId())}});

@@ -24,7 +24,7 @@ public:
     void DeInit() override;
 
     // ---- Progress ------------------------------------------------------------------------------------
-    BlogLevelId PreviousLevelId() const;  // as the player saw it last
+    BlogLevelId PreviousLevelId() const;  // the progress that the player saw last
     BlogLevelId CurrentLevelId() const;
     float PreviousRemainingBlogXp() const;  // experience beyond the last level
     float RemainingBlogXp() const;
@@ -38,7 +38,7 @@ public:
     void GetMinMaxBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float ConvertBlogXpToProgressPercent(float xp, BlogLevelId blogLevelId) const;
     float ConvertProgressPercentToBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
-    // The total experience at `blogLevelId`, the remaining one included.
+    // The total experience at `blogLevelId`, including the experience beyond the last level.
     float GetFullBlogXpCount(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float GetFullBlogXpCount(BlogLevelId blogLevelId, float remainingBlogXp, float& minXp,
                              float& maxXp) const;
@@ -47,7 +47,7 @@ public:
     static BlogLevelId BlogLevelIdFromSubLevelInfo(const BlogSubLevelInfo& subLevelInfo);
     // The rewards after `prevLevel` and up to `curLevel`, in their order.
     RewardPoints GetRewardsFromLevelRange(BlogLevelId prevLevel, BlogLevelId curLevel) const;
-    void OnBlogProgressShown();  // grants the rewards on the way, and shows them
+    void OnBlogProgressShown();  // grants and shows the rewards since the player's last look
 
     // ---- Coins that a finished restaurant leaves -----------------------------------------------------
     // Calculates the amounts without converting.

@@ -113,7 +113,7 @@ void BlogTaskHandlers::OnLogin(const Login_LoggedIn& e) {
     if (e.Authorized && e.Success()) AddTaskProgress(Login, 1);
 }
 
-// Counts for a task whichever of several such events it was made for.
+// Counts for tasks of any event of this kind, because targets are compared without their `MetaData`.
 void BlogTaskHandlers::OnSubscribersProgress() {
     AddTaskProgress(PlayEvent, BlogTaskTarget("", "subscribers_event"), 1);
 }

@@ -11,7 +11,7 @@ namespace Zadodir {
 struct BlogTaskInfo;
 struct BlogTasksPool;
 
-// The object and the place of a task.
+// What a task is about and where, such as a dish in one restaurant.
 struct BlogTaskTarget {
     static constexpr const char* AllTargetName = "All";
 
@@ -35,7 +35,7 @@ struct BlogTaskTarget {
     static void Describe(Engine::Fields<BlogTaskTarget>& f);
 };
 
-// The part of a task that is kept when it is over.
+// The part of a task that is kept when the task is over.
 struct BlogTaskItem {
     BlogTaskType TaskType = BlogTaskType::Unknown;
     int32_t PoolIndex = -1;

@@ -23,7 +23,7 @@ public:
     using SpriteSetup = std::shared_ptr<const BlogTasksSpriteSetup>;
 
     Tarvik::EventBus<const BlogTaskAddProgressInfo&> OnAddTaskProgress;
-    Tarvik::EventBus<> OnTasksRegenerated;  // fired after free slots were filled, as far as there are tasks
+    Tarvik::EventBus<> OnTasksRegenerated;  // fired after free slots were filled; some may have stayed free
 
     BlogTasksSubManager();
     ~BlogTasksSubManager() override;
@@ -38,7 +38,7 @@ public:
     void OnBlogTaskVisible(const Task& taskItem);
     void RegenerateTasks();
 
-    // ---- Rewards. An advert must have been watched before. The action runs when the reward is granted. ----
+    // ---- Rewards. To double one, show the advert first. The action runs when the reward is granted.
     void CollectDailyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                 const Engine::Callback<>& completeTaskAction);
     void CollectWeeklyTaskReward(const Task& taskItem, bool doubleRewardByAds,

@@ -38,11 +38,11 @@ public:
     using TEventInfo = typename TConfig::EventInfo;
     using TEventState = typename TEvent::EventState;
     using TStateEnum = typename TEvent::StateEnum;
-    using EventInfoRef = std::shared_ptr<const TEventInfo>;  // keeps its config alive; may be null
+    using EventInfoRef = std::shared_ptr<const TEventInfo>;  // keeps the event's config alive; may be null
 
     static constexpr size_t HistoryLength = 10;
     static constexpr float UpdateInterval = 1;  // seconds
-    // The bundles are loaded this many levels before the first event.
+    // The events' bundles are loaded this many levels before the player reaches `OpenLevel`.
     static constexpr int32_t LevelsBeforeContent = 20;
 
     Tarvik::EventBus<TStateEnum> OnEventStateChanged;
@@ -55,7 +55,7 @@ public:
     }
     bool IsAvailable() const { return IsUnlocked() && EventSurroundings::HasTime(this->Owner()); }
     virtual bool IsEventActive() const { return IsEventOn() && EventSurroundings::HasTime(this->Owner()); }
-    // Also true while the time isn't known, so that the player's wins always count.
+    // Unlike `IsEventActive`, also true while the time isn't known, so that wins still count.
     bool IsEventOn() const { return IsUnlocked() && HasActiveEventInState(); }
     bool HasActiveEventInState() const { return CurrentEventInfo() && IsEventInActiveState(); }
     int32_t OpenLevel() const { return Config->MinimumLevel; }
@@ -98,8 +98,9 @@ public:
             return aside.EventState && aside.EventState->EventId == eventName;
         });
     }
-    // The first event of the config that runs and that the player hasn't finished. An event that is longer
-    // than `margin` can be started that much before its start, and not any more that much before its end.
+    // The first event of the config that runs and that the player hasn't finished. An event longer than
+    // `margin` can be started up to `margin` before its start time, but no longer within `margin` of its
+    // end.
     template <class Condition = bool (*)(const TEventInfo&)>
     EventInfoRef FindEventToStart(
         Tarvik::TimeDelta margin = {},
@@ -141,7 +142,8 @@ public:
     }
 
     // ---- The running event
-    void BeginEvent(const TEventInfo& info, TStateEnum state) {  // the caller must save and fire the event
+    // The caller must save and fire `OnEventStateChanged`.
+    void BeginEvent(const TEventInfo& info, TStateEnum state) {
         auto& event = this->State->EventState;
         event = std::make_shared<TEventState>();
         event->EventId = info.Id;
@@ -178,7 +180,7 @@ public:
         Base::TryRefreshConfig();
         ReloadCurrentConfig();
     }
-    // Derived classes start the updater after their own part.
+    // Creates `Updater` without starting it. Derived classes do that in their own `PostLoad`.
     void PostLoad() override {
         Base::PostLoad();
         BundleLoader = EventSurroundings::MakeBundleLoader();
@@ -211,14 +213,14 @@ protected:
         UpdateEventInfo();
         CheckCurrentEvent(true);
     }
-    // Takes changes of the config over into the running event. An event that the config doesn't list any more
-    // keeps its old record.
+    // Copies changes of the config to the running event. An event that the config no longer lists keeps its
+    // old record.
     virtual void UpdateEventInfo() {
         const EventInfoRef listed =
             GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
         if (listed) this->State->EventInfo = std::make_shared<TEventInfo>(*listed);
     }
-    // Adapts the saved event to the config and the clock. May only end it if `canCleanup` is set.
+    // Adapts the saved event to the config and the clock. Ends the event only if `canCleanup` is set.
     virtual void CheckCurrentEvent(bool canCleanup) = 0;
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
@@ -237,7 +239,7 @@ protected:
         ChangeEventState(TStateEnum::Completed);
         RemoveCurrentEvent();
     }
-    // Fires no event.
+    // Doesn't fire `OnEventStateChanged`.
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;  // a listener may have removed it
         const std::string& id = GetCurrentEventState()->EventId;
@@ -254,7 +256,7 @@ protected:
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
-    // True if the event lies days ahead, so that it was started by a wrong clock.
+    // True if the event starts only days from now, so a wrong clock must have started it.
     bool IsOfWrongClock() const {
         const EventInfoRef info = CurrentEventInfo();
         return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);

@@ -14,7 +14,7 @@ namespace Zadodir {
 struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
-    std::string Like;  // an earlier event in the list, whose values are used for all that are missing here
+    std::string Like;  // the id of an earlier event in the list, whose values replace the missing ones
 
     Tarvik::TimeDelta GetDuration() const;  // zero if the end lies before the start
 
@@ -25,7 +25,7 @@ template <class TConfig, class TEventInfo>
 struct BaseEventConfig : Tarvik::Config<TConfig> {
     using EventInfo = TEventInfo;
 
-    int32_t MinimumLevel = 0;  // the count of finished levels from which on there are events
+    int32_t MinimumLevel = 0;  // the count of finished levels that opens the events
     std::vector<TEventInfo> Events;
 
     static void Describe(Engine::Fields<BaseEventConfig>& f) {

@@ -32,7 +32,7 @@ struct EventAside {
     bool RunsAt(Engine::DateTime now) const {
         return EventState && EventInfo && EventInfo->StartTime <= now && now <= EventInfo->EndTime;
     }
-    int Worth() const { return 0; }  // the oldest goes
+    int Worth() const { return 0; }  // the same for all, so the oldest is dropped when there are too many
     static void Describe(Engine::Fields<EventAside>& f) {
         f.Value("EventState", &EventAside::EventState);
         f.Value("EventInfo", &EventAside::EventInfo);
@@ -43,8 +43,9 @@ template <class TEventState, class TEventInfo>
 class BaseEventControllerState : public BaseState {
 public:
     std::shared_ptr<TEventState> EventState;  // null while no event runs
-    std::shared_ptr<TEventInfo> EventInfo;    // of the running event; kept even if the config drops it
-    std::vector<std::string> FinishedEvents;  // the oldest first
+    // The running event's record; kept even if the config drops the event.
+    std::shared_ptr<TEventInfo> EventInfo;
+    std::vector<std::string> FinishedEvents;  // the ids of finished events, the oldest first
     std::vector<EventAside<TEventState, TEventInfo>> Asides;
 
     static void Describe(Engine::Fields<BaseEventControllerState>& f) {

@@ -10,8 +10,8 @@ using Services::CloudCalendar;
 using Windows = CloudCalendar::Windows;
 using Tarvik::TimeDelta;
 
-// The score of the best competitors in a day, as of a player who wins fifteen levels with two dozen dishes
-// and sixteen guests each. Prestige points are counted like dishes; the restaurant of the week multiplies
+// The daily score of the best competitors: that of a player who wins fifteen levels, each with two dozen
+// dishes and sixteen guests. Prestige points are counted like dishes; the restaurant of the week multiplies
 // them.
 static constexpr std::pair<TournamentTarget, float> BestADay[] = {{TournamentTarget::Dishes, 360},
                                                                   {TournamentTarget::Levels, 15},

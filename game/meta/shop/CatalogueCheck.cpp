@@ -49,7 +49,8 @@ private:
             CheckName(purchase.Name, "purchase", other.Name,
                       _catalogue.FindPurchasesInfoWithName(other.Name));
         CheckSegments(purchase.Name, purchase.UserSegments);
-        // Some of the code looks at the name, some at the id.
+        // Purchases for adverts are recognised by "_ad": some of the code looks for it in the name, some in
+        // the product id.
         const bool isForAdvert = purchase.Name.find("_ad") != std::string::npos;
         if (isForAdvert != (purchase.ProductId.find("_ad") != std::string::npos))
             _mistakes.push_back(purchase.Name +
@@ -60,7 +61,7 @@ private:
 
     // ---- Discounts and profits
 
-    // The highest price of one unit, which is that of the smallest pack.
+    // The highest price of a single gem or coin, as in the smallest pack.
     float PriceOf(CurrencyType currency) const {
         float price = 0;
         for (const PurchaseInfo& purchase : _catalogue.Purchases) {
@@ -72,8 +73,8 @@ private:
         return price;
     }
 
-    // The price in gems of the same goods elsewhere in the game. Endless energy is worth as many of the
-    // largest refills as the energy regenerates in that time.
+    // The price in gems of the same goods elsewhere in the game. Endless energy costs as much as refills
+    // for all energy that regenerates in its time, at the price of the largest refill.
     float GemsFor(const RewardItemInfo& reward) const {
         const auto count = static_cast<float>(reward.Value);
         float gems = 0;
@@ -90,7 +91,7 @@ private:
         return gems;
     }
 
-    // The value for each unit of money.
+    // What the goods would cost in the smallest packs, divided by the price.
     float ValueOf(const PurchaseInfo& purchase) const {
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         if (!pack || purchase.PriceTier <= 0) return 0;

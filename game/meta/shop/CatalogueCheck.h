@@ -1,4 +1,4 @@
-// Finds mistakes in a catalogue before it is sold from.
+// Finds mistakes in the shop's catalogue before it goes on sale.
 #pragma once
 
 #include <string>

@@ -21,16 +21,17 @@ public:
     virtual void DeInit() = 0;
     virtual void TryRestorePurchases() = 0;
     virtual bool CanStartPurchase(const std::string& productId) = 0;
-    // True while a purchase awaits its answer.
+    // True while any purchase awaits its answer.
     virtual bool IsPaying() const = 0;
-    virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;  // the same for this purchase
+    // True while this purchase awaits its answer.
+    virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;
     // True if the promise has ended without an answer of the provider: the order may still be paid.
     virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;
     // A second request for the same purchase returns the same promise.
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;
-    // Formatted for the player; empty until it is known.
+    // The price, formatted for the player; empty until it is known.
     virtual std::string GetPrice(const SharedPurchase& purchase) const = 0;
 };
 

@@ -101,7 +101,8 @@ static void Add(std::vector<RewardItemInfo>& goods, const RewardItemInfo& more) 
         same->Value += more.Value;
 }
 
-// The date may be wrong just now: what doesn't run by it goes on in the other copy when the clock shows its time.
+// The date may be wrong just now. Endless goods that don't run at this date are kept aside in the other
+// copy, and run when the clock shows their time.
 static void TakeAsidesAlong(StateData& from, StateData& into, const RewardItemInfo& given, int32_t bought) {
     if (given.Type != RewardItemType::EndlessEnergy && given.Type != RewardItemType::EndlessBooster) return;
     EndlessGoods theirs = EndlessIn(from, given), own = EndlessIn(into, given);

@@ -13,7 +13,8 @@ namespace Zadodir {
 
 class PublisherIapController final : public IApController {
 public:
-    // The time until a purchase counts as failed. It stands still while the payment page halts the game.
+    // Seconds until an unanswered purchase counts as failed. They don't pass while the payment page halts
+    // the game.
     static constexpr float LongestPayment = 60;
 
     ~PublisherIapController() override;

@@ -41,10 +41,11 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
     const SharedPurchase info = FindPurchase(purchase->Name);
     const SharedPack pack = GetRewardPackForPurchase(info);
-    // For example, adverts can only be removed once.
+    // A pack can be without use for this player: for example, adverts can only be removed once.
     const bool bringsSomething = pack && !pack->RewardItems().empty();
     if (!bringsSomething || !CanBeSold(*info) || Till().GetPrice(info).empty()) return false;
-    // A second tap on the same purchase waits for the same answer.
+    // Purchases that may still be paid can block this one. A second tap on this purchase itself is harmless:
+    // `StartPurchase` returns the same promise.
     const auto mayBePaid = [&](const NameContainer& name) {
         const SharedPurchase other = FindPurchase(name.Name);
         return other && (Till().IsAwaited(other) || Till().IsUnanswered(other));

@@ -22,13 +22,13 @@ public:
 
     Engine::Ref<SpecialOffersSubManager> SpecialOffersManager() const;
 
-    // ---- Buying. False if the purchase can't start, which the player is told.
+    // ---- Buying. Returns false and tells the player if the purchase can't start.
     bool TryPurchaseItem(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
 
     // ---- Windows
     bool CanShowPurchaseResultWindow() const;  // true if bought goods were not shown yet
     void ShowPurchaseResultWindow();           // only if there are such goods
-    void ShowPurchaseOrderWindow();            // opens in any case
+    void ShowPurchaseOrderWindow();            // opens even if there are no such goods
     void ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason);
     void ShowPurchaseEnd(const Purchase_Finished& end);  // opens the result window or the error window
     void ShowPurchaseUnavailableNotice();
@@ -46,10 +46,10 @@ public:
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const {
         return Shop().GetFirstViewForPurchase(purchase);
     }
-    // In the currency of the store or the publisher.
+    // The price in the currency of the store or the publisher.
     std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetPurchaseTitle(const SharedPurchase& purchase) const;
-    // Resolves with null if there is none.
+    // Resolves with null if there is no such picture.
     Engine::Promise<Sprite> GetShopSprite(const std::string& imageName);
 
     // ---- The shop's lists
@@ -59,7 +59,8 @@ public:
     Purchases GetAllBundles() const;  // the cheapest first
     // Packs with at least `minCount` of the currency; those for adverts come last.
     Purchases GetCurrencyPacks(CurrencyType currency, int32_t minCount, int32_t maxCount) const;
-    SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;  // the first one; null if there is none
+    // The first pack that is paid with an advert; null if there is none.
+    SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;
 
 private:
     static PurchasesController& Shop();

@@ -9,9 +9,9 @@ struct PurchaseResult {
     SharedPurchase Product;  // null if the shop doesn't know the product
     bool Success = false;
     PurchaseFailReason FailReason = PurchaseFailReason::Unknown;  // only valid after a failure
-    // The offer in which it was bought; may be null.
+    // The offer in which the product was bought; may be null.
     SharedOffer SpecialOfferInfo;
-    // Of the store or the publisher; each transaction is granted once. Empty: there is none.
+    // The id from the store or the publisher; empty if there is none. Each transaction is granted once.
     std::string TransactionId;
 };
 

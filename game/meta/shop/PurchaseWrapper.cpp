@@ -118,8 +118,8 @@ TransactionData* PurchaseWrapper::Find(const std::string& productId) {
     return found == _pendingTransactions.end() ? nullptr : &found->second;
 }
 
-// Reports the transaction. It is removed before that, because a listener may start the next purchase of the
-// same product.
+// Reports the transaction. If it is over, it is removed first, because a listener may start the next
+// purchase of the same product.
 void PurchaseWrapper::Tell(const std::string& productId, bool isOver) {
     const TransactionData* found = Find(productId);
     if (!found) return;
@@ -158,7 +158,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
-// The store repeats this with each start until the payment is allowed.
+// The store calls this after each start until the payment is allowed.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     Log::TraceWarningFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
@@ -285,7 +285,7 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::
         static constexpr float Pause = 5;
         const bool isRefused = code == CloudReason::Refused;
         if (isRefused) return self->Fail(productId, StoreFailure::SignatureInvalid);
-        // The store delivers it again with the next start.
+        // The store delivers the purchase again after the next start.
         if (tries == MostTries) return self->StopWaiting(productId);
         const auto again = [=] { self->ValidateOnServer(productId, transactionId, tries + 1); };
         Engine::Tasks::Current().CallAfter(self.Get(), Pause * static_cast<float>(tries), {self.Get(), again},

@@ -29,7 +29,7 @@ public:
     virtual bool HasInternetConnection() const = 0;
     virtual bool ChecksReceiptsOnServer() const = 0;  // for stores that don't sign their receipts
     virtual std::string ReceiptKey() const = 0;       // the public key for all other receipts
-    // All that were ever sold, because old purchases may be delivered.
+    // All products that were ever sold, because the store may still deliver old purchases.
     virtual std::vector<Services::StoreProduct> GetProducts() const = 0;
     // Empty if unknown.
     virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;
@@ -65,7 +65,8 @@ public:
 
 private:
     static constexpr int MostTries = 4;
-    static constexpr float LongestStart = 30;  // after this time, the next purchase tries again
+    // Seconds; after that, the next purchase starts the initialisation again.
+    static constexpr float LongestStart = 30;
 
     void EndInitialization(bool isReady);
     TransactionData* Find(const std::string& productId);

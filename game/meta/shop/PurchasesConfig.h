@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class RewardItem;
 
-// Purchases with the same name are variants of one: the first that fits the player is sold.
+// Entries with the same name are variants of one purchase. The first variant that fits the player is sold.
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;
@@ -19,7 +19,7 @@ struct PurchaseInfo {
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
     std::string RewardName;   // the name of the `RewardPackInfo`
     float PriceTier = 0;      // the price in money
-    int32_t BuyCount = 0;     // how often a player can buy it; 0: without limit
+    int32_t BuyCount = 0;     // how many times a player can buy this; 0: without limit
     NameList Views;           // the names of the `PurchaseViewInfo`s, the best one first
     NameList BlockPurchases;  // a player who has one of these purchases can't buy this one
     NameList UserSegments;    // for players in one of these segments; empty: for all
@@ -67,14 +67,14 @@ struct RewardPackInfo {
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
     int32_t HardCurrencyCount() const { return CurrencyCount(CurrencyType::Hard); }
     int32_t SoftCurrencyCount() const { return CurrencyCount(CurrencyType::Soft); }
-    int32_t CurrencyCount(CurrencyType currency) const;  // the amount of the first such reward
+    int32_t CurrencyCount(CurrencyType currency) const;  // the amount of the first reward in this currency
 
     static void Describe(Engine::Fields<RewardPackInfo>& f);
     void OnAfterParsing();
 };
 using SharedPack = std::shared_ptr<const RewardPackInfo>;
 
-// Players who fulfil all of these conditions.
+// A segment of players: those who fulfil all of these conditions.
 struct UserSegmentInfo {
     std::string Name;
     std::string RawCountryData, RawStoreData;
@@ -96,7 +96,7 @@ struct PurchasesConfig final : Tarvik::Config<PurchasesConfig> {
     bool SortPriceByDescending = false;
     bool HideCheaperOffers = false;
     std::vector<ProductIdPrefixInfo> ProductIdPrefixes;
-    std::vector<SpecialOfferInfo> PlainOffers;  // the most urgent first
+    std::vector<SpecialOfferInfo> PlainOffers;  // sorted by `Priority`, the highest first
     std::vector<SpecialOffersWaveInfo> SpecialOffersWaves;
     std::vector<EventOfferInfo> EventOffers;
     std::vector<SpecialOfferViewInfo> SpecialOfferViews;

@@ -1,7 +1,7 @@
 // The shop's products: which of them the player can buy now, and which were bought. Purchases start and end
 // here.
 //
-// fires Purchase_Finished at the end
+//     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);  // then fires Purchase_Finished
 #pragma once
 
 #include <functional>
@@ -37,8 +37,8 @@ public:
     }
     // The variant that is on sale now; null if there is none.
     SharedPurchase GetPurchaseInfo(const std::string& name) const;
-    // Finds a purchase even if it isn't on sale, since it may be paid already. An empty `fullProductId` fits
-    // all.
+    // Finds a purchase even if it isn't on sale, since it may be paid already. An empty `fullProductId`
+    // matches all variants.
     SharedPurchase FindPurchase(const std::string& name, const std::string& fullProductId = {}) const;
     bool IsValidPurchase(const PurchaseInfo& purchase) const;  // whether this player can buy it now
     SharedPack GetRewardPackForPurchase(const SharedPurchase& purchase) const;
@@ -58,7 +58,7 @@ public:
     // ---- Price tiers and segments
     const TierInfo* GetCurrentPlayerTier(int32_t tierOffset) const;  // null if there is none
     SharedPurchase GetPurchaseFromGroup(const PurchaseGroup* group, const TierInfo* tier) const;
-    // True if the player is in one of them, or the list is empty.
+    // True if the player is in one of the segments, or the list is empty.
     bool IsInSegments(const NameList& userSegments) const;
     bool IsSuitableSegment(const UserSegmentInfo& segment) const;
     std::vector<const UserSegmentInfo*> GetActiveUserSegments() const;
@@ -71,12 +71,12 @@ public:
     // Records the payment and grants its goods, once for each transaction. Returns whether the player has the
     // goods.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // The same by name, for adverts and for orders that were recovered. `callback` runs before the game is
-    // saved.
+    // Processes a purchase by its name, for adverts and for recovered orders. `callback` runs before the
+    // game is saved.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
-    // For a gift code; not counted as a payment.
+    // Grants the goods of a gift code, which don't count as a payment.
     void GiveGift(const std::string& productName, const std::string& transactionId);
     bool IsGranted(const std::string& transactionId) const {
         return State->PlayerInfo.HasTransaction(transactionId);
@@ -96,12 +96,13 @@ public:
 private:
     IApController& Till() const { return IsPaidInStore() ? *_store : *_publisher; }
     void OnNetwork(const NetworkReachabilityChanged& e);
-    // Whether this player may buy it, in any place.
+    // Whether this player may buy the purchase, wherever it is shown.
     bool CanBeSold(const PurchaseInfo& purchase) const {
         return !purchase.Disabled && !IsSoldOut(purchase) && !IsBlocked(purchase);
     }
     bool IsSoldOut(const PurchaseInfo& purchase) const;
-    bool IsBlocked(const PurchaseInfo& purchase) const;  // by another purchase that the player has made
+    // True if the player has made a purchase that excludes this one.
+    bool IsBlocked(const PurchaseInfo& purchase) const;
     bool IsForPlayer(const PurchaseInfo& purchase) const { return IsInSegments(purchase.UserSegments); }
     bool HasView(const PurchaseInfo& purchase) const;
     float HighestPayment() const;

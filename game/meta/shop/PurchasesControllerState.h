@@ -38,7 +38,7 @@ public:
 
 private:
     friend class PurchasesControllerState;
-    float _writtenTotal = 0;  // written for readers of the document; not used here
+    float _writtenTotal = 0;  // saved for other readers of the document; the game doesn't read it
 };
 
 struct PurchasesDayInfo {
@@ -52,7 +52,8 @@ class PurchasesControllerState final : public BaseState {
 public:
     PlayerPurchaseInfo PlayerInfo;
     Engine::DateTime StarterPackShowDate;
-    // All by the name of the offer. `OfferPurchases` has the purchase that was chosen from each group.
+    // The keys of the next three maps are names of offers. `OfferPurchases` has the purchase that was
+    // chosen from each group.
     Engine::OrderedMap<std::string, Engine::DateTime> OfferShowTimes;
     Engine::OrderedMap<std::string, Engine::OrderedMap<std::string, std::string>> OfferPurchases;
     Engine::OrderedMap<std::string, int32_t> PurchasesInOfferCount;

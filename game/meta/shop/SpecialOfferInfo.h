@@ -52,14 +52,14 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // from the first time it is shown; zero: no countdown
+    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: no countdown
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
     Tarvik::TimeDelta Loop;  // the offer may come again after this time; zero: never
     int32_t MinPurchasesCount = 0;
     std::string PreviousName;       // an earlier offer whose countdown this one continues
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
-    int32_t PurchasesLimit = 1;     // for each time that the offer runs
+    int32_t PurchasesLimit = 1;     // the purchases allowed each time the offer runs
     bool EndlessOffer = false;
     std::optional<SpecialOfferNotification> Notification;
     std::vector<PurchaseLink> PurchaseLinks;
@@ -84,7 +84,7 @@ struct EventOfferInfo final : SpecialOfferInfo {
     static void Describe(Engine::Fields<EventOfferInfo>& f);
 };
 
-// Offers that come one after another, in this order.
+// Offers that come one after another, in the order of `SpecialOffers`.
 struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
     int32_t DailyLimit = 0;      // the most offers that start in a day; 0: without limit
     Tarvik::TimeDelta Interval;  // the shortest time between the starts of two offers
@@ -101,7 +101,7 @@ struct SpecialOfferViewInfo {
     std::string Title;             // a part of the texts' ids; empty: the offer's name
     std::string Decor, Character;  // the elements that the window shows
     std::string PhraseType;        // the text of the character; empty: none
-    bool WindowShowOnce = false;   // opens by itself only once
+    bool WindowShowOnce = false;   // the offer's window opens by itself only once
     bool OnlyNowTimer = false;
 
     static void Describe(Engine::Fields<SpecialOfferViewInfo>& f);

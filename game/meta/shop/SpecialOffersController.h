@@ -30,7 +30,7 @@ public:
     SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;       // null if there is none
     SharedOffer GetSpecialOfferOfOfferName(const std::string& offerName) const;  // even if it isn't active
     bool IsValidSpecialOffer(const SharedOffer& offer, const Checks& without = {}) const;
-    // With `autoShow` only once after each start of the game.
+    // With `autoShow`, true only once after each start of the game.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
     bool IsForPlayer(const SharedOffer& offer) const;  // checks the player's purchases and segments only
     // Null if the offer has no view.
@@ -40,7 +40,7 @@ public:
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer,
                                                             bool savePurchases = false) const;
 
-    // ---- Times. The earliest possible date stands for none.
+    // ---- Times. The earliest possible date stands for an unset one.
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
     Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // counted from the show date
     Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;
@@ -93,7 +93,7 @@ private:
     bool IsWithinDailyLimit(const SpecialOffersWaveInfo& wave) const;
     bool CheckEvent(const SpecialOfferInfo& offer, Period& period) const;
 
-    std::set<std::string> _shownSpecialOffers;    // since the start of the game
+    std::set<std::string> _shownSpecialOffers;    // the names of offers shown since the start of the game
     std::map<std::string, Period> _eventPeriods;  // the times of the events' offers, by the name of the offer
 };
 

@@ -38,7 +38,8 @@ public:
     void Init();
     void DeInit();
 
-    // Shows one of the event's phrases. If the restaurant has none, the last one stays.
+    // Shows one of the event's phrases. If the restaurant has no dialog for the event, the last phrase
+    // stays.
     void SetupDialog(UpgradeDialogEventType eventType, const Info& upgrade);
     void SetupCurrentFilterTabDialog();
     void SetupEmotion(const std::shared_ptr<const UpgradeDialogInfo>& dialog, int32_t phraseIndex);

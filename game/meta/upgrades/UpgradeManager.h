@@ -1,9 +1,9 @@
 // The upgrades of the scene's restaurant: their levels and prices, and their deliveries. A bought upgrade is
 // delivered first, and its level rises when the delivery is completed:
 //
-// fires Upgrade_DeliveryStart
-//     ...                                                // Upgrade_DeliveryTick, then Upgrade_DeliveryTimerComplete
-// fires Upgrade_DeliveryComplete and raises the level
+//     upgrades.TryBuyUpgrade(upgrade, price);  // fires Upgrade_DeliveryStart
+//     ...                                      // Upgrade_DeliveryTick, then Upgrade_DeliveryTimerComplete
+//     upgrades.CompleteDelivery(upgrade, 0);   // fires Upgrade_DeliveryComplete and raises the level
 #pragma once
 
 #include <memory>
@@ -43,8 +43,8 @@ public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
     using TemplateAsset = std::shared_ptr<const Engine::Template>;
 
-    // In a kitchen, deliveries are checked once, and regularly only after the window before the level was
-    // opened.
+    // A room checks the deliveries every second. A kitchen checks them once, and every second only from the
+    // time when the window before a level opens.
     explicit UpgradeManager(const LevelId& targetLevelId, bool isKitchen = false);
     void DeInit() override;
 
@@ -78,9 +78,9 @@ public:
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
-    bool AreUpgradesUnlocked() const;  // true from the level before the one that shows their icon
+    bool AreUpgradesUnlocked() const;  // true one level earlier than `ShowUpgradesIcon`
     bool ShowUpgradesIcon() const;
-    // Depends on what the next level improves.
+    // True if the upgrade's next level belongs to the group.
     bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;
     bool IsAllUpgraded(UpgradesGroup group) const { return IsAllUpgraded(GetUpgradesInfo(), group); }
     bool IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) const;
@@ -88,7 +88,7 @@ public:
 
     // ---- Prices --------------------------------------------------------------------------------------
     CurrencyPrice GetUpgradePrice(const Info& upgrade) const;
-    // The price with gems for the missing coins. Empty in a scene without a `CurrencyManager`.
+    // The price with the missing coins paid in gems. Empty in a scene without a `CurrencyManager`.
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
@@ -106,15 +106,16 @@ public:
     bool IsCompleteDelivery(const std::string& upgradeName) const;  // true if no delivery is running
     Engine::DateTime GetDeliveryTime(const std::string& upgradeName) const;
     Tarvik::TimeDelta GetDeliveryTimeDelta(const std::string& upgradeName) const;  // the time left
-    // Zero if the delivery is due.
+    // The whole duration from start to end; zero if the delivery is due.
     Tarvik::TimeDelta GetDeliveryFullTimeDelta(const std::string& upgradeName) const;
     Tarvik::TimeDelta GetDeliveryDuration(const Info& upgrade) const;  // for the next level
-    Infos GetDeliverableUpgrades() const;  // those with a delivery, the next one first; due ones are included
+    // Upgrades with a delivery, due ones included; the next to arrive comes first.
+    Infos GetDeliverableUpgrades() const;
 
     // Raises the level by one, whether or not there is a delivery. Stops at the last level.
     void CompleteDelivery(const Info& upgrade, int32_t priceHard);
     void ChangeDeliveryTime(const std::string& upgradeName, Engine::DateTime newTime);
-    void StartCheckUpgradeDeliveryTimers();  // checks them every second from now on
+    void StartCheckUpgradeDeliveryTimers();  // checks the deliveries every second from now on
     void CheckUpgradeDeliveryTimers();       // fires events with the remaining times
 
     // An advert halves the remaining time, or ends the delivery if that is short.
@@ -132,7 +133,7 @@ public:
     bool TryShowPuzzleRewardWindow();  // once for each restaurant
 
     // ---- Dialogs and windows -------------------------------------------------------------------------
-    // Null if there is none.
+    // Null if the restaurant has no dialog for this event.
     std::shared_ptr<const UpgradeDialogInfo> GetUpgradeDialogInfo(UpgradeDialogEventType eventType,
                                                                   const Info& upgrade) const;
     int32_t GetDialogCharacterLevel(const std::string& characterName) const;
@@ -144,7 +145,7 @@ public:
     Engine::Promise<TemplateAsset> GetUpgradesPuzzlePrefabAsync();  // contains an UpgradesPuzzle
     // Contains an UpgradeDialogCharacter.
     Engine::Promise<TemplateAsset> GetUpgradeDialogCharacterPrefabAsync();
-    // The pictures for the present level, and for the one before.
+    // The pictures for the present level and for the previous level.
     Sprite GetPreview(const std::string& upgradeName) const;  // null until they are loaded
     Sprite GetPreviousPreview(const std::string& upgradeName) const;
     Engine::Promise<Sprite> GetPreviewAsync(const std::string& upgradeName);

@@ -10,15 +10,17 @@ namespace Zadodir {
 
 enum class UpgradeMark : int32_t;
 
-// All by the name of the upgrade. Lists have no duplicates.
+// All lists and maps contain names of upgrades. Lists have no duplicates.
 struct UpgradesRestaurantState {
     using Names = std::vector<std::string>;
     using Times = Engine::OrderedMap<std::string, Engine::DateTime>;
 
-    Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // only those above 0
+    Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // only levels above 0
     Times StartDeliveryTimes, DeliveryTimes;                 // the start and the end of running deliveries
     Names ShownPuzzleChunks;
-    Names ShownUpgradeInRestaurant;  // removed when the level rises, as in the lists of changed states
+    // An upgrade leaves this list when its level rises. The two `ShownStateChanging…` lists work the same
+    // way.
+    Names ShownUpgradeInRestaurant;
     Names ShownUpgradeInWindow;
     Names ShownUnlockInUpgradeItem;
     Names ShownUnlockInPuzzle;

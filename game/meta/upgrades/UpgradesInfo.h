@@ -15,13 +15,13 @@ struct UpgradeLevelInfo {
     int32_t PriceSoft = 0;
     int32_t PriceHard = 0;
     int32_t CompleteDeliveryPrice = 0;  // in gems, for ending the delivery at once
-    // The kitchen's level from which on this one is recommended; below 0: never.
+    // The kitchen's level from which on this level of the upgrade is recommended; below 0: never.
     int32_t RecommendationLevel = -1;
     int32_t FoodPrice = 0;
     Tarvik::TimeDelta CookingTime;
     Tarvik::TimeDelta OvercookTime;      // from ready to burnt
     int32_t Portions = 0;                // usable places of the machine
-    Tarvik::TimeDelta DeliveryDuration;  // zero: the duration of all upgrades
+    Tarvik::TimeDelta DeliveryDuration;  // zero: the common `UpgradeDeliveryDuration`
 
     std::string ToString() const;
     static void Describe(Engine::Fields<UpgradeLevelInfo>& f);
@@ -36,7 +36,7 @@ struct UpgradeInfo {
 
     int32_t MaxLevel() const { return static_cast<int32_t>(Levels.size()) - 1; }
     bool Equals(std::string_view name) const { return Name == name; }
-    bool IsEfficiencyUpgrade() const;  // true if it changes more than prices
+    bool IsEfficiencyUpgrade() const;  // true if a level changes more than the food's price
     std::string ToString() const;
     static void Describe(Engine::Fields<UpgradeInfo>& f);
 };

@@ -87,7 +87,7 @@ void BlogEndEpisodeWindow::Destroyed() {
     TweenHelper::ResetSequence(_sequence, false);
 }
 
-// Keeps the counter of the coins visible, with the amount from before until the coins have flown.
+// Keeps the counter of the coins visible. It shows the old amount until the coins have flown.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);

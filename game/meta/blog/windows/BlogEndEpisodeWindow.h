@@ -26,7 +26,7 @@ class BlogEndEpisodeWindow final : public BaseWindow, public GoesBack {
 public:
     Engine::Ref<ButtonWrapper> SkipButton, CompleteButton;
     Engine::Ref<Zadodir::SoftToBlogXpIndicator> SoftToBlogXpIndicator;
-    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the templates of the flying coins and likes
+    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the template of each flying item
     Engine::Ref<SoftCurrencyRewardItemView> SoftCurrencyPrefab;
     Engine::Ref<Engine::Image> WhiteBack, Thumbnail;
     Engine::Ref<Engine::Canvas> ThumbnailCanvas;
@@ -38,7 +38,7 @@ public:
     // Without texts the explanation is left out.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
-    void GoBack() override;  // same as the visible button
+    void GoBack() override;  // presses `SkipButton` if it is visible, else `CompleteButton`
     void DeInit() override;
     void UpdateUiState(bool isShown) override;
 

@@ -95,7 +95,7 @@ void BlogProgressPanel::SetShownLevel(float level) {
 void BlogProgressPanel::UpdateBlogProgress() {
     const Ref<BlogProgressSubManager> progress = Progress();
     if (!progress) return;
-    constexpr float Rounding = 0.05f;  // makes up for what percents lose of whole numbers
+    constexpr float Rounding = 0.05f;  // compensates for the rounding of percentages
     const BlogLevelId before = progress->PreviousLevelId(), now = progress->CurrentLevelId();
     const float restBefore = progress->PreviousRemainingBlogXp();
     float minXp = 0, maxXp = 0;
@@ -195,7 +195,7 @@ void BlogProgressPanel::DestroyRewardViews() {
     }
 }
 
-// Removes the rewards that are reached by then.
+// Hides the rewards up to `levelId` with an animation.
 Engine::Sequence BlogProgressPanel::PlayRewardCompleteAnimations(BlogLevelId levelId) {
     Engine::Sequence all = TweenHelper::CreateSequence(this);
     bool hasAny = false;

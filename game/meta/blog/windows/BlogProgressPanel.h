@@ -68,7 +68,7 @@ private:
 
     Engine::Ref<BlogWindow> _blogWindow;
     float _shownXp = 0, _shownLevel = 1;  // the numbers that the texts show
-    int32_t _maxXp = 0;                   // at the end of the current level
+    int32_t _maxXp = 0;                   // the total experience at the end of the current level
     Engine::Sequence _progressSequence;
     Engine::Tween _tapTween;
     std::string _newVisitorName;

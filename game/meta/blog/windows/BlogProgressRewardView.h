@@ -49,7 +49,7 @@ private:
 
     Engine::Sequence _sequence;
     Engine::Tween _tapTween;
-    bool _wasHintShown = false;  // when the touch began
+    bool _wasHintShown = false;  // whether the hint was open when the touch began
 };
 
 }  // namespace Zadodir

@@ -93,7 +93,7 @@ void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
     SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && SkipAdverts().IsOffered());
 }
 
-// A new day brings new adverts. The time is only asked for if the button would be shown.
+// Resets the count of watched adverts on a new day. Only asks for the time if the button would be shown.
 void BlogTaskButtonsGroup::RefreshSkipByAdTime() {
     if (IsSkipOffered()) SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
     UpdateSkipByAdButtonState();
@@ -124,7 +124,8 @@ static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action, AdAllo
     adverts.Use();
 }
 
-// What an advert was watched for is granted for the task of that moment, even if its row is gone by then.
+// Runs `action` after the advert, even if the task's row is gone by then. In a scene without a blog, it
+// waits for one that has a blog.
 static void Watch(const AdAllowance& adverts, const BlogTaskItemView::Action& action,
                   const Engine::Callback<>& refresh) {
     const auto pay = [=] {

@@ -1,5 +1,5 @@
-// The buttons of a blog task: collect its reward, double it with an advert, or replace the task. Each kind of
-// advert is limited to some a day.
+// The buttons of a blog task: collect its reward, double it with an advert, or replace the task. The
+// adverts of each kind are limited per day.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"

@@ -78,7 +78,7 @@ private:
     void ShowCheckmark();
 
     Engine::Ref<BlogTaskItemView> _owner;
-    std::optional<int32_t> _prevProgress;  // the number that was shown last, for any task
+    std::optional<int32_t> _prevProgress;  // the progress that the row showed last, even for an earlier task
     float _checkmarkAnimDuration = 0;
     Engine::Sequence _showGetRewardSeq;
 };

@@ -215,13 +215,13 @@ void BlogTaskItemView::UpdateRefreshButton() {
 }
 
 void BlogTaskItemView::OnUpdate() {
-    // No animation has updated it in the meantime.
+    // A reward was collected while the row was visible, so `Enabled` hasn't updated the state.
     if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);
     UpdateRefreshButton();
     ButtonsGroup->HideSpentAdverts();
 }
 
-// The buttons keep this state when `UpdateStateView` shows others.
+// Also applies to buttons that `UpdateStateView` shows later.
 void BlogTaskItemView::MakeButtonsInteractable(bool interactable) {
     _areButtonsInteractable = interactable;
     RootButton->Button()->SetInteractable(interactable);

@@ -92,7 +92,7 @@ public:
     void OnUpdate();  // called every second
     void MakeButtonsInteractable(bool interactable);
 
-    // The actions of the buttons, bound to the present task: the row may show another one when they run.
+    // The actions of the buttons, bound to the present task: the row may show another task when they run.
     Action SkipAction();
     Action GetRewardAction();
 

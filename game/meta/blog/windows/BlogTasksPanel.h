@@ -27,7 +27,7 @@ public:
     static void Describe(Engine::Fields<BlogTasksPanel>& f);
 
 private:
-    // Each row belongs to a slot, and is hidden while that is free.
+    // Each row belongs to a slot for a task, and is hidden while the slot is free.
     struct List {
         Engine::Ref<Engine::Object> Container;
         std::vector<Engine::Ref<BlogTaskItemView>> Rows;

@@ -15,7 +15,7 @@ struct LeaderboardState {
     int32_t LeaderboardVersion = -1;     // the version on which the player competes; -1 until it is known
     int32_t Rank = 0, PreviousRank = 0;  // the present rank and the one that the player saw last; 0: unknown
     int32_t SavedScore = 0;              // the score on the board, as far as is known
-    int32_t PendingScore = 0;            // won, but not posted yet
+    int32_t PendingScore = 0;            // points won, but not posted yet
 
     static void Describe(Engine::Fields<LeaderboardState>& f);
 };
@@ -35,7 +35,8 @@ struct LeaderboardLocalStorage {
     Engine::OrderedMap<std::string, Entry> Leaderboards;
 
     static std::string GetEntryName(const std::string& leaderboardName, int32_t version);
-    // All return null for an empty name or a version below 0.
+    // `GetLeaderboardInfo` and `GetOrCreateLeaderboardInfo` return null for an empty name or a version
+    // below 0.
     Entry GetLeaderboardInfo(const std::string& leaderboardName, int32_t version) const;
     Entry GetOrCreateLeaderboardInfo(const std::string& leaderboardName, int32_t version);
     void TryClearLeaderboardData(const std::string& leaderboardName, int32_t version);

@@ -60,7 +60,7 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     for (const std::shared_ptr<PlayerInfo>& player : entry.Places) {
         if (!player) continue;
         if (player->BrainCloudId.empty())
-            _scoresDivision->Places.push_back(player);  // a player without an id can't be found by it
+            _scoresDivision->Places.push_back(player);  // without an id, a player can't be a key in `Players`
         else
             _scoresDivision->Add(*player);
     }
@@ -115,7 +115,8 @@ Task LeaderboardWrapper::Post(Promise<> result, bool updateLeaderboard) {
     if (updateLeaderboard) UpdateScores();
 }
 
-// Finds the version that ran when the tournament began, once: the board may have been reset since.
+// Finds the version that ran when the tournament began, because the board may have been reset since. A
+// version that is known already is kept.
 Promise<> LeaderboardWrapper::FindVersion() {
     if (_state->LeaderboardVersion >= 0) return Promise<>::Resolved();
     const Engine::Ref<LeaderboardWrapper> self = this;
@@ -162,7 +163,8 @@ Task LeaderboardWrapper::SendPending() {
     _certainUntil = Now() + TimeUntilDoubt;
 }
 
-// After an unanswered post it isn't certain what has arrived; the pending score is then what the board lacks.
+// After an unanswered post it isn't certain which points have arrived. The pending score is then set to the
+// points that the board lacks.
 void LeaderboardWrapper::TakeOwnScore(const PlayerLeaderboardScore* own) {
     const int64_t all = int64_t{_state->SavedScore} + _state->PendingScore, known = own ? own->score : 0;
     _state->SavedScore = ToScore(known);
@@ -255,7 +257,7 @@ Task LeaderboardWrapper::AddOwnPlace(Entry entry, Engine::DateTime asked, int po
         const PlayerLeaderboardScore* own = FindOwn(board);
         if (own) entry->Places.push_back(std::make_shared<PlayerInfo>(PlayerInfo::FromScore(*own)));
         TakeOwnPlace(*entry, own, asked, posts);
-    } catch (const std::exception&) {  // the best players are shown without it
+    } catch (const std::exception&) {  // the best players are shown without the player's own row
     }
 }
 

@@ -1,8 +1,8 @@
 // The player's score on a leaderboard that all players share. New points wait here until they are posted. The
 // best players are kept as they were loaded last.
 //
-// An unanswered request fails after `LongestWait`. As its post may have arrived, the next one first compares
-// the leaderboard's score, so that no points count twice.
+// An unanswered request fails after `LongestWait`. Its points may have arrived all the same, so the next
+// post first reads the score from the leaderboard. That way no points count twice.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -24,8 +24,8 @@ public:
     struct Settings {
         LeaderboardViewType ViewType = LeaderboardViewType::TopAndPlayer;
         float PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-        int32_t ViewWindowSize = 50;                            // the count of entries
-        Engine::DateTime StartTime;  // points from then on belong to the leaderboard's version of that time
+        int32_t ViewWindowSize = 50;                            // the most entries that are loaded
+        Engine::DateTime StartTime;  // selects the leaderboard's version: the one that ran at this time
     };
 
     Tarvik::EventBus<const LeaderboardState&> OnScoreCommited;
@@ -46,7 +46,7 @@ public:
     // `tryPost` posts the points if possible, and `updateAfter` loads the scores after that.
     void AddScore(int32_t score, bool tryPost, bool updateAfter);
     void RequestScoreUpdate();    // does nothing if the scores were requested a moment ago
-    void UpdateAndPostPending();  // only with a network
+    void UpdateAndPostPending();  // does nothing without a network
     Engine::Promise<> PostScores(bool updateLeaderboard);
     Engine::Promise<Entry> UpdateScores();
 
@@ -56,7 +56,8 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
-    static constexpr double TimeUntilDoubt = 600;  // seconds for which the known score counts as complete
+    // Seconds after an answer in which `SavedScore` counts as complete.
+    static constexpr double TimeUntilDoubt = 600;
 
     static double Now();  // in real seconds since the start
     bool IsCertain() const { return Now() < _certainUntil; }
@@ -65,7 +66,8 @@ private:
     Engine::Promise<> FindVersion();
     void TakeVersion(const LeaderboardVersions& known);
     Engine::Task SendPending();
-    void TakeOwnScore(const PlayerLeaderboardScore* own);  // null: the player has no score there
+    // `own` is null if the player has no score on the leaderboard.
+    void TakeOwnScore(const PlayerLeaderboardScore* own);
     Engine::Task Download(Engine::Promise<Entry> result);
     Engine::Promise<PlayerLeaderboard> GetLeaderboardView() const;
     Engine::Promise<PlayerLeaderboard> GetPlayerScoreOnly(int32_t version) const;
@@ -83,7 +85,8 @@ private:
     std::optional<Engine::Promise<>> _postScoresPromise;
     std::shared_ptr<TournamentDivision> _scoresDivision;
     double _certainUntil = 0;  // until then, `SavedScore` is known to be complete
-    int _posts = 0;            // counts posts and their answers
+    // Counts posts and their answers; scores that were requested before a change are outdated.
+    int _posts = 0;
     bool _isGone = false;
 };
 

@@ -1,5 +1,5 @@
-// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments, in each
-// of which one restaurant counts most.
+// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments. In
+// each short tournament, one restaurant counts most.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
@@ -34,7 +34,8 @@ struct StarTournamentConfig final : BaseEventConfig<StarTournamentConfig, StarTo
     using TournamentRewardSet = Zadodir::TournamentRewardSet;
 
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    // Players can start a tournament this much earlier, and not any more this much before its end.
+    // Players can join a tournament up to this long before its start, but no longer within this time of its
+    // end.
     Tarvik::TimeDelta StartMarginTime;
 
     static void Describe(Engine::Fields<StarTournamentConfig>& f);

@@ -229,7 +229,7 @@ Engine::Owned<StarTournamentImplementation> StarTournamentController::MakeImplem
 }
 
 bool StarTournamentController::TryStartSubTournament() {
-    // The game was halted before the tournament's state changed.
+    // A short tournament has begun, but the game was halted before the state became `Active`.
     if (State->EventState->SubTournamentState) return true;
     const EventInfoRef event = CurrentEventInfo();
     for (const SubTournamentInfo& info : event->Events) {
@@ -295,7 +295,7 @@ void StarTournamentController::OnSubTournamentFinished() {
 // Posts the last points and waits until those of all other players have arrived.
 void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
-    // The game was halted before it was completed.
+    // The game was halted before the event was completed.
     if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();
     if (State->EventState->CurrentState == EndWithReward && IsFinalScoreboard() && !HasGlobalRewardRank())
         return CompleteEvent();  // the config has removed the reward
@@ -343,7 +343,7 @@ void StarTournamentController::CompleteEvent() {
 void StarTournamentController::FinishEvent() {
     const UnsaveGroup together;
     ChangeEventState(Completed);
-    if (!State->EventState) return;  // a listener may have finished it
+    if (!State->EventState) return;  // a listener may have finished the event
     const EventInfoRef info = CurrentEventInfo();
     if (!IsEventAlreadyFinished(State->EventState->EventId))
         State->FinishedEventInfos[State->EventState->EventId] = {

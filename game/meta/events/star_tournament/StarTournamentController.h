@@ -52,7 +52,7 @@ public:
     bool IsEventIntroduced() const;
     void ApplyEventIntroduction();  // called when the player has seen the introduction
 
-    // ---- The running short tournament. Without one, all return 0, null or false.
+    // ---- The running short tournament. Without one, the methods return neutral values.
     bool HasCurrentSubTournament() const;
     bool HasUpcomingOrCurrentSubTournament() const;
     SubInfoRef GetSubTournamentInfo() const;
@@ -69,7 +69,7 @@ public:
     void UpdateSeenRankForLeaderboard();
     void UpdateSeenRankForSubTournament();
 
-    // ---- Rewards. The methods that grant some return whether they have.
+    // ---- Rewards. The `Apply` methods return whether they granted anything.
     bool HasUnrewardedProgress() const;
     bool HasGlobalLeaderboardRewards() const;
     bool HasInnerTournamentReward() const;
@@ -136,7 +136,7 @@ private:
     void LeaveBoards();
 
     Engine::Owned<LeaderboardWrapper> _globalLeaderboard;  // null while no tournament runs
-    // Null while no short tournament runs.
+    // Both are null while no short tournament runs.
     Engine::Owned<SubTournamentInfoProvider> _subTournamentInfoProvider;
     Engine::Owned<StarTournamentImplementation> _implementation;
     Tarvik::Subscriptions _subscriptions;

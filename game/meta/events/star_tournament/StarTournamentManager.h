@@ -52,7 +52,7 @@ public:
 
     // ---- The target restaurant, where more points can be won
     virtual std::string GetCurrentTargetRestaurantName() const;
-    bool IsTargetRestaurant() const;  // whether the present level is in that restaurant
+    bool IsTargetRestaurant() const;  // true if the present level is in the target restaurant
     bool IsTargetRestaurant(const std::string& restaurantName) const;
     void TryOpenTargetRestaurant();
     virtual Engine::Promise<Icon> GetRestaurantOfTheWeekSprite();
@@ -79,7 +79,7 @@ public:
     virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
     virtual Rewards GetPromoRewards() const;  // a preview of the prizes
 
-    // ---- Windows. The methods return false if theirs can't open now.
+    // ---- Windows. Methods that return a `bool` return false if the window can't open now.
     void OnTournamentUIClick();
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow(bool moonTournament);
@@ -87,7 +87,7 @@ public:
     void ShowStartLevelWindow();
     virtual void ApplyEventIntroduction();  // called when the player has seen the introduction
 
-    // ---- Claiming rewards: first that of the short tournament, then that of all players
+    // ---- Claiming rewards, for a short tournament and for the leaderboard of all players
     void ClaimTournamentReward(GiftBoxType boxType);
     void ClaimLeaderboardReward(GiftBoxType boxType);
 

@@ -17,11 +17,12 @@ using SubTournamentState = BaseTournamentState;
 struct StarTournamentState final : BaseEventState<StarTournamentStateEnum> {
     bool HasIntroduced = false;  // the player has seen the introduction
     std::shared_ptr<LeaderboardState> GlobalLeaderboardState;
-    // The running one; null if there is none.
+    // The running short tournament; null if there is none.
     std::shared_ptr<Zadodir::SubTournamentState> SubTournamentState;
     std::vector<std::string> FinishedSubTournaments;
     int32_t TempScoreBuffer = 0;  // points won between two short tournaments, for the next one
-    int32_t InitialScore = 0;     // the player's points from before, for the first short tournament
+    // Prestige points from before the event, which count in the first short tournament.
+    int32_t InitialScore = 0;
 
     bool IsInActiveState() const;
     bool IsInScoringState() const;

@@ -10,7 +10,7 @@ namespace Zadodir {
 class ButtonWrapper;
 class RewardHint;
 
-// Opens by itself when the prize is won. Before that, a tap shows what is in it.
+// Opens the prize by itself once all levels are won. Before that, a tap shows the content.
 class StrikeEventRewardButton final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> RewardButton;

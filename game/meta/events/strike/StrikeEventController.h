@@ -24,7 +24,7 @@ struct StrikeEventState final : BaseEventState<StrikeEventStateEnum> {
 
 class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState, StrikeEventInfo> {
 public:
-    bool EventIntroductionShown = false, EventHintShown = false;  // in any strike event so far
+    bool EventIntroductionShown = false, EventHintShown = false;  // true once shown in any strike event
 
     static void Describe(Engine::Fields<StrikeEventControllerState>& f);
 };
@@ -47,11 +47,11 @@ public:
 
     static constexpr int32_t UsualLevels = 5;
 
-    int32_t LastProgress = 0;  // as the player saw it last
+    int32_t LastProgress = 0;  // the progress that the player saw last
 
     // ---- Progress
     int32_t CurrentProgress() const { return IsEventActive() ? SavedProgress() : 0; }
-    int32_t SavedProgress() const;  // also known while the time isn't
+    int32_t SavedProgress() const;  // also valid while the time isn't known
     StrikeEventStateEnum CurrentEventState() const;
     std::string GetProgress() const { return "1_" + std::to_string(SavedProgress()); }  // for statistics
     int32_t AttemptCount() const;
@@ -65,8 +65,8 @@ public:
     Balance GetCurrentEventBalance() const;
     std::vector<Balance> GetBalancesForEpisode(const std::string& episodeName) const;
     LevelId GetCurrentLevel() const;  // `Empty` if there is none
-    // The upgrade's level in that event level; -1 stands for the next one. 0 if the event doesn't lend the
-    // upgrade.
+    // The upgrade's level in the event level with this index; -1 stands for the next level to play. Returns
+    // 0 if the event doesn't lend the upgrade.
     int32_t GetUpgradeLevel(const std::string& upgradeName, int32_t levelIndex) const;
 
     // ---- Pictures

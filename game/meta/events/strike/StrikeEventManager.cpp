@@ -106,7 +106,7 @@ void StrikeEventManager::UpdateLastProgress() {
 bool StrikeEventManager::CanStartLevel() const {
     return IsEventActive() && !Controller().IsMaxProgress();
 }
-// Its own scene completes an event's introduction when it opens.
+// The event's scene ends the introduction when it opens. An introduction there belongs to the next event.
 bool StrikeEventManager::IsEncoreOn() const {
     return _isEventMetaScene && Controller().CurrentEventState() == StrikeEventStateEnum::Introduction;
 }

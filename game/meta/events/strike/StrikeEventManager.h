@@ -44,7 +44,8 @@ public:
     virtual int32_t Progress() const;  // levels won in a row
     int32_t LastProgress() const;
     bool CanStartLevel() const;
-    bool IsEncoreOn() const;  // the next event has begun, and the scene is still that of the one before
+    // True if the next event has begun, but the scene still belongs to the previous one.
+    bool IsEncoreOn() const;
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
     bool IsEventIntroductionShown() const;
@@ -53,11 +54,11 @@ public:
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
     Engine::Promise<Sprite> GetSprite();  // resolves with null if the picture can't be loaded
 
-    // ---- Windows. The methods return false if theirs can't open now.
+    // ---- Windows. Methods that return a `bool` return false if the window can't open now.
     bool ShowEventStartWindow();  // shows the introduction first if it is due
     void ShowHintWindow();
     bool TryReceiveReward();
-    void OpenLevelStartWindow();  // or the scene again for an encore
+    void OpenLevelStartWindow();  // reopens the event's scene instead if an encore is on
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 

@@ -38,7 +38,8 @@ public:
     Engine::Ref<ButtonWrapper> ContinueButton;
     Engine::Ref<TextWrapper> Streak;  // the wins in a row that would be lost; may be absent
 
-    // Call it before `Init`. Without a booster, the level can just be continued.
+    // Call this before `Init`. Without a booster, the window offers none and the level can just be
+    // continued.
     void Setup(Zadodir::BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType type);
     void DeInitWindow() override;
 

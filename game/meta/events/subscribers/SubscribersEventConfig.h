@@ -7,14 +7,14 @@
 namespace Zadodir {
 
 struct EventStepInfo {
-    int32_t TotalWins = 0;  // from the start of the event
+    int32_t TotalWins = 0;  // the wins needed since the start of the event
     std::vector<RewardItemInfo> Rewards;
 
     static void Describe(Engine::Fields<EventStepInfo>& f);
 };
 
 struct SubscribersEventInfo : BaseEventInfo {
-    std::vector<EventStepInfo> Steps;  // sorted by their wins
+    std::vector<EventStepInfo> Steps;  // sorted by `TotalWins`
 
     int32_t GetMaxProgress() const;
 

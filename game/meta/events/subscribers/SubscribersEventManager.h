@@ -1,4 +1,4 @@
-// The subscribers event in a scene. Levels count in every scene.
+// The subscribers event in a scene. Won levels count in every scene.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

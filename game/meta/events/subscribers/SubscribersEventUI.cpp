@@ -19,7 +19,7 @@
 namespace Zadodir {
 
 static void OpenWindow(bool fromWindow) {
-    if (!EventSurroundings::HasTime(GameState::Instance()))  // the event may be over
+    if (!EventSurroundings::HasTime(GameState::Instance()))  // unknown whether the event still runs
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable);
     if (const auto event = SubscribersEventManager::Instance()) event->TryShowEventWindow(fromWindow);
 }
@@ -61,7 +61,7 @@ void SubscribersEventUI::Init() {
 void SubscribersEventUI::UpdateView() {
     const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventOn());
-    // Gifts can be collected after the event's time, so the icon may be shown without it.
+    // Gifts can be collected after the event's time, so the icon may be shown without the timer.
     Timer->Owner().SetActive(event && !event->RemainingTime().IsZero());
     InitIcon();
     InitTimer();
@@ -139,7 +139,7 @@ bool SubscribersEventProgressWidget::TryInit() {
     _subscriptions.End();
     _subscriptions.When(event->OnEventCompleted, this, &SubscribersEventProgressWidget::Deinit);
 
-    // At the last step the bar shows the progress towards it.
+    // Once the last step is reached, the bar shows the progress from the step before.
     const int32_t current = event->CurrentStep();
     const int32_t from = current == event->StepsAmount() - 1 ? current - 1 : current;
     const int32_t won = event->GetProgressAtStep(from), needed = event->GetWinsBetweenSteps(from, from + 1);

@@ -20,7 +20,7 @@ class ProgressBar;
 class SubscribersEventAssetsHolder;
 class TimerView;
 
-// The countdown's position beside a gift of a size.
+// The countdown's position beside a gift box of this `Type`.
 struct SubsEventUiTextPositionInfo {
     GiftBoxType Type = GiftBoxType::Small;
     Engine::Vec3 Position;

@@ -38,7 +38,7 @@ struct SubsEventSceneInfo {
     static void Describe(Engine::Fields<SubsEventSceneInfo>& f);
 };
 
-// The animation of a gift of a size.
+// The animation of a gift box of this `Type`.
 struct SubsRewardAnimInfo {
     GiftBoxType Type = GiftBoxType::Small;
     std::string Skin, IdleAnimation;
@@ -47,8 +47,8 @@ struct SubsRewardAnimInfo {
     static void Describe(Engine::Fields<SubsRewardAnimInfo>& f);
 };
 
-// A gift on the progress bar. Before its step is reached, a tap shows what is in it; after that, a tap opens
-// it.
+// A gift on the progress bar. A tap shows the gift's content before its step is reached, and opens the gift
+// after that.
 class SubscribersEventRewardView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
@@ -56,7 +56,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::Object> CheckmarkGO;
     Engine::Ref<Engine::Object> ReadyView;  // marks the gift as ready to be opened
-    Engine::Ref<Engine::Object> HintPlace;  // above the gift of any size
+    Engine::Ref<Engine::Object> HintPlace;  // a place above gift boxes of all sizes
     std::vector<SubsRewardAnimInfo> AnimInfos;
 
     void Init(SubscribersEventWindow& owner, int32_t eventStep, Engine::Vec3 position, GiftBoxType type);
@@ -122,7 +122,7 @@ public:
     Engine::Ref<TimerView> Timer;
     Engine::Ref<Engine::Image> TimerBack;
     std::shared_ptr<const Engine::Sprite> ActiveTimerSprite, InactiveTimerSprite;
-    // By the length of the timer's text.
+    // The width of `TimerBack` for texts of at least four, of three and of fewer characters.
     float BigTimerWidth = 320, SmallTimerWidth = 260, TinyTimerWidth = 220;
     Engine::Ref<Engine::Image> EventWonIcon;
     Engine::Ref<SubscribersEventRewardsHolder> RewardsHolder;

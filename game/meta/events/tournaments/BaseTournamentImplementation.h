@@ -2,8 +2,7 @@
 // posted to the division when the cloud can be reached. After the end, a grace period lets the other players'
 // last points arrive; then the ranks are final and the rewards can be collected.
 //
-// This object calls its owner's `OnTournamentFinished`. An owner that destroys it there must hold it as an
-// `Engine::Owned`.
+// The owner may destroy this object in `OnTournamentFinished` if it holds the object as an `Engine::Owned`.
 #pragma once
 
 #include <functional>
@@ -27,7 +26,7 @@ public:
     using Division = std::shared_ptr<TournamentDivision>;
     using Rewards = std::vector<RewardItemInfo>;
     using Scores = std::vector<PlayerLeaderboardScore>;
-    // Called anew each time; may return null.
+    // Called whenever the provider is needed; may return null.
     using InfoProvider = std::function<ITournamentEventInfoProvider*()>;
 
     static constexpr int32_t MaxRetryIntervalScaleCoefficient = 5;
@@ -35,7 +34,7 @@ public:
     // After the end, other devices may still post their points, and a level that was begun in time counts.
     static constexpr int64_t GracePeriod = 3 * Engine::TicksPerMinute;
 
-    // All times are in seconds. `updateInterval` is that of `UpdateActiveEvent`.
+    // All times are in seconds. `updateInterval` is the time between two calls of `UpdateActiveEvent`.
     BaseTournamentImplementation(InfoProvider infoProvider, float postScoreCooldown,
                                  float receiveScoreCooldown, float updateInterval,
                                  const std::string& tournamentTemplateName, bool enableDebug);
@@ -50,7 +49,7 @@ public:
     // The id of the set of divisions in which the player competes.
     virtual std::string GetDivisionIdString() const = 0;
 
-    // ---- State. Without a tournament, all return 0 or null.
+    // ---- State. Without a tournament, the methods return neutral values.
     const Tournament& Wrapper() const { return _wrapper; }
     int32_t PlayerRank() const { return _wrapper ? _wrapper->PlayerRank() : 0; }
     int32_t PreviousRank() const { return _wrapper ? _wrapper->PreviousRank() : 0; }
@@ -71,19 +70,19 @@ public:
     virtual void UpdateWrapper();  // called after a new config was loaded
     virtual void UpdateActiveEvent();
     void PostScores(int32_t scores);  // adds points; the next update posts them
-    void RequestScoreUpdate();        // updates the scores before their time if they are old
+    void RequestScoreUpdate();        // loads the scores ahead of schedule if they are old
     void ForceRefresh();
-    // Takes the scores from the cloud into the division.
+    // Copies the scores that the cloud has sent to the division.
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
     virtual bool ApplyFinalReward();  // grants the rewards and finishes the tournament
-    void TryFinishEvent();            // if no reward is left
+    void TryFinishEvent();            // finishes the tournament if no reward is left
     void FinishEvent();
     // Ends a tournament that is long over. The player gets the rewards for the final ranks.
     void FinishOldEvent();
 
 protected:
-    virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // also saves it
-    // For the saved tournament; null if there is none.
+    virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // must also save the new state
+    // Wraps the saved tournament; null if there is none.
     virtual Tournament CreateWrapper() = 0;
     virtual void EventFinishActions() = 0;  // called if the player took part
     // True if the player has won nothing, but hasn't seen the final ranks yet.
@@ -95,10 +94,10 @@ private:
     using Self = Engine::Ref<BaseTournamentImplementation>;
 
     bool IsTimeEnded() const;
-    // False if an answer comes after the tournament's end.
+    // Checked when an answer arrives: false if the tournament has ended since the request.
     bool IsCurrent(const Tournament& tournament) const;
 
-    void TryTakePart();  // starts once the player has the least score
+    void TryTakePart();  // the player takes part from `MinScore` points on
 
     // ---- The end
     void OnTournamentTimeEnded();
@@ -128,7 +127,8 @@ private:
     Tarvik::CustomTimer _updateScoreTimer{0};
     float _postScoreCooldown, _updateInterval;
     InfoProvider _infoProvider;
-    int _posts = 0;  // counts posts and their answers
+    // Counts posts and their answers; scores that were requested before a change are outdated.
+    int _posts = 0;
 };
 
 }  // namespace Zadodir

@@ -1,5 +1,6 @@
 // Combines the data of a running tournament: its saved state, its record in the config, and the division as
-// it was loaded last. The data belong to others, so a wrapper remains valid when the config is reloaded.
+// last loaded. The wrapper shares the ownership of this data, so it remains valid when the config is
+// reloaded.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -25,7 +26,7 @@ public:
 
     const std::string& Name() const { return State->EventId; }
     TournamentStateEnum CurrentStateEnum() const { return State->CurrentState; }
-    virtual int32_t MinScore() const { return 0; }  // the score from which on the player takes part
+    virtual int32_t MinScore() const { return 0; }  // the score needed to take part
     bool CanSendScore() const { return State->IsInSendingScoreState(); }
     bool IsInScoringState() const { return State->IsInScoringState(); }
     Engine::DateTime EventEndTime() const { return Info->EndTime; }
@@ -36,7 +37,7 @@ public:
     int32_t LeaderboardVersion() const { return State->LeaderboardVersion; }
     int32_t DivisionIndex() const { return State->DivisionIndex; }
     bool HasDivisionLeaderboard() const { return !State->DivisionLeaderboard.empty(); }
-    // Creates an empty one if needed. Null before the player has joined a division.
+    // Creates an empty division if needed. Null before the player has joined one.
     virtual Division GetOrCreateDivisionInfo();
     virtual void ForgetDivision() { LocalState->TryClearDivisionData(DivisionLeaderboard()); }
 
@@ -45,11 +46,11 @@ public:
     TournamentDivision::Player LastPlayerInfo();  // the player's row; null if there is none
     int32_t PlayerRank();
     int32_t PreviousRank() const { return State->PreviousRank; }
-    int32_t TotalPlayerScores();  // according to the division
+    int32_t TotalPlayerScores();  // the score in the division's list
     int32_t LocalScore() const { return State->LocalScore; }
     int32_t PendingScore() const { return State->PendingScore; }
     void AddScore(int32_t count);
-    void ScoreCommited(int32_t postedScore);  // removes `postedScore` from the pending one
+    void ScoreCommited(int32_t postedScore);  // subtracts `postedScore` from the pending score
     void SavePlayerRank() { State->Rank = PlayerRank(); }
 };
 

@@ -16,11 +16,11 @@ public:
     virtual bool IsEventActive() const = 0;
     virtual bool CanEarnScores() const = 0;
     virtual bool IsTimeEnded() const = 0;
-    virtual int32_t MinScore() const = 0;  // the score from which on the player takes part
+    virtual int32_t MinScore() const = 0;  // the score needed to take part
     virtual std::shared_ptr<TournamentLocalStorage> LocalStorage() const = 0;
     virtual TournamentStateEnum CurrentState() const = 0;        // `Invalid` if there is no tournament
     virtual void ChangeState(TournamentStateEnum newState) = 0;  // must save the state and fire its event
-    // The tournament has ended and must be removed.
+    // Called when the tournament has ended and must be removed.
     virtual void OnTournamentFinished() = 0;
 };
 

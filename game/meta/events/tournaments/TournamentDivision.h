@@ -18,13 +18,14 @@ struct TournamentDivision {
     Player Find(const std::string& playerId) const;  // null if there is none
     // Adds the player as the last one; false if they are in the division already.
     bool Add(PlayerInfo player);
-    // To be called after loading: the document holds each row twice. Joins the two, and removes null rows.
+    // Call this after loading. The saved document holds each player twice, in `Players` and in `Places`.
+    // Afterwards both share the rows of `Places`, without null ones.
     void Relink();
 
     static void Describe(Engine::Fields<TournamentDivision>& f);
 };
 
-// The data of tournaments that are only saved on the device.
+// Tournament data that is saved on the device only.
 class TournamentLocalStorage : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::shared_ptr<TournamentDivision>> Divisions;

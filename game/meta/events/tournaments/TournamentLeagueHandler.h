@@ -17,7 +17,8 @@ public:
 
     void TrySetDefaultLeagueForNewPlayer();
     void UpdateLeague(TournamentWrapper& tournament);
-    // `league` is the one in which the tournament began, `players` their number in the division.
+    // `league` is the player's league when the tournament began, `players` the count of players in the
+    // division.
     LeagueMoveDirection GetPlayerLeagueMoveDirection(int32_t league, int32_t rank, size_t players) const;
     // 100 for the first rank, 50 for an unknown one.
     static float GetRatingPercent(int32_t rank, size_t players);

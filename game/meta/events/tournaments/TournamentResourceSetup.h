@@ -14,7 +14,7 @@ public:
     using View = std::shared_ptr<const Engine::Template>;
 
     View WindowBackground;  // usually a template with a `TournamentBackground`
-    View HintWindow;        // explains the tournament
+    View HintWindow;
     Picture TargetIcon, TitleImage, StartWindowImage;
 
     static void Describe(Engine::Fields<TournamentResourceSetup>& f) {

@@ -36,7 +36,7 @@ void TournamentServiceHandler::IncreaseJoinDivisionCooldown() {
     _nextJoinDivisionAttemptTime += 5 * _postScoreCooldown;
 }
 
-// The mark is only cleared after the caller has handled the answer.
+// `mark` is only cleared after the caller has handled the answer.
 template <class T>
 Promise<T> TournamentServiceHandler::Begin(Mark<T> mark, const Promise<T>& answer,
                                            const std::function<void(const std::exception*)>& afterwards) {

@@ -1,8 +1,8 @@
 // Sends the requests of a tournament to the cloud: joins a division, posts points and loads scores. Before
 // each request the caller must check that none of its kind is in progress and that its cooldown is over.
 //
-// An unanswered request fails after `LongestWait`. As its post may have arrived, the next one first compares
-// the board's score, so that no points count twice.
+// An unanswered request fails after `LongestWait`. Its points may have arrived all the same, so the next
+// post first reads the score from the leaderboard. That way no points count twice.
 #pragma once
 
 #include <functional>
@@ -43,7 +43,7 @@ public:
     bool CanPassJoinDivisionCooldown() const { return Now() > _nextJoinDivisionAttemptTime; }
     void ResetPostScoreCooldown() { _nextPostTime = 0; }
     void ForceUpdateInfo();               // ends all three cooldowns
-    void IncreaseJoinDivisionCooldown();  // after the cloud had no tournament
+    void IncreaseJoinDivisionCooldown();  // called when the cloud has no tournament to join
 
     // Joins a division if the player isn't in one yet.
     Engine::Promise<Division> ReceiveDivisionLeaderboardId();
@@ -56,8 +56,8 @@ private:
     using Mark = std::optional<Engine::Promise<T>> TournamentServiceHandler::*;
 
     static double Now();  // real seconds since the start
-    // Stores the promise in `mark` while the request runs. Resolves it, calls `afterwards` with the failure
-    // or null, and clears `mark`.
+    // Stores a promise in `mark` while the request runs. After the answer, resolves the promise, calls
+    // `afterwards` with the failure or null, and clears `mark`.
     template <class T>
     Engine::Promise<T> Begin(Mark<T> mark, const Engine::Promise<T>& answer,
                              const std::function<void(const std::exception* failure)>& afterwards);

@@ -11,7 +11,7 @@ class GameState;
 
 struct TournamentTargetHandler {
     TournamentTarget Target;
-    const char* ContentBundle;  // has the pictures; empty if there is none
+    const char* ContentBundle;  // the bundle with the target's pictures; empty if there is none
     bool (*CanStartTournament)(const GameState& game);
     int32_t (*OnLevelWon)();  // returns the points; called while the level's scene still exists
 

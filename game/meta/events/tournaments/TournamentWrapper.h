@@ -30,7 +30,7 @@ public:
     std::string FakeDivisionId() const { return "fake_" + Info->Id; }
     Division GetOrCreateDivisionInfo() override;
     void ForgetDivision() override { LocalState->TryClearDivisionData(FakeDivisionId()); }
-    void Cheat_GenerateFakeCompetitor();  // adds one who is a little better than the best
+    void Cheat_GenerateFakeCompetitor();  // adds a player slightly better than the best one
 
 private:
     static void PseudoUpdateDivision(TournamentDivision& division);

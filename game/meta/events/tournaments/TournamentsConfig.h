@@ -23,7 +23,7 @@ struct TournamentGroupRewardSet : TournamentRewardSet {
 struct TournamentLeagueInfo {
     int32_t Index = 0;
     int32_t GroupScore = 0;                              // the target for the division's common score
-    std::vector<RewardItemInfo> EntryReward;             // for the least score
+    std::vector<RewardItemInfo> EntryReward;             // for reaching `MinScore`
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank
     std::vector<TournamentGroupRewardSet> GroupRewards;  // for parts of the group score
 
@@ -32,11 +32,11 @@ struct TournamentLeagueInfo {
 
 struct TournamentEventInfo : BaseEventInfo {
     TournamentTarget Target = TournamentTarget::Unknown;
-    int32_t MinScore = 0;                       // the score from which on the player takes part
+    int32_t MinScore = 0;                       // the score needed to take part
     int32_t GroupSize = 0;                      // players in a division; the cloud has its own value
     std::vector<TournamentLeagueInfo> Leagues;  // the first entry is unused: leagues are numbered from 1
 
-    // Clamped to the list; null if it is empty.
+    // `league` is clamped to the list. Null if the list is empty.
     const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;
 
     void TakeMissing(const TournamentEventInfo& model);
@@ -52,7 +52,8 @@ struct TournamentsConfig final : BaseEventConfig<TournamentsConfig, TournamentEv
     int32_t LeagueUpPercent = 0, LeagueDownPercent = 0;
     int32_t MaxLeague = 0, MaxSubleague = 0, StartLeague = 0;
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    // Players can start a tournament this much earlier, and not any more this much before its end.
+    // Players can join a tournament up to this long before its start, but no longer within this time of its
+    // end.
     Tarvik::TimeDelta StartMarginTime;
     int32_t MinLeaguePlayerCount = 0;  // players of smaller divisions stay in their league
     std::vector<TournamentRewardSet> CommonIndividualRewards;  // unused

@@ -228,7 +228,7 @@ void TournamentsController::ReloadCurrentConfig() {
     _implementation->UpdateWrapper();
 }
 
-// Only keeps the player's own league, because the record is saved with the event.
+// Drops all leagues except the player's own from the event's record, which is saved.
 void TournamentsController::UpdateEventInfo() {
     BaseEventController::UpdateEventInfo();
     if (!CurrentEventInfo()) return;

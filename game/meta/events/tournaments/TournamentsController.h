@@ -1,5 +1,5 @@
-// The league tournaments. The player's won levels bring points in the running one and are compared with those
-// of the same division; at the end, the best players are promoted to the next league.
+// The league tournaments. Won levels bring points in the running tournament, in which the player competes
+// with a division. At the end, the best players are promoted to the next league.
 #pragma once
 
 #include "game/meta/events/BaseEventController.h"
@@ -33,21 +33,21 @@ public:
     explicit TournamentsController(GameState& owner);
     ~TournamentsController() override;
 
-    // ---- The running tournament. Without one, all return 0, null or false.
+    // ---- The running tournament. Without one, the methods return neutral values.
     bool IsUnlocked() const override;
     bool IsEventActive() const override { return BaseEventController::IsEventActive(); }
     bool CanEarnScores() const override;
     bool IsTimeEnded() const override { return IsEventTimeEnded(); }
     TournamentStateEnum CurrentState() const override;
     TournamentTarget CurrentTarget() const { return State->CurrentTournamentTarget; }
-    int32_t MinScore() const override;  // the score from which on the player takes part
+    int32_t MinScore() const override;  // the score needed to take part
     static Tarvik::TimeDelta GracePeriodDuration();
 
     // ---- The player
     int32_t PlayerRank() const;
-    int32_t SeenRank() const;  // as the player saw it last
+    int32_t SeenRank() const;  // the rank that the player saw last
     int32_t PlayerLocalScore() const;
-    int32_t PlayerScore() const;  // according to the division
+    int32_t PlayerScore() const;  // the score in the division's list
     int32_t LeagueIndex() const { return State->CurrentLeague; }
     // The rank in the last tournament in which the player took part; 0 if there is none.
     int32_t VanityRank() const { return State->VanityRank; }
@@ -61,10 +61,10 @@ public:
     void OnRatingSeen();  // called when the player has closed the ranking
     int32_t GroupScore() const;
     int32_t GroupScoreTarget() const;
-    float Progress() const;           // of the group score, in whole percent
+    float Progress() const;           // how much of `GroupScoreTarget` is reached, in whole per cent
     std::string GetProgress() const;  // for the publisher's statistics
 
-    // ---- Rewards. The methods that grant some return whether they have.
+    // ---- Rewards. The `Apply` methods return whether they granted anything.
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     bool CanClaimIndividualReward() const;

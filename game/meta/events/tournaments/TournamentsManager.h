@@ -43,7 +43,7 @@ public:
     virtual bool HasActiveEventInState() const;  // true even while the time isn't known
     virtual bool IsEventActive() const;
     virtual bool IsContentReady() const;
-    virtual bool IsEventIntroduced() const;  // the player has seen the introduction
+    virtual bool IsEventIntroduced() const;
     virtual TournamentStateEnum EventStateEnum() const;
     virtual Engine::DateTime StartTime() const;
     virtual Tarvik::TimeDelta RemainingTime() const;
@@ -53,7 +53,7 @@ public:
     virtual bool CanEarnScores() const;  // whether levels bring points now
     virtual int32_t PlayerScore() const;
     virtual int32_t PlayerLocalScore() const;
-    virtual int32_t MinScore() const;  // the score from which on the player takes part
+    virtual int32_t MinScore() const;  // the score needed to take part
     virtual int32_t PlayerRank() const;
     // The rank when the player last looked at the ranking; 0 if there was none.
     virtual int32_t SeenRank() const;
@@ -67,7 +67,7 @@ public:
     virtual bool CanClaimIndividualReward() const;
     virtual bool HasUnreceivedGroupReward() const;
     virtual bool HasUnrewardedProgress() const;
-    // For players who have taken part; before the ranks are final, only group rewards count.
+    // True if a reward can be collected now. The reward for the rank counts only once the ranks are final.
     bool HasRewardToTake() const;
     virtual Rewards GetEntryReward() const;
     virtual Rewards GetIndividualRewardAtRank(int32_t rank) const;
@@ -77,7 +77,7 @@ public:
     virtual int32_t ClaimedGroupReward() const;  // -1 if there is none
     virtual int32_t AvailableGroupRewardLevel() const;
 
-    // ---- Windows. The methods return false if theirs can't open now.
+    // ---- Windows. Methods that return a `bool` return false if the window can't open now.
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow();
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);

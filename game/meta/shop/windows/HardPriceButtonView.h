@@ -1,4 +1,5 @@
-// A price in gems on a button, which looks locked if the player can't pay it and may have a look for a price of 0.
+// Shows a price in gems on a button. The button looks locked if the player can't pay, and may have another
+// look for a price of 0.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -21,8 +22,8 @@ public:
     // Null: another component shows the price.
     Engine::Ref<TextWrapper> Text;
     std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite,
-        FreeSprite;  // null: keeps the button's own
-    // The materials of the button's texts; null: keeps their own.
+        FreeSprite;  // null: the button keeps its sprite
+    // The materials of the button's texts; null: the texts keep theirs.
     std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial, FreeFontMaterial;
     Zadodir::TextId TextId;  // a text that contains the price; may be empty
 

@@ -25,7 +25,7 @@ public:
     AdKind Kind = AdKind::Hard;
     int32_t AdCount = 15;  // a day
 
-    // Null: the pack isn't paid with an advert.
+    // `info` is null if the pack isn't paid with an advert.
     void InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo);
     void OnAdClick();
 
@@ -47,7 +47,7 @@ public:
     Engine::Ref<Engine::Object> AdIcon;  // hidden while the chest is free
     // Plays after the player has got the reward.
     Engine::Ref<Engine::Object> RewardEffect;
-    // By the count of adverts watched today.
+    // The chest's pictures, by the count of adverts watched today.
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
 
     static bool IsOffered();  // true for a player with such chests, even if none is left today

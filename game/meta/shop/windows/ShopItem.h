@@ -1,6 +1,6 @@
 // Cards that sell the catalogue's purchases for money, in the shop and in the windows of offers.
 //
-// sells this purchase until DeInit
+//     card.Init(purchase, view, offer);  // sells this purchase until DeInit
 #pragma once
 
 #include "framework/events/Subscriptions.h"

@@ -40,7 +40,7 @@ private:
     Engine::Sequence _sequence;
 };
 
-// A page with bundles side by side, followed by small cards in lines. The cards are kept and used again.
+// A page with bundles side by side, followed by small cards in lines. The cards are reused.
 class ShopSubWindow : public GameComponent {
 public:
     Engine::Ref<ShopBundleView> BundlePackFab;
@@ -117,7 +117,7 @@ public:
     Engine::Ref<BoosterShopItem> BoosterShopItemFab;
     Engine::Ref<SoftByHardCurrencyShopItem> SoftByHardCurrencyShopItemFab;
 
-    Engine::Ref<ShopAdView> Chest() const;  // null while there is none
+    Engine::Ref<ShopAdView> Chest() const;  // null while the page shows no chest
     void SelectFilter(ShopFilter::SectionType section);
     void SelectFilter(CurrencyType currency);  // selects the section that sells the currency
 
@@ -163,7 +163,7 @@ public:
     void Init() override { Init(0); }
     // Opens the page for this count of missing gems; 0 or less opens the main page.
     void Init(int32_t requiredHardCount);
-    void ShowCurrency(CurrencyType currency);  // selects its section on the main page
+    void ShowCurrency(CurrencyType currency);  // selects the currency's section on the main page
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override {}

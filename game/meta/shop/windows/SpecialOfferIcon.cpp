@@ -84,7 +84,7 @@ void SpecialOfferIcon::OnVisibleChanged() {
     Owner().SetActive(IsShown());
 }
 
-// Shows the offer, whose countdown needs the time.
+// The countdown needs the time, so the icon is first shown here if the time was unknown before.
 void SpecialOfferIcon::OnTimeBecomeAvailable() {
     if (TimerView) TimerView->Setup(_specialOfferInfo);
     if (!IsOffered()) return Hide(false);

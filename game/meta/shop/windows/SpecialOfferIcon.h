@@ -14,8 +14,8 @@ struct Purchase_Finished;
 // Shown after the offer's window was first seen, until the offer is over or bought.
 class SpecialOfferIcon final : public BaseLayoutElementUI {
 public:
-    Engine::Ref<ButtonWrapper> Button;             // default: that of its own object
-    Engine::Ref<SpecialOfferTimerView> TimerView;  // default: the first one below
+    Engine::Ref<ButtonWrapper> Button;             // default: the button on this object
+    Engine::Ref<SpecialOfferTimerView> TimerView;  // default: the first timer among the object's children
 
     using BaseLayoutElementUI::Init;
     void Init(const SharedOffer& offer);

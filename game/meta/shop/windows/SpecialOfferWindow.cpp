@@ -34,7 +34,7 @@ void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
     f.Value("BackColor", &SpecialOfferWindow::BackColor).Required();
 }
 
-// Subscribes to purchases before the cards do, which change their purchase after it was bought.
+// Subscribes before the cards do: after a purchase, a card switches to the next one that it sells.
 void SpecialOfferWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
     _isPurchaseComplete = false;

@@ -150,10 +150,10 @@ public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;
 
     Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer with one purchase
-    // The same for a purchase with an avatar or a frame; may be absent.
+    // For a single purchase with an avatar or a frame; may be absent.
     Engine::Ref<ShopBundleView> BundleViewWithAvatar;
     Elements Characters, Decors;
-    Engine::Ref<Engine::Object> DialogBubbleRoot;  // this and all that follow may be absent
+    Engine::Ref<Engine::Object> DialogBubbleRoot;  // this reference and all that follow may be absent
     Engine::Ref<TextWrapper> DialogText;
     bool UseTimer = true;
     Engine::Ref<SpecialOfferTimerView> DefaultTimerView, OnlyNowTimerView;

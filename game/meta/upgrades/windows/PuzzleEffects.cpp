@@ -174,7 +174,7 @@ Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& f
     const Engine::Object& whole = fullImage.Owner();
     const Engine::Sprite& sprite = *fullImage.GetSprite();
     const Vec3 wholeScale = whole.Scale(), pieceScale = piece.ParentScale();
-    // Pixels for a unit of the object.
+    // Pixels per unit of the object.
     const Vec2 pixels{sprite.Size.X / whole.Size().X, sprite.Size.Y / whole.Size().Y};
     const Rect pieceRect = piece.LocalRect();
     const Vec2 middle =

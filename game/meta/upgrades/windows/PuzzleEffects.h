@@ -24,7 +24,7 @@ public:
     Engine::Ref<Engine::Image> Image;
     std::shared_ptr<const Engine::Material> MaterialFab;  // has the effect "wavy reveal"
     float Duration = 2;
-    float EffectWidth = 0.05f;  // of the soft edge, as a share of the way
+    float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the image's size
     ImageRevealDirection Direction = ImageRevealDirection::LeftToRight;
 
     void ShowAppearAnimation();
@@ -48,15 +48,15 @@ private:
 // Moves a band of particles over its object, from left to right.
 class ParticleAssemblePuzzleEffect final : public Engine::Component {
 public:
-    float EffectWidth = 0.1f;  // of the band, as a share of the picture's width
+    float EffectWidth = 0.1f;  // the width of the band, as a share of the picture's width
     float EffectDuration = 1.5f;
     Engine::Ref<Engine::ParticleEffect> Particles;  // emits from a box that reaches one unit to each side
     Engine::Curve Ease = Engine::Curve::Line();
 
     void StartEffect();
 
-    // The visible part of the band, relative to the picture's middle, while the band's right end is at a
-    // given position.
+    // The visible part of the band while its right end is at `end`. Positions are relative to the picture's
+    // middle.
     struct Band {
         float Left, Right;
         float Middle() const { return (Left + Right) / 2; }
@@ -85,9 +85,10 @@ public:
     Engine::Ref<Engine::Image> Image;
 
     void SetupFullImage(Engine::Ref<Engine::Image> fullImage);
-    void SetupImage();  // cuts the piece out; call it once the layout is done
+    void SetupImage();  // cuts the piece out; must be called after the layout
 
-    // The pixels of the whole picture behind the piece, shifted where they would leave it.
+    // The part of the whole picture that lies behind the piece, in pixels. Moved inside if it would exceed
+    // the picture's edge.
     static Engine::Rect FindPiece(const Engine::Object& piece, const Engine::Image& fullImage);
 
     static void Describe(Engine::Fields<PartialImage>& f);

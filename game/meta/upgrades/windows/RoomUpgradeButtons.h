@@ -16,7 +16,7 @@ struct Upgrade_DeliveryTimerComplete;
 // Shown if the restaurant has upgrades.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
-    // While an upgrade is recommended; red if the player can pay for it.
+    // Shown while an upgrade is recommended; red if the player can pay for it.
     Engine::Ref<AttentionMark> Attention;
 
     void Init() override;
@@ -35,14 +35,15 @@ class UpgradeDeliveryUI final : public BaseUI {
 public:
     Engine::Ref<UpgradeDeliveryTimer> Timer;
     Engine::Ref<ImageWrapper> UpgradeImage;  // the upgrade that is delivered; may be absent
-    Engine::Ref<Engine::Object> CheckMark;   // shown when it has arrived
+    Engine::Ref<Engine::Object> CheckMark;   // shown when the upgrade has arrived
     Engine::Ref<Engine::Image> ProgressFill;
     Engine::Ref<Zadodir::ButtonWrapper> ButtonWrapper;
 
     void Init() override;
-    void Show(bool force) override;  // only during a delivery
+    void Show(bool force) override;  // shows the button only during a delivery
     void ForceUpdate();
-    UpgradeManager::Info GetDeliverableUpgrade() const;  // the next one; null if there is none
+    // The upgrade that is delivered next; null if there is none.
+    UpgradeManager::Info GetDeliverableUpgrade() const;
     void UpdateTimer();
 
     static void Describe(Engine::Fields<UpgradeDeliveryUI>& f);

@@ -15,14 +15,14 @@ class TimerView;
 class UpgradeDeliveryButtons;
 struct Upgrade_DeliveryTick;
 
-// As soon as it is loaded.
+// Shows the upgrade's picture as soon as it is loaded.
 void ShowUpgradePicture(Engine::Ref<ImageWrapper> image, const UpgradeManager::Info& info);
 
-// Shown while time is left.
+// The countdown of a delivery, shown while time is left.
 class UpgradeDeliveryTimer final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
-    TextId Words;                                 // a text with the time in it; may be empty
+    TextId Words;                                 // a text that contains the time; may be empty
     Engine::Ref<UpgradeDeliveryButtons> Buttons;  // updated with the time; may be absent
 
     void Setup(const UpgradeManager::Info& info);
@@ -39,7 +39,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// The price in gems. The last minute is free.
+// The price in gems for ending a delivery at once. The last minute is free.
 int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
 
 // The buttons of a delivery: one ends it for gems, the other shortens it with an advert. Only a few adverts

@@ -37,7 +37,7 @@ void UpgradeItem::Init(const UpgradeManager::Info& info) {
     Info = info;
     UpdateItem();
     Button->RemoveAllAndAddListener({this, &UpgradeItem::OnClick});
-    // The lock covers the item, so it must take the taps itself.
+    // The lock covers the item, so the lock's own button must take the taps.
     if (LockView->LockTapButton != Button)
         LockView->LockTapButton->AddListener({this, &UpgradeItem::OnClick});
 }

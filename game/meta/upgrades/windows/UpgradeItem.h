@@ -32,7 +32,7 @@ public:
 
     void Init(const UpgradeManager::Info& info);
     void UpdateItem();
-    // A locked upgrade isn't selected; only an event tells that it was tapped.
+    // For a locked upgrade, only fires `UpgradeItem_TapLockItem`.
     void Select(bool force);
     void Unselect() { ShowSelected(false); }
 

@@ -208,7 +208,7 @@ void UpgradeLockView::SetShownAnimation() {
 }
 
 void UpgradeLockView::Init(const Info& upgradeInfo) {
-    TweenHelper::ResetSequence(_sequence, false);  // it may belong to another upgrade
+    TweenHelper::ResetSequence(_sequence, false);  // the sequence may belong to the upgrade shown before
     SetupLockedState();
     if (!UpgradeManager::Instance()) return;
     _upgradeInfo = upgradeInfo;

@@ -29,7 +29,7 @@ public:
     static void Describe(Engine::Fields<UpgradeGroupIcon>& f);
 };
 
-// Shows how close a value is to its best one.
+// Shows how close a value is to that of the upgrade's last level.
 class UpgradeValueBar final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Fill;  // as wide as the bar, and moved to the left by the missing part
@@ -44,7 +44,7 @@ public:
 // A price or a cooking time, with the present and the next value. For a time, the next value is on the left.
 class UpgradeValueView final : public UpgradeGroupIcon {
 public:
-    // For two values, and for one that can't be improved.
+    // `ProgressRoot` is shown if the next level changes the value, else `FullProgressRoot`.
     Engine::Ref<Engine::Object> ProgressRoot, FullProgressRoot;
     Engine::Ref<Zadodir::UpgradeValueBar> UpgradeValueBar;
     std::vector<Engine::Ref<TextWrapper>> LeftValueTexts;
@@ -61,14 +61,14 @@ public:
 class UpgradeLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
-    // For levels to come, and for the one that is being delivered.
+    // `DefaultSprite` marks levels to come, `SelectedDefaultSprite` the level that is being delivered.
     std::shared_ptr<const Engine::Sprite> DefaultSprite, SelectedDefaultSprite;
     std::shared_ptr<const Engine::Sprite> UpgradeSprite, UpgradeSelectedSprite;  // for reached levels
     Engine::Ref<Engine::Image> MaxUpgradeIndicator;
     std::shared_ptr<const Engine::Sprite> MaxUpgradeDefaultSprite, MaxUpgradeSelectedSprite;
 
     void Setup(const UpgradeManager::Info& upgradeInfo);
-    void SetupSelect(bool selected);  // takes effect with the next `Setup`
+    void SetupSelect(bool selected);  // the points change with the next `Setup`
     void OnSelected();
 
     static void Describe(Engine::Fields<UpgradeLevelIndicator>& f);
@@ -77,7 +77,8 @@ private:
     bool _selected = false;
 };
 
-// The same for the panel, which has another sign for a fully upgraded item.
+// A point for each level in the upgrade panel. The panel's `FullUpgradeIndicator` marks a fully upgraded
+// item.
 class UpgradePanelLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -92,8 +93,8 @@ public:
 class UpgradeLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
-    Engine::Ref<TextWrapper> Text;  // the level that unlocks it; may be absent
-    // False: in the list. Each remembers separately whether the opening was shown.
+    Engine::Ref<TextWrapper> Text;  // the level that unlocks the upgrade; may be absent
+    // False: in the list. The puzzle and the list remember separately whether the opening was shown.
     bool InPuzzleChunk = false;
 
     void Init(const UpgradeManager::Info& upgradeInfo);
@@ -131,14 +132,14 @@ class UpgradeStateChangeAnimation : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
     Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // may be absent
-    // False: in the panel. Each remembers separately whether the change was shown.
+    // False: in the panel. The puzzle and the panel remember separately whether the change was shown.
     bool UseInPuzzle = false;
     UpgradeManager::Info UpgradeInfo;
 
     void Init(const UpgradeManager::Info& upgradeInfo);
     void Hide();
     virtual bool CanShowAnimation() const;
-    bool IsChanging(const UpgradeManager::Info& upgradeInfo) const {  // the picture hasn't changed yet
+    bool IsChanging(const UpgradeManager::Info& upgradeInfo) const {  // true while the old picture is shown
         return CompleteAction && Owner().IsActiveSelf() && UpgradeInfo == upgradeInfo;
     }
     void TryPlayAnimation(bool loop);
@@ -159,7 +160,7 @@ protected:
 private:
     void OnAnimationComplete() { _completeAnimationAction(); }
 
-    Engine::Callback<> _completeAnimationAction;  // called at the end
+    Engine::Callback<> _completeAnimationAction;  // called when the animation ends
 };
 
 }  // namespace Zadodir

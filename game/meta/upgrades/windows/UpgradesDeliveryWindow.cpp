@@ -35,7 +35,7 @@ using Engine::Ref;
 using Engine::Sequence;
 using Tarvik::Contains;
 
-// The targets to which upgrades fly: those of boosters, which is the button of the next level.
+// Upgrades fly to the targets of boosters, such as the button for the next level.
 static std::vector<Ref<FlyingRewardTarget>> Goals() {
     auto hud = UiManager::Instance();
     if (!hud) return {};

@@ -37,7 +37,7 @@ public:
     void Init(const UpgradeManager& upgrades);
     void FindDue(const UpgradeManager& upgrades);  // looks for due deliveries again
     void AddDue(const Info& upgrade);              // does nothing if the upgrade is in the list already
-    // Removes the next few due ones from both lists and returns them.
+    // Removes up to `MostInBox` due upgrades from both lists, and returns them.
     Infos TakeBox();
     void Clear();
 
@@ -49,7 +49,7 @@ private:
     Infos _deliverable, _due;
 };
 
-// A page of the bubble.
+// A page of the bubble, for one running delivery.
 class UpgradeDeliveryItem final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Title;
@@ -99,7 +99,7 @@ public:
     Engine::Ref<Engine::Object> Says;      // a text about the box, shown until it is opened; may be absent
 
     SoundId DroneSound, BoxPreDropSound, BoxDropSound, BoxOpenSound, ItemAppearSound;
-    // These and the following times are in seconds after the tap.
+    // In seconds. The start times count from the tap on the box.
     float DroneSoundStartFadeTime = 0, DroneSoundFadeDuration = 0;
     float BoxPreDropStartTime = 0, BoxDropStartTime = 0, BoxOpenStartTime = 0;
 

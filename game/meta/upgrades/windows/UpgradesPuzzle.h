@@ -1,5 +1,6 @@
-// A picture in pieces, one for each upgrade of the restaurant. A tap turns the piece of a fully upgraded one
-// over. When all are turned, the whole picture appears, and the player gets a reward.
+// A picture in pieces, one for each upgrade of the restaurant. When an upgrade has its last level, a tap
+// turns its piece over. When all pieces are turned, the whole picture appears, and the player gets a
+// reward.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -81,7 +82,7 @@ public:
     Engine::Ref<ParticleAssemblePuzzleEffect> ParticleEffect;
     std::vector<Engine::Ref<PuzzleEmojiAppearAnimation>> EmojiAnimations;
 
-    bool IsValid() const;  // true if it belongs to the scene's restaurant
+    bool IsValid() const;  // true if the puzzle belongs to the scene's restaurant
     void Init();
     void ShowPuzzle();
     bool IsPlayingAnimation() const;

@@ -1,5 +1,5 @@
-// The window in which the player buys upgrades: lists under tabs, the selected upgrade with the effects of
-// its next level, and the puzzle of the fully upgraded ones.
+// The window in which the player buys upgrades. It has lists under tabs, the selected upgrade with the
+// effects of its next level, and the puzzle.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -31,9 +31,9 @@ struct UpgradesChoice {
     using Infos = UpgradeManager::Infos;
 
     static Infos GetList(const UpgradeManager& upgrades);  // sorted by the level that opens them
-    // The first tab with an upgrade that is below its last level.
+    // The first tab with an open upgrade that is below its last level, or else `Money`.
     static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
-    // The latest upgrade of a tab that can be bought or is being delivered, or else its first one.
+    // Of the upgrades below their last level, the one that was opened latest; or else the tab's first one.
     struct Item {
         size_t Index;
         bool CanBeBought;

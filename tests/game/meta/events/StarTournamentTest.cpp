@@ -101,7 +101,7 @@ struct OfStars : PlainGame {
         const auto part = Stars().GetSubTournamentInfo();
         return part ? part->Id : "";
     }
-    // The sum of the rewards that are due, which this credits.
+    // Credits the rewards that are due, and returns their sum.
     static int32_t Due() {
         int32_t sum = 0;
         for (const auto& item : GameState::Instance().Get<RewardsController>().ReceiveRewards(false))

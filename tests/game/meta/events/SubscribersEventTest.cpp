@@ -211,7 +211,7 @@ TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTi
     ShipEvents(Event("first", -1, 47) + Event("next", 50, 95) + Event("far", later - 1, later + 47));
     const auto after = [](int hours) {
         PassHours(hours);
-        Subscribers().TryFinishEvent();  // finishes the event before
+        Subscribers().TryFinishEvent();  // finishes the previous event
         PassHours(0);
         const auto& event = Subscribers().GetCurrentEventState();
         return event ? event->EventId : "none";

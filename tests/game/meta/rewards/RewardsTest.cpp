@@ -112,7 +112,8 @@ TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
 
 // ---- A game that is killed while it pays -------------------------------------------------------------
 
-// Earns a coin and a star at a time, which are credited together. There are no others.
+// Earns a coin and a star in each round, which are credited together. The game has no other coins and
+// stars.
 static void EarnForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     while (true) {
@@ -124,7 +125,7 @@ static void EarnForEver(KilledGame& seen) {
         for (const RewardItemInfo& info : due->RewardItemsData)
             if (info.Type == Currency) waiting = info.Value;
         if (coins != stars || coins + waiting != round) seen.Fault = 1 + round;
-        {  // at the end of a level, which counts, the rewards are due
+        {  // as at the end of a level: the gem counts the rounds, and the rewards are due
             UnsaveGroup step;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 1, "test");
             state.Get<RewardsController>().ReceiveRewards(

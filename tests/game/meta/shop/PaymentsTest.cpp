@@ -46,7 +46,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     Engine::ConsoleCapture Console;
     StoreKind Kind = StoreKind::Local;
     bool IsPublisher = false, IsOffline = false, HasAccount = false;
-    std::string Limit;              // how often the purchase can be made
+    std::string Limit;              // the purchase's attribute `buy_count`, if it has one
     std::vector<std::string> Ends;  // the ends of purchases, as reported to the shop's windows
 
     static void ShipShop(const std::string& limit = "") {
@@ -141,7 +141,7 @@ struct OfPayments : testing::Test, Engine::Referable {
 struct Trouble {
     const char* What;
     bool IsPublisher;
-    size_t Payments;  // granted in the end
+    size_t Payments;  // the count of payments that are granted in the end
     std::function<void(OfPayments&)> Before, After;
 };
 
@@ -219,7 +219,7 @@ TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
         }
 }
 
-// For example, the disk may be full.
+// The request itself can fail, for example because the disk is full.
 TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     for (const bool isPublisher : {false, true}) {
         IsPublisher = isPublisher;
@@ -514,7 +514,8 @@ TEST_F(OfPayments, GoWhereTheBuildSays) {
     EXPECT_FALSE(Tap());
 }
 
-// The same while files are written later: the game must not confirm a purchase before it is saved.
+// Buys again and again while files are written with a delay. No purchase may be confirmed before it is
+// saved.
 static void BuyForEver(KilledGame& seen) {
     OfPayments::ShipShop();
     GameState::Instance().Reload();

@@ -82,7 +82,7 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
 
     Upgrades().StartDelivery(Get("Soup"));
     sooner->Setup(Get("Soup"));
-    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));  // an outdated label: free
+    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));  // the label is outdated and says "free"
     Tap("SpeedUpButton");
     EXPECT_EQ(Gems(), 6);
 

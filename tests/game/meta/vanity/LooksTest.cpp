@@ -190,8 +190,8 @@ TEST_F(OfLooks, ATournamentsFrameGoesWithItsPlace) {
     EXPECT_FALSE(Looks().IsItemUnlocked(third));
 }
 
-// Rewards can be credited before there is a scene, as can those that older versions of the game have left
-// out.
+// Rewards can be credited before there is a scene. At the start, the game also unlocks looks from rewards
+// that older versions have left out.
 TEST_F(OfLooks, ComeAsRewardsBeforeThereIsAScene) {
     Configs.push_back({"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"});
     Configs.push_back(
@@ -233,7 +233,8 @@ TEST_F(OfLooks, OnlyShowWhatThePlayerMayKnow) {
 // ---- Buying ------------------------------------------------------------------------------------------
 
 TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
-    // The player's money, the question for gems, and the result if the player confirms it.
+    // `AsksFirst`: the game asks whether to pay the missing coins in gems. `IsBought`: the result if the
+    // player agrees.
     const struct {
         const char* Item;
         int32_t Coins, Gems;

@@ -78,7 +78,7 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
     _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnSubTournamentEnded, this, &Window::OnSubTournamentEnded);
-    // The tournament can start without a short tournament.
+    // The star tournament can start while there is no short tournament.
     _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
@@ -149,7 +149,7 @@ void Window::GoToRestOfTheWeek() {
     tournament->TryOpenTargetRestaurant();
 }
 
-// The publisher expects the rank in the short tournament for both.
+// The publisher expects the rank in the short tournament for both rankings.
 void Window::Report(const StarTournamentManager& tournament) const {
     const std::string rank = std::to_string(std::max(tournament.RankInSubTournament(), 1));
     const std::string points = std::to_string(
@@ -226,7 +226,7 @@ void Window::OnWindowHide() {
     const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
-        !WindowManager::Current().HasWindows())  // the hint window leads back here
+        !WindowManager::Current().HasWindows())  // not if the hint window was opened, which leads back here
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);
     RestOfTheWeekView->SetActive(false);

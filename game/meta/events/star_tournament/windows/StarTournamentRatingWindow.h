@@ -32,7 +32,7 @@ public:
     Engine::Ref<ButtonWrapper> LeaderboardTabButton, TournamentTabButton;
     Engine::Ref<Engine::Object> TournamentTab, LeaderboardTab;
     Engine::Ref<PlayerAppearance> PromoRewardView;
-    Engine::Ref<Engine::Object> PromoReward;  // with everything around it
+    Engine::Ref<Engine::Object> PromoReward;  // contains `PromoRewardView` and everything around it
     Engine::Ref<Engine::Object> RestOfTheWeekView;
     Engine::Ref<Engine::Image> RestOfTheWeekImage;
     Engine::Ref<TextWrapper> RestOfTheWeekNameText;
@@ -45,7 +45,7 @@ public:
     void ShowTournamentTab() { ShowTab(false); }
     void ShowLeaderboardTab() { ShowTab(true); }
 
-    // The size that fits the gift in the player's row.
+    // The size of gift box that matches the prize in the player's row.
     static GiftBoxType GiftBoxFromRank(int32_t rank, const std::vector<std::string>& prizeSkins);
 
     static void Describe(Engine::Fields<StarTournamentRatingWindow>& f);

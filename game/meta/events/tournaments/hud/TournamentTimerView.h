@@ -26,10 +26,10 @@ public:
     Engine::Ref<LocaleText> StateText;
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;
-    bool ShowRewardIcon = true;  // true: even while there is time left
+    bool ShowRewardIcon = true;  // true: a waiting reward has its icon even while there is time left
 
-    void Init();  // called again with each change
-    // Called when a reward flies here: shows the player's prize.
+    void Init();  // runs again whenever the connection or the tournament changes
+    // Called when a reward flies to this view. Shows the reward's icon until the next `Init`.
     virtual void SetupRewardedView();
 
     static void Describe(Engine::Fields<BaseTournamentTimerView>& f);
@@ -38,7 +38,8 @@ protected:
     virtual bool HasTournament() const = 0;  // whether the scene has the tournament's manager
     virtual bool IsEventActive() const = 0;
     virtual Tarvik::TimeDelta RemainingTime() const = 0;
-    virtual const char* TextWithoutTime() const;  // after the end, that the points are being counted
+    // Returns the id of the text that is shown when the time is over.
+    virtual const char* TextWithoutTime() const;
     virtual bool HasReward() const = 0;
     // Called while a reward is waiting.
     virtual void ShowReward(Tarvik::TimeDelta remaining);

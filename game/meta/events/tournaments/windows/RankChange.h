@@ -1,8 +1,8 @@
 // Calculates how the player's row moves from its old rank to the new one, while the rows that it passes move
 // out of its way. Positions are functions of the time, so that only visible rows must be moved.
 //
-// Ranks count from 1. An offset is the distance between a row and its final position; it is positive above
-// that.
+// Ranks count from 1. An offset is the distance between a row and its final position; positive offsets lie
+// above that position.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -12,7 +12,7 @@ namespace Zadodir {
 
 struct RankChangeSettings {
     float TargetDuration = 1.2f;                    // in seconds; the speed's limits may change it
-    float MinMoveSpeed = 250, MaxMoveSpeed = 1500;  // in units a second
+    float MinMoveSpeed = 250, MaxMoveSpeed = 1500;  // in units per second
     // Shrinks the player's row at the end.
     Engine::Curve EndEase{{{0, 0}, {0.6f, 1.3f}, {1, 1}}};
 

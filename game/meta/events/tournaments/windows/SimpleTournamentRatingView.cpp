@@ -11,7 +11,8 @@ SimpleTournamentRatingView::SimpleTournamentRatingView()
                            .CanClaimReward = &Manager::CanClaimIndividualReward,
                            .RemainingTime = &Manager::RemainingTime,
                            .SeenRank = &Manager::SeenRank,
-                           .Rank = &Manager::SeenRank,  // the seen rank was just updated
+                           // Read after `UpdateSeenRank`, so this is the present rank.
+                           .Rank = &Manager::SeenRank,
                            .UpdateSeenRank = &Manager::UpdateSeenRank}) {}
 
 bool SimpleTournamentRatingView::UpdateStatusMessage() {

@@ -120,7 +120,8 @@ void TournamentRatingView::PlayAnimation(int32_t previousRank, int32_t currentRa
     const int rows = static_cast<int>(_places.size());
     if (previousRank == 0 || previousRank == currentRank || _player < 0 || rows < 2) return;
     const Ref<Engine::Grid> grid = Rows->Get<Engine::Grid>();
-    // The list may be shorter than `previousRank`, so the direction must be the same within it.
+    // `previousRank` may lie beyond the end of the list. The row only moves if it goes the same way within
+    // the list.
     const bool climbs = currentRank < previousRank;
     if (climbs != (_player + 1 < std::min(previousRank, rows))) return;
     _change = {previousRank, _player + 1, rows, grid->Cell().Y, grid->Spacing().Y, Movement};

@@ -29,7 +29,7 @@ public:
     Engine::Ref<Engine::Object> TimerPlace;  // hidden when the time is over
     Engine::Ref<Engine::Object> BackgroundHolder;
     Engine::Ref<ButtonWrapper> HintButton;
-    // One for each level of the group rewards.
+    // The next three lists have an entry for each level of the group rewards.
     std::vector<Engine::Ref<TextWrapper>> GroupRewardTexts;
     std::vector<Engine::Ref<BaseGiftboxView>> GroupRewardButtons;
     std::vector<Engine::Ref<RewardHint>> GroupRewardHints;
@@ -52,7 +52,7 @@ private:
     void OnHintButtonClick();
     void TryClaimFinalReward();
 
-    int32_t _lastGroupScore = -1;  // the score that was drawn last; -1: none yet
+    int32_t _lastGroupScore = -1;  // the group score that was drawn last; -1: none yet
     Tarvik::Subscriptions _subscriptions, _nameFirst;
 };
 

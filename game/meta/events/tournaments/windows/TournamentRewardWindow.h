@@ -1,4 +1,5 @@
-// The reward of a league tournament, in a box whose size depends on the rank.
+// The reward of a league tournament, in a box whose size depends on the rank or on the reached group
+// reward.
 #pragma once
 
 #include "game/meta/rewards/windows/BoxRewardWindow.h"

@@ -1,4 +1,4 @@
-// Introduces a league tournament: its target, the score for taking part, and the reward for that.
+// Introduces a league tournament: its target, and the score and the reward for taking part.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -28,7 +28,7 @@ public:
     Engine::Ref<ButtonWrapper> PlayButton, HintButton;
     Engine::Ref<AnimatedGiftboxView> GiftboxView;
     Engine::Ref<SliderWrapper> ProgressBar;
-    Engine::Ref<Engine::Object> Reached;  // shown when the player has reached that score
+    Engine::Ref<Engine::Object> Reached;  // shown when the player has the score needed to take part
 
     void Init() override { Setup(); }
     void Setup();
