@@ -22,7 +22,7 @@ struct PlacementInfo {
     std::string Name;
     bool Enabled = false;
     int32_t DailyLimit = 0;
-    Tarvik::TimeDelta MinInterval;  // the wait after a watched one; replaced by `Intervals` if there are any
+    Tarvik::TimeDelta MinInterval;  // the wait after a watched advert, unless `Intervals` has entries
     AdType Type = AdType::Rewarded;
     bool ShowForPayers = false;
     std::string RawCountryData;
@@ -60,7 +60,7 @@ struct PreLevelBoostInfo {
 
 struct AdsConfig final : Tarvik::Config<AdsConfig> {
     Zadodir::PreLevelBoostInfo PreLevelBoostInfo;
-    Engine::OrderedMap<std::string, std::string> Ids;  // for the networks that show the adverts
+    Engine::OrderedMap<std::string, std::string> Ids;  // the game's ids at the advert networks
     std::vector<PlacementInfo> Placements;
 
     const PlacementInfo* GetPlacement(std::string_view name) const;  // null if there is none

@@ -41,7 +41,7 @@ public:
 
     // ---- Conditions for sending events
     bool IsCutoffEnabled() const;
-    bool IsFirstTier() const;  // true until it is known
+    bool IsFirstTier() const;  // true until the player's tier is known
     bool IsUserPayer() const;
     bool ForceSetPayerState() const { return GetBoolKey(ForceSetPayerStateKey); }
 

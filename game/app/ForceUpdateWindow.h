@@ -34,7 +34,8 @@ private:
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;
-    bool _saveReset = false;  // the progress was reset; the game restarts when the cloud has saved that
+    // The progress was reset; the game restarts once the cloud has saved the empty progress.
+    bool _saveReset = false;
 };
 
 }  // namespace Zadodir

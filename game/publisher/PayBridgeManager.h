@@ -58,7 +58,7 @@ public:
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;
     std::string GetPayGiftName(const std::string& productName) const;
-    bool ReadFees(const std::string& xml);  // false if there are no prices in it; nothing changes then
+    bool ReadFees(const std::string& xml);  // false if `xml` has no prices; the old ones are then kept
 
     void GetLoginIdsGmEnable();  // loads the list of testers again
 
@@ -80,7 +80,7 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    // Wait until the price list and the player's progress are loaded.
+    // Lost orders that wait until the price list and the player's progress are loaded.
     std::vector<Services::PublisherOrder> _lostOrders;
 };
 

@@ -43,7 +43,8 @@ protected:
     // Sends one request, which settles `promise`.
     virtual void Authenticate(const LoginAnswer& promise, bool switchAuth) = 0;
     virtual void AttachIdentity() = 0;  // settles `AttachPromise`
-    // The cloud doesn't know the ids that the device has stored. The next attempt creates a new player.
+    // Called when the cloud doesn't know the ids stored on the device. The override removes them, so that the
+    // next attempt creates a new player.
     virtual void OnStoredIdRefused() {}
     virtual void OnAccountRefused() {}
 

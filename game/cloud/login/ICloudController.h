@@ -16,7 +16,8 @@ public:
 
     Tarvik::EventBus<std::string> OnIsReadyToLogin;
 
-    virtual Engine::Ref<ICloudConnector> Connector() const = 0;  // the one in use; null if there is none
+    // The connector in use; null if there is none.
+    virtual Engine::Ref<ICloudConnector> Connector() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsLoginInProgress() const = 0;
     virtual std::string UserId() const = 0;

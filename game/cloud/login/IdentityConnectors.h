@@ -26,7 +26,7 @@ public:
     Engine::Promise<> TryAttachIdentity() override;
 
 protected:
-    // the identity's type in the cloud, such as "Facebook"
+    // The identity's type in the cloud, such as "Facebook".
     virtual const char* Kind() const = 0;
     void Authenticate(const LoginAnswer& promise, bool switchAuth) override;
     void AttachIdentity() override;

@@ -33,7 +33,7 @@ public:
 
 class GoogleAdapter final : public BaseAdapter {};
 
-// For phones.
+// For phones. It reports that it is ready, but each login fails.
 class FacebookAdapter final : public BaseAdapter {
 public:
     void Init() override { OnInit(true); }

@@ -24,7 +24,7 @@ public:
     static bool CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup);
     int32_t CountGroup(EpisodesGroup episodesGroup) const;
     std::string GetEpisodeByLocked() const;  // the active episode; empty if there is none
-    // The one that can be opened after the current one; empty if there is none.
+    // The episode that can be opened after the current one; empty if there is none.
     std::string GetNextEpisode() const;
     // True if all levels and tasks of the restaurants in the game are done.
     bool IsEverythingDone() const;

@@ -20,20 +20,20 @@ struct MessageState {
     static void Describe(Engine::Fields<MessageState>& f);
 };
 struct ArchivedMessageState : MessageState {
-    Engine::DateTime ShowTime;  // when it was read
+    Engine::DateTime ShowTime;  // when the letter was read
 
     static void Describe(Engine::Fields<ArchivedMessageState>& f);
 };
 struct ViewedMessageState : ArchivedMessageState {
-    Engine::DateTime ExpireTime;  // the letter stays hidden until then
+    Engine::DateTime ExpireTime;  // the letter stays hidden until this time
 
     static void Describe(Engine::Fields<ViewedMessageState>& f);
 };
 
 class InboxControllerState final : public BaseState {
 public:
-    std::vector<ArchivedMessageState> ArchivedMessages;  // can be read again
-    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters
+    std::vector<ArchivedMessageState> ArchivedMessages;  // letters that can be read again
+    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters that were read
     std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
 
     std::vector<std::string> ActiveMessages;  // shown as new; calculated from the other lists
@@ -43,7 +43,7 @@ public:
 
 class InboxControllerLocalState final : public BaseState {
 public:
-    std::vector<InboxMessageInfo> DynamicMessages;  // from the servers
+    std::vector<InboxMessageInfo> DynamicMessages;  // letters from the servers
 
     const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;  // null if there is none
 
@@ -54,7 +54,8 @@ class InboxController final : public StateControllerOf<InboxControllerState, Inb
 public:
     using Message = std::shared_ptr<const InboxMessageInfo>;
     static constexpr const char *WelcomeMessage = "welcome_message", *UpdateLetter = "update_letter",
-                                *EpisodeLetterEnding = "_letter";  // follows the restaurant's name
+                                // The letter's id is the restaurant's name with this ending.
+                                                                         *EpisodeLetterEnding = "_letter";
 
     explicit InboxController(GameState& owner);
     ~InboxController() override;
@@ -104,7 +105,7 @@ private:
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
     // The letters that were there when the inbox last opened by itself.
     std::vector<std::string> _shownUnasked;
-    Engine::DateTime _showAgain;                                  // when these may open the inbox again
+    Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
     std::unique_ptr<GameInboxReceiver> _mailReceiver;             // null before the first login
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks the servers regularly
     Tarvik::Subscriptions _subscriptions;

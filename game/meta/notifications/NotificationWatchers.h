@@ -1,4 +1,4 @@
-// Plan the notifications, each class for one part of the game.
+// Classes that plan the notifications, one for each part of the game.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
@@ -15,7 +15,7 @@ public:
     virtual void PlanTimedNotifications() = 0;
     virtual void RemoveTimedNotifications() = 0;
 
-    // No notification comes earlier than after ten minutes.
+    // Notifications come after ten minutes at the earliest.
     static bool IsTimeSpanTooShort(Tarvik::TimeDelta span) { return span < Tarvik::TimeDelta::FromMin(10); }
     static Tarvik::TimeDelta FixTimeSpanLength(Tarvik::TimeDelta span) {
         return std::max(span, Tarvik::TimeDelta::FromMin(10));

@@ -24,7 +24,8 @@ public:
 
     void PlanTimedNotifications();
     void AddNotification(NotificationType notificationType, Tarvik::TimeDelta timeLeft);
-    void RemoveNotification(NotificationType notificationType);  // on the device, too
+    // Also cancels the notification on the device.
+    void RemoveNotification(NotificationType notificationType);
     void Clear() { _notifications.clear(); }
     const Table& Notifications() const { return _notifications; }
 

@@ -17,7 +17,7 @@ struct SingleRewardPool {
     int32_t Index = 0;
     std::vector<WeightedRewardItemInfo> Rewards;
 
-    // Avoids the types in `skipped` as long as there are others. Null for an empty pool.
+    // Avoids the types in `skipList` as long as there are others. Null for an empty pool.
     static const WeightedRewardItemInfo* GetRandomReward(
         const std::vector<WeightedRewardItemInfo>& rewardPool,
         const std::vector<RewardItemInfo>& skipList = {});

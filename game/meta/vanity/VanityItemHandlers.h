@@ -20,8 +20,8 @@ public:
 
     VanityItemId Item;
 
-    virtual std::string Source() const = 0;  // for statistics
-    // The text in the window; empty: the general one for such items.
+    virtual std::string Source() const = 0;  // the source of the item in analytics events
+    // The text in the window while the item is locked; empty: the general text for items of events.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
     // The time until the player loses the item; zero if it stays.
@@ -38,7 +38,7 @@ protected:
     VanityItemsController& Looks;
 };
 
-// The item "tournament_2" belongs to the second of the last tournament.
+// Frames for the best players of the last tournament: "tournament_2" belongs to the player in second place.
 class TournamentFramesHandler final : public BaseVanityItemHandler {
 public:
     using BaseVanityItemHandler::BaseVanityItemHandler;

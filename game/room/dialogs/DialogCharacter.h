@@ -62,7 +62,7 @@ public:
     Engine::Vec2 DimensionZone;
     Engine::Ref<Engine::Skeleton> Figure;
     std::vector<std::string> Skins;  // one for each level
-    float Waist = 0;                 // the height of the figure at which the ground of the area cuts it off
+    float Waist = 0;  // the height at which the lower edge of the characters' area cuts the figure off
 
     const std::string& CharacterName() const { return Owner().Name(); }
     bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
@@ -121,7 +121,8 @@ public:
     static void Describe(Engine::Fields<GroupDialogCharacter>& f);
 };
 
-// The fixed order of some characters on one side of the screen: that of its children, from the edge inwards.
+// A fixed order for some characters on one side of the screen: the order of this object's children, from the
+// edge inwards.
 class GroupDialogCharacters final : public Engine::Component {
 public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;

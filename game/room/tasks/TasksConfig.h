@@ -33,7 +33,7 @@ struct TaskRewardInfo {
     static constexpr int32_t NotByTasks = -1;
 
     std::string RewardName;
-    int32_t CountCompletedTasks = NotByTasks;  // the count at which the reward is due
+    int32_t CountCompletedTasks = NotByTasks;  // the number of completed tasks
     std::vector<RewardItemInfo> RewardInfos;
 
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;

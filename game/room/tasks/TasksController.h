@@ -65,7 +65,8 @@ public:
     void TryRefreshConfig() override;
 
 private:
-    const TasksRestaurantState& Progress(const std::string& restaurantName) const;  // doesn't create a state
+    // Empty if there is no state; doesn't create one.
+    const TasksRestaurantState& Progress(const std::string& restaurantName) const;
     void ChangePoints(const std::string& restaurantName, int32_t change, bool isGain);
 
     RestaurantConfigs<TasksConfig> _configs{"TasksConfig"};

@@ -1,4 +1,4 @@
-// Show the progress of the strike event and the subscribers event after a won level.
+// Views that show the progress of the strike event and the subscribers event after a won level.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"

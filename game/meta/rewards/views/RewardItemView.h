@@ -39,9 +39,9 @@ public:
 
 class RewardItemView final : public BaseRewardItemView {
 public:
-    Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: that of the view's own object
+    Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: the one on this view's own object
     Engine::Ref<Engine::Image> RewardImage;
-    Engine::Ref<Engine::Object> GlowView;  // this and all that follow may be absent
+    Engine::Ref<Engine::Object> GlowView;  // `GlowView` and the fields below may be absent
     bool ShowGlowForAllTypes = false;      // false: only for stars
     std::vector<Engine::Ref<RewardCountView>> CountViews;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
@@ -71,7 +71,7 @@ private:
 
     Engine::Sequence _flyingSeq;
     bool _isShowGlow = false;
-    // The present reward; the pictures of earlier ones may still be loading.
+    // The current reward. Pictures of earlier rewards may still be loading.
     std::shared_ptr<RewardItem> _shown;
 };
 

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class RewardPopupView final : public Engine::Component {
 public:
-    // The parent of the rewards, and the bubble that grows with it.
+    // `Layout` is the parent of the rewards; `Holder` is the bubble, which grows with `Layout`.
     Engine::Ref<Engine::Object> Layout, Holder;
     Engine::Ref<RewardItemView> ItemViewFab;
     Engine::Vec2 MinSize{175, 160}, ElementSize{95, 115};
