@@ -95,7 +95,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
         if (downloaded.RemoteState)
             downloaded.RemoteState->body.reset();  // only its versions are needed later
         else
-            lastVersion = 0;  // an older version was deleted
+            lastVersion = 0;  // there is no copy in the cloud
         _downloadResult = downloaded;
     }
     if (_downloadResult->RemoteState && !upload.ForceReplace)
@@ -145,8 +145,8 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- Requests ----------------------------------------------------------------------------------------
 
-// A damaged copy can be ignored by the device that has written it, since that has its own. On any other
-// device reading fails, so that the copy stays.
+// A damaged copy can be ignored by the device that has written it, because that device has its own progress.
+// On any other device, reading fails, so that the copy isn't replaced.
 static void ReadBody(Json& body, bool isOwn, StateData& state) {
     try {
         if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");

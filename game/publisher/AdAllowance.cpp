@@ -15,7 +15,7 @@ namespace {
 struct Row {
     const char* Slot;  // the name of the publisher's slot
     int32_t BrainCloudData::*Count;
-    // The end of the day; or, if not daily, the time from which the three hours count.
+    // For daily adverts the end of the day, else the time from which the three hours count.
     std::string BrainCloudData::*Time;
     bool IsDaily = true;
 };

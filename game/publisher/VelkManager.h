@@ -29,7 +29,7 @@ public:
 
     Zadodir::BrainCloudData BrainCloudData;  // call `GameSystemReport` after a change
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
-    std::string SceneName;                   // the restaurant of that room
+    std::string SceneName;                   // the restaurant whose room was entered last
     bool IsOpenGM = false;                   // the player is a tester
     float DoubleCoin = 1;                    // the share of a won level's coins that an advert adds
 

@@ -97,7 +97,7 @@ void RoomPopupProcessor::OnSceneOpened() {
 
 // ---- Helpers -------------------------------------------------------------------------------------------
 
-// `show` returns whether it has opened a window; if it returns nothing, it has.
+// `show` returns whether it has opened a window. If its return type is void, it always has.
 template <class M, class Show>
 PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity,
                                         PopupPriority priority, std::function<bool(M&)> isDue, Show show,

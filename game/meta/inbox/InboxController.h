@@ -54,8 +54,7 @@ class InboxController final : public StateControllerOf<InboxControllerState, Inb
 public:
     using Message = std::shared_ptr<const InboxMessageInfo>;
     static constexpr const char *WelcomeMessage = "welcome_message", *UpdateLetter = "update_letter",
-                                // The letter's id is the restaurant's name with this ending.
-                                                                         *EpisodeLetterEnding = "_letter";
+                                *EpisodeLetterEnding = "_letter";  // follows the restaurant's name
 
     explicit InboxController(GameState& owner);
     ~InboxController() override;

@@ -183,7 +183,8 @@ void NewTaskCard::ShowNext() {
     const auto arrive = [this, isGift] {
         if (Goal()) Goal()->Attention->Owner().SetActive(true);
         if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
-        if (!isGift) _tasks.pop_front();  // a card that a dialog has interrupted is shown again
+        // Only removed now, so that a card that a dialog has interrupted is shown again.
+        if (!isGift) _tasks.pop_front();
         HasNews() ? ShowNext() : Hide(false);
     };
     TweenHelper::ReplaceSequence(this, _flight);
