@@ -34,7 +34,7 @@ struct PlacementInfo {
 
     PermittedValuesInfo CountryInfo{""};
 
-    // `level`: the count of adverts watched before on that day.
+    // `level` is the index of the last watched advert of the day, from 0.
     Tarvik::TimeDelta GetInterval(int32_t level) const;
 
     static void Describe(Engine::Fields<PlacementInfo>& f);

@@ -31,7 +31,7 @@ struct WeightedRewardItemInfo;
 // The steps by which the task window's advert is introduced to the player.
 NAMED_ENUM(TaskRewardItemState, None = 0, PreAttention = 1, Attention = 2, Shown = 3)
 
-// The adverts that were watched on the present day, by placement.
+// The adverts that were watched on the current day, by placement.
 struct AdSessionInfo {
     Engine::OrderedMap<std::string, int32_t> AdWatchCount;
     Engine::OrderedMap<std::string, Engine::DateTime> LastWatchTime;
@@ -93,7 +93,7 @@ public:
     int32_t GetPlacementDailyWatchCount(const std::string& name) const;
     int32_t GetPlacementTotalWatchCount(const std::string& name) const;
     Tarvik::TimeDelta GetRemainingCooldown(const std::string& name) const;
-    // `level` -1: for the day's next advert.
+    // `level` is the index of an advert of the day, from 0; -1: the next one.
     Rewards GetPlacementReward(const std::string& name, int32_t level) const;
     bool IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target, DifficultyGrade difficulty,
                                     LevelHandlerType levelType, int32_t attempts) const;

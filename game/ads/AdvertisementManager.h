@@ -29,9 +29,10 @@ public:
     bool IsPlacementAvailable(AdPlacementType type) const;
     int32_t GetRemainingAdCount(AdPlacementType type) const;  // the adverts that are left for today
     int32_t GetAdTotalWatchCount(AdPlacementType type) const;
-    int32_t GetCurrentLevel(AdPlacementType type) const;  // the count of adverts watched today
+    int32_t GetCurrentLevel(AdPlacementType type) const;  // the number of adverts watched today
     Tarvik::TimeDelta GetRemainingCooldown(AdPlacementType type) const;
-    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;  // drawn anew with each call
+    // Chosen at random with each call.
+    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;
 
     // ---- A booster for the next level
     bool IsPreLevelAdBoostPlacementAvailable(const LevelId& level) const;

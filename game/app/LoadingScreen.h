@@ -76,7 +76,7 @@ public:
     static void Describe(Engine::Fields<LoadingImageRandomizer>& f);
 };
 
-// Grandma's caption below the photo of the room. It fits the present state of the room.
+// Grandma's caption below the photo of the room. It fits the current state of the room.
 class PhotoCaption final : public Engine::Component {
 public:
     static constexpr const char* LocalePath = "Restaurants.{0}.Photo.{1}_{2}";

@@ -115,7 +115,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     }
 }
 
-// Another device has written a copy since this one knew the latest version.
+// Called when another device has written a copy that this device doesn't know.
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, StateUploadResult& result) {
     DownloadStateResult remote;
     co_await DownloadState(upload, remote);

@@ -1,5 +1,5 @@
-// Keeps a copy of the player's progress in the cloud, and replaces the present progress if another device has
-// stored a copy with more. The player isn't asked which one to keep.
+// Keeps a copy of the player's progress in the cloud. If another device has stored a copy with more progress,
+// that copy replaces the current progress. The player isn't asked which one to keep.
 //
 // The result of an upload is applied where nothing can be lost: `AuthManager` calls `TryHandleStateResult` in
 // rooms and on the title screen.
@@ -57,7 +57,7 @@ public:
 
     bool IsAllowedByTime();  // true if the last upload was long enough ago
     bool IsInProgress() const;
-    bool IsReplaceDue() const;  // the progress of another device will replace the present one
+    bool IsReplaceDue() const;  // the progress of another device will replace the current one
     // Fires a `State_UploadResult`. Only rejects the promise if there is no network or login, or another
     // upload is running. If `document` is a changed copy of another device's progress, `theirVersion` is the
     // version of that copy in the cloud.
@@ -102,7 +102,7 @@ private:
     void GiveUp();
 
     StateData Present() const;   // refers to the game's records, which may change
-    std::string NoteProgress();  // returns the mark of the present progress
+    std::string NoteProgress();  // returns the mark of the current progress
     StateCompareResult FindSuccessor(const StateData& remoteState) const;
     StateCompareResult Compare(const StateData& remoteState) const;
     StateCompareResult SettleConflict(const StateData& remoteState);
@@ -110,7 +110,7 @@ private:
     void ResetState();
     static void RequireUpdate();
 
-    Engine::Owned<CloudPlayerStateController> _cloudState;  // for the present login
+    Engine::Owned<CloudPlayerStateController> _cloudState;  // for the current login
     // The result is kept until `TryHandleStateResult` applies it.
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;
     Engine::TaskHandle _upload, _limit;

@@ -42,7 +42,7 @@ DateTime EndOfDay(DateTime now) {
     return DateTime({today.Year, today.Month, today.Day, 23, 59, 59});
 }
 
-// The present hour with the minutes and seconds of `last`, but not later than now.
+// The current hour with the minutes and seconds of `last`, but not later than now.
 DateTime AtMinutesOf(DateTime last, DateTime now) {
     Engine::DateParts parts = now.Parts();
     parts.Minute = last.Parts().Minute;

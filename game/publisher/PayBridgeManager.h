@@ -53,7 +53,7 @@ public:
     bool HasFees() const { return !_payData.empty(); }
     const PayDataInfo* GetPayData(const std::string& productName) const;  // null if there is none
     const PayDataInfo* GetPayData(int32_t payId) const;                   // null if there is none
-    // For unknown products these return 0 or an empty text, and log it.
+    // For unknown products, the methods below return 0 or an empty text, and log it.
     std::string GetPayPriceString(const std::string& productName) const;  // in yuan, such as 0.99
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;

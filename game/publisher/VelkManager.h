@@ -1,5 +1,5 @@
 // The bridge to the publisher's services. It is created in the first scene and starts the game from there; it
-// may be absent. Its adverts are in VelkAdverts.cpp, most of the methods from the statistics on in
+// may be absent. The adverts are in VelkAdverts.cpp, most of the methods from "Statistics" on in
 // VelkServices.cpp.
 #pragma once
 

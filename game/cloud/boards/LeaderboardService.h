@@ -1,4 +1,4 @@
-// Reads and posts scores of the cloud's leaderboards, also of earlier versions; version -1 is the present
+// Reads and posts scores of the cloud's leaderboards, also of earlier versions; version -1 is the current
 // one. Nothing is cached, and callers must limit their requests themselves.
 #pragma once
 

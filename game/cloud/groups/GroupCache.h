@@ -71,7 +71,8 @@ struct GroupListKey {
     int32_t PageNumber = 1, PageSize = 0;
     Engine::Json AdditionalSearchCriteria, SortCriteria;
 
-    // The criteria for the cloud. Throws if the additional ones repeat one of the others.
+    // The criteria for the cloud. Throws if `AdditionalSearchCriteria` repeats a criterion of the other
+    // fields.
     Engine::Json SearchCriteria() const;
 
     // A key: equal for searches with the same results.

@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// Groups against each other, or the players of one group together.
+// `Competitive`: groups play against each other. `Cooperative`: the players of a group play together.
 NAMED_ENUM(GroupEventType, Competitive = 0, Cooperative = 1)
 NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
 
@@ -42,7 +42,7 @@ struct StandardEventMetadata {
     }
 };
 
-// A shorter form of the same record, as `CustomGroupService` returns it.
+// A shorter form of `GroupEventData`, as `CustomGroupService` returns it.
 struct GroupEvent {
     std::string group_leaderboard, status;
     int32_t player_leaderboard_version = 0, group_leaderboard_version = 0, score = 0, place = 0;

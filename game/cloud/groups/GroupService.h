@@ -49,7 +49,7 @@ public:
 
     // ---- Finding groups
     Promise<> RequestAvailableGroups(const GroupListKey& search);
-    // Empty if that page was never requested.
+    // Empty if the page was never requested.
     std::optional<std::vector<Group>> TryGetCachedAvailableGroups(const GroupListKey& search) const {
         const auto page = _groupListCache.find(search.ToText());
         if (page == _groupListCache.end()) return {};

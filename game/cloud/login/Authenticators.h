@@ -27,7 +27,7 @@ public:
     bool CanLogin() const { return _isReadyToLogin && !_isLoginInProgress; }
 
     void Init(const ConnectorSettings& settings);
-    // `attachIdentity` first adds the account to the present profile.
+    // `attachIdentity` first adds the account to the current profile.
     void Login(bool switchAuth, bool attachIdentity);
     // Resolves when there is a session again, else fails.
     Engine::Promise<> Reconnect();

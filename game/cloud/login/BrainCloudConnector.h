@@ -34,7 +34,7 @@ public:
     void OnAppFocus(bool inFocus) override;
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) override;
 
-    // Adds the identity to the present profile.
+    // Adds the identity to the current profile.
     virtual Engine::Promise<> TryAttachIdentity();
 
 protected:
@@ -53,7 +53,7 @@ protected:
     const Engine::Promise<>& AttachPromise() const { return _attachPromise; }
     Services::Cloud::Success OnAttachSuccess() const;
     Services::Cloud::Failure OnAttachFail() const;
-    // Rejects `answer` like a lost request if it takes too long.
+    // Rejects `answer` after `LongestWait`, as if the request had timed out.
     template <class T>
     static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
         Zadodir::EndInTime(answer, LongestWait, "BrainCloudWrapper", operation);
@@ -63,7 +63,7 @@ private:
     struct Attempt {
         Zadodir::UserInfo User;
         std::exception_ptr Failure;  // null after a success
-        bool GoesOn = false;         // the next attempt starts when there is a network
+        bool GoesOn = false;         // true: the next attempt starts when there is a network
     };
     using Runner = std::shared_ptr<Tarvik::IRunner<Attempt>>;
 

@@ -26,7 +26,7 @@ public:
     virtual void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                       const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) = 0;
     virtual void Reset() = 0;
-    // `attachIdentity` adds the account to the present profile instead of opening the account's own.
+    // `attachIdentity` adds the account to the current profile instead of opening the account's own.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
     // Resolves when there is a session; fails if none can be opened now.
     virtual Engine::Promise<> EnsureLogin() = 0;

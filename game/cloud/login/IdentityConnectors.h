@@ -1,5 +1,5 @@
 // Connectors for accounts of other services, with which a player has the same profile on all devices. Each
-// opens the profile of its identity, or adds the identity to the present profile.
+// opens the profile of its identity, or adds the identity to the current profile.
 #pragma once
 
 #include <functional>

@@ -64,7 +64,7 @@ void DailyRewardController::PostLoad() {
     // A damaged save can hold anything.
     State->WeekStreakLevel = std::clamp(State->WeekStreakLevel, -1, DaysInWeek - 1);
     State->ClaimedDailyReward = std::clamp(State->ClaimedDailyReward, -1, State->WeekStreakLevel);
-    // The game may have been halted after a reward was claimed, before its crown was set.
+    // The game may have been killed after a reward was claimed, before its crown was set.
     State->CrownLevel = std::min(std::max(State->CrownLevel, State->ClaimedMonthReward), BestCrown);
     UpdateActivity();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);

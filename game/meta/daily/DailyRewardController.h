@@ -56,7 +56,7 @@ public:
     int32_t LostMonthlyLevel = 0;
     int32_t ClaimedDailyReward = -1;
     int32_t ClaimedMonthReward = -1;
-    // Drawn once for each week and month, so that the shown rewards don't change.
+    // Chosen at random once for each week and month, so that the shown rewards don't change.
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
     std::vector<DailyMonth> MonthAsides;  // new days are counted in these months, too

@@ -37,7 +37,7 @@ public:
 
     bool ShowWindow();
     void ClaimDailyReward();
-    bool ClaimMonthlyReward();       // false if there is none
+    bool ClaimMonthlyReward();       // false if there is no reward to claim
     void ShowMonthlyRewardWindow();  // replaces the window for daily rewards
     int32_t AdvanceCrownLevel();
     void ResetLostProgress() { Controller().ResetLostMonthlyLevel(); }

@@ -128,7 +128,7 @@ void DailyRewardWindow::TakeDailyRewards() {
 }
 
 void DailyRewardWindow::OnDailyRewardReceived() {
-    if (std::exchange(_isMonthShown, true)) return;  // all cards call this at the same time
+    if (std::exchange(_isMonthShown, true)) return;  // called by each card
     // The month's progress can be skipped if it brings nothing new.
     AllowClosing(!MonthRewardView->HasNews());
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});

@@ -1,4 +1,4 @@
-// The HUD's button for the next level, with its number and difficulty. It is the target of earned boosters.
+// The HUD's button for the next level, with its number and difficulty. Earned boosters fly to it.
 #pragma once
 
 #include "game/core/basics/LevelId.h"

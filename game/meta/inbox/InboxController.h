@@ -66,7 +66,7 @@ public:
     void UpdateActiveMessages();
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
-    bool IsUnreadMessage(const std::string& id) const;  // even for a letter that isn't shown
+    bool IsUnreadMessage(const std::string& id) const;  // also for a letter that isn't shown
     // True if the inbox may open by itself: the player has reached the level for that, and there are new
     // important letters or enough time has passed.
     bool CanShowUnasked() const;
@@ -102,7 +102,7 @@ private:
     void OnLanguageChanged();
 
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
-    // The letters that were there when the inbox last opened by itself.
+    // The new letters at the time when the inbox last opened by itself.
     std::vector<std::string> _shownUnasked;
     Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
     std::unique_ptr<GameInboxReceiver> _mailReceiver;             // null before the first login

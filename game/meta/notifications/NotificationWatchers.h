@@ -82,9 +82,11 @@ public:
     static NotificationType GetNotificationType(bool isStart, const TournamentsConfig::EventInfo& info);
 
 private:
-    // At the usual hour on the day of the start, or on the next day if the start is later than that.
+    // The time until the usual hour on the day of the start, or on the next day if the start is later than
+    // that.
     Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
-    // Two hours before the end, or on the evening before if the player would be asleep then.
+    // The time until two hours before the end, or until the evening before if the player would be asleep
+    // then.
     Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
     int32_t HourOf(NotificationType type, int32_t usual) const;
 

@@ -30,7 +30,7 @@ struct SingleRewardPool {
 struct MultipleRewardPool : SingleRewardPool {
     int32_t RewardCount = 1;
 
-    // Draws a number of rewards, each entry at most once.
+    // Returns `RewardCount` random rewards, each entry at most once.
     std::vector<WeightedRewardItemInfo> GetRewards() const;
 
     static void Describe(Engine::Fields<MultipleRewardPool>& f);

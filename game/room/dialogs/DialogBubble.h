@@ -57,7 +57,7 @@ private:
 // The bubbles of a dialog, with the newest one on top.
 class DialogBubblesRoot final : public Engine::Component {
 public:
-    std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one for each side
+    std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one template for each side of the screen
 
     void Init();  // hides the templates
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,

@@ -142,7 +142,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
 // ---- Phrase by phrase --------------------------------------------------------------------------------
 
 void DialogWindow::PrepareDialog() {
-    BubblesRoot->Clear();  // removes the bubbles of the dialog before
+    BubblesRoot->Clear();  // removes the bubbles of the previous dialog
     _nextPhrase = 0;
     _lastDialogBubble = {};
     InitNextSlide();

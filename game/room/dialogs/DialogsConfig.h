@@ -88,7 +88,7 @@ struct UpgradeEmotionInfo {
 struct UpgradeDialogInfo {
     UpgradeDialogEventType Event = UpgradeDialogEventType::RecommendedTabClick;
     std::string UpgradeItem;                   // empty if the dialog is not about a single upgrade
-    std::vector<UpgradeEmotionInfo> Emotions;  // one for each phrase
+    std::vector<UpgradeEmotionInfo> Emotions;  // the character's mood in each phrase
 
     static void Describe(Engine::Fields<UpgradeDialogInfo>& f);
 };
@@ -100,7 +100,7 @@ struct DialogsConfig final : Tarvik::Config<DialogsConfig> {
     std::vector<UpgradeDialogInfo> UpgradeDialogs;
 
     static void Describe(Engine::Fields<DialogsConfig>& f);
-    void OnAfterParsing();  // if no character speaks, the first one does
+    void OnAfterParsing();  // lets the first character speak if none does
 };
 
 }  // namespace Zadodir

@@ -73,7 +73,7 @@ class StateFadeCircular final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
     float EffectWidth = 0.05f;                      // the width of the soft edge, as a share of the circle
-    Engine::Ref<Engine::Object> EffectCenterPoint;  // absent: the middle of the item
+    Engine::Ref<Engine::Object> EffectCenterPoint;  // the circle's centre; default: the middle of the item
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
 

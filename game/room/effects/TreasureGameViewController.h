@@ -46,7 +46,7 @@ public:
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 
     std::vector<Engine::Ref<TreasureGameAnimation>> Animations;
-    std::vector<Engine::Ref<Engine::Object>> Targets;  // one for each tap
+    std::vector<Engine::Ref<Engine::Object>> Targets;  // one target for each tap
 
     void SetupStepAnimation(int32_t stepIndex);
 

@@ -101,7 +101,7 @@ private:
     void UpdateOtherUiState(bool isBarShown);
 
     Engine::Sequence _showSequence;
-    std::optional<Engine::Promise<>> _left;  // set while the bar is shown temporarily
+    std::optional<Engine::Promise<>> _left;  // resolves when the temporarily shown bar disappears
 };
 
 }  // namespace Zadodir

@@ -24,7 +24,7 @@ public:
     bool IsTaskCompleted(const TaskInfo& task) const;
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }
     bool IsTaskOpened(const TaskInfo& task) const;  // true if all tasks that it requires are completed
-    // The tasks that can be done now, and if asked for, also the last completed one.
+    // The tasks that can be done now. `includeLastCompletedTask` adds the last completed one.
     Infos GetActiveTasks(bool includeLastCompletedTask) const;
     // Also pays for the task. Does nothing if it was completed before.
     void CompleteTask(const Info& task);

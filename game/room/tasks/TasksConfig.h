@@ -19,7 +19,7 @@ struct TaskRequirement {
 
 struct TaskInfo {
     std::string Name = "None";
-    std::string Info = "None";  // the name of the improvement
+    std::string Info = "None";  // the improvement that the task sets up
     int32_t Price = 0;          // in stars
     TaskType Type = TaskType::None;
     std::string TaskIcon;

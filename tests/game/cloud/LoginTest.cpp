@@ -280,7 +280,7 @@ TEST_F(OfLogin, AnswersMayComeLateTwiceOrNever) {
     Real.Mood = {.Delay = 3};
     Console.Clear();
     const Promise<> login = Player().EnsureLogin();
-    Game.Frame(3600);  // the game is halted for an hour
+    Game.Frame(3600);  // the game is paused for an hour
     EXPECT_EQ(login.State(), Engine::PromiseState::Resolved);
     EXPECT_EQ(Console.Count(Engine::ConsoleLevel::Error), 0);
 }
@@ -295,7 +295,7 @@ TEST_F(OfLogin, ALostSessionIsOpenedAgainAfterABreak) {
     Cloud.Take();
     Run(20);
     EXPECT_THAT(Cloud.Take(), ElementsAre());
-    Game.Frame(3600);  // the game was halted for an hour
+    Game.Frame(3600);  // the game was paused for an hour
     Run(0.2f);
     EXPECT_THAT(Cloud.Take(), ElementsAre("Reconnect"));
     EXPECT_TRUE(Real.IsAuthenticated());

@@ -92,7 +92,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         Heard.clear();
     }
 
-    // A controller's record from the present state.
+    // A controller's record from the current state.
     template <class T>
     static std::shared_ptr<T> OwnRecord(const char* controller) {
         StateData present;

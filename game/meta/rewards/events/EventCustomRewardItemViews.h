@@ -8,7 +8,7 @@ namespace Zadodir {
 class SubscribersEventAssetsHolder;
 class SubscribersEventUI;
 
-// The levels won in a row.
+// Shows the levels won in a row.
 class StrikeEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     static constexpr int32_t Steps = 5;
@@ -18,7 +18,7 @@ public:
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
 };
 
-// The wins towards the next subscriber. Its reward flies to the event's icon in the HUD.
+// Shows the wins towards the next subscriber. The reward flies to the event's icon in the HUD.
 class SubscribersEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     Engine::Ref<Engine::Image> SubscriberImage;

@@ -21,7 +21,7 @@ class ShowRewardAnimation;
 
 class BaseRewardItemView : public GameComponent {
 public:
-    // The time in which everything but the picture fades before the flight.
+    // Seconds in which everything but the picture fades before the flight.
     static constexpr float FadeTime = 0.5f;
 
     Zadodir::RewardItemInfo RewardItemInfo;
@@ -42,7 +42,7 @@ public:
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: the one on this view's own object
     Engine::Ref<Engine::Image> RewardImage;
     Engine::Ref<Engine::Object> GlowView;  // `GlowView` and the fields below may be absent
-    bool ShowGlowForAllTypes = false;      // false: only for stars
+    bool ShowGlowForAllTypes = false;      // true: all rewards have a glow; false: only stars
     std::vector<Engine::Ref<RewardCountView>> CountViews;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Zadodir::ShowRewardAnimation> ShowRewardAnimation;

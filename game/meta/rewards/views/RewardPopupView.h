@@ -16,7 +16,7 @@ public:
     int32_t MaxColCount = 5;
 
     bool IsShown() const { return _isShown; }
-    bool IsInProgress() const { return _isInProgress; }  // while it appears or disappears
+    bool IsInProgress() const { return _isInProgress; }  // true while the bubble appears or disappears
 
     void Init(const std::vector<std::shared_ptr<RewardItem>>& items, bool instantShow);
     void Show();
