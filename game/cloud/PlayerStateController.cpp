@@ -242,7 +242,7 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
 }
 
-// An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
+// Waits for a running upload, which may lack the latest progress, so that the caller can start another one.
 Task PlayerStateController::FinishUpload() {
     const auto isFree = [this] { return !IsInProgress(); };
     co_await Engine::Until(isFree);

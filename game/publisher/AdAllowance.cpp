@@ -125,8 +125,8 @@ void AdAllowance::Fill(DateTime now) const {
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        // The time isn't moved on while no advert is missing, so after a long pause the first one watched is
-        // restored at once.
+        // While no advert is missing, `time` isn't updated. After a long pause, the first advert that is
+        // watched is therefore restored at once.
         if (count < _most) {
             time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
             count = std::min(count + periods, _most);

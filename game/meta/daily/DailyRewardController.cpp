@@ -156,8 +156,8 @@ void DailyRewardController::FollowClock(DateTime now) {
     Owner().Save(false);
 }
 
-// Keeps the date of a counted day when the clock is moved back on a journey. Otherwise the day would be
-// counted again.
+// Keeps the date of a counted day when a journey to another time zone moves the clock back. Otherwise the day
+// would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
     constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
     DateTime last = State->LastActivityTime.Date();

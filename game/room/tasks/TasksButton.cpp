@@ -89,7 +89,7 @@ void TasksButton::OnWindow(const Window_Appear& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->Owner().SetActive(false);
 }
 
-// Updates the mark after the tasks window, in which an affordable task may be left.
+// Updates the mark when the tasks window closes, because an affordable task may be left.
 void TasksButton::OnWindowGone(const Window_Hide& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) UpdateAttention();
 }

@@ -62,7 +62,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // scrolls to the first affordable cards if none of the first ones is affordable
+    void ShowFirstCards();  // scrolls to the first affordable card if no card at the front is affordable
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
