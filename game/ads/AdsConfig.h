@@ -30,7 +30,7 @@ struct PlacementInfo {
     int32_t LevelsPerImpression = 0;  // the levels that must be completed between two adverts; 0: none
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
     std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
-    std::vector<MultipleRewardPool> Rewards;  // for the first, second … advert of a day
+    std::vector<MultipleRewardPool> Rewards;  // the rewards for the first, second … advert of a day
 
     PermittedValuesInfo CountryInfo{""};
 

@@ -28,7 +28,7 @@ public:
     ~AnalyticsController() override;
 
     // ---- Values by key
-    std::string GetStateKey(const std::string& key) const;  // empty if there is none
+    std::string GetStateKey(const std::string& key) const;  // empty if the key has no value
     void SetStateKey(const std::string& key, const std::string& value);
     int32_t GetIntKey(const std::string& key) const;  // -1 if the value isn't a number
     bool GetBoolKey(const std::string& key) const;

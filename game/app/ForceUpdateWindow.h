@@ -34,8 +34,7 @@ private:
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;
-    // The progress was reset; the game restarts once the cloud has saved the empty progress.
-    bool _saveReset = false;
+    bool _saveReset = false;  // the cloud's copy is being reset; this device's progress follows
 };
 
 }  // namespace Zadodir

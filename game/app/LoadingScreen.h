@@ -69,7 +69,7 @@ public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
     std::vector<NamedSprite> RestaurantImages;          // replace `DefaultLoadingImages` in their restaurant
-    std::vector<NamedSprite> EpisodeCompletionSprites;  // of restaurants with all upgrades
+    std::vector<NamedSprite> EpisodeCompletionSprites;  // added for restaurants with all upgrades
 
     void Setup();
 

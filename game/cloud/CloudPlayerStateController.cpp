@@ -70,7 +70,8 @@ Task CloudPlayerStateController::Run(Upload upload, Result result) {
     result.Resolve(outcome);
 }
 
-// Compares major, minor and revision. An invalid version counts as the oldest.
+// A number by which versions are compared: major, minor and revision. An invalid version counts as the
+// oldest.
 static int32_t CreateUniqueVersion(const std::string& text) {
     const auto version = Tarvik::VersionInfo::FromString(text);
     return version ? version->ToUniqueVersion(true, true, true, false) : 0;

@@ -20,7 +20,7 @@ struct PayDataInfo {
     int32_t GiftId = 0, GiftNum = 0;
     std::string GiftType;
     int32_t PayId = 0;
-    std::string ProductName;  // the name of the purchase
+    std::string ProductName;
     std::string TokenType;
     int32_t HardAdd = 0;  // additional gems
 };

@@ -27,7 +27,7 @@ struct FileData {
 struct FileList {
     std::string folderPath, treeId, name, desc;
     int32_t totalFileSize = 0, totalFileCount = 0;
-    Engine::OrderedMap<std::string, FileData> files;  // by name
+    Engine::OrderedMap<std::string, FileData> files;  // by file name
 
     static void Describe(Engine::Fields<FileList>& f) {
         f.Value("folderPath", &FileList::folderPath);

@@ -17,7 +17,8 @@ class TimeController;
 
 class NotificationsTriggerWatcher final {
 public:
-    using Table = std::map<NotificationType, Tarvik::TimeDelta>;  // the time left until each is due
+    // The time left until each notification is due.
+    using Table = std::map<NotificationType, Tarvik::TimeDelta>;
 
     explicit NotificationsTriggerWatcher(NotificationsController& controller);
     ~NotificationsTriggerWatcher();

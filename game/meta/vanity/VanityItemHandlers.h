@@ -28,7 +28,7 @@ public:
     virtual Tarvik::TimeDelta GetRemainingTime() const { return {}; }
 
     virtual void Init(const VanityItemId& item);
-    virtual void SetActive(bool active) = 0;  // whether the event is observed
+    virtual void SetActive(bool active) = 0;  // starts or stops listening to the event
 
     // Null if the item needs no handler. An unknown event is logged.
     static std::unique_ptr<BaseVanityItemHandler> TryCreate(const VanityUnlockItem& item,

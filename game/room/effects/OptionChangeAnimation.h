@@ -15,7 +15,7 @@ namespace Zadodir {
 
 class ParticleSpriteEdgeEffect;
 
-// The base class changes nothing.
+// The base class only starts the effect, without an animation.
 class OptionChangeAnimation : public BaseImprovementEffect {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;

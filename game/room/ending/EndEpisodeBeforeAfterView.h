@@ -18,7 +18,7 @@ public:
     static constexpr float FadeUpDuration = 0.65f, FadeDownDuration = 1;
     static constexpr float MaskMoveSpeed = 1750;  // units per second
 
-    Engine::Ref<ImageWrapper> CameraPreImage;       // the picture from before
+    Engine::Ref<ImageWrapper> CameraPreImage;       // the picture of the unfinished room
     Engine::Ref<Engine::RectMask> PreImageMask;     // clips the picture at the curtain's edge
     Engine::Ref<Engine::Object> CameraMaskHandler;  // the edge, which moves across the screen
     Engine::Ref<Engine::Object> MaskEndPoint;       // where the edge stops
@@ -27,7 +27,7 @@ public:
     void Show();
     void Hide();
     Engine::Sequence GetBeforeAfterSequence(RoomCompleteController& controller);
-    void ShowAllImprovements();  // with the player's choices
+    void ShowAllImprovements();  // shows the looks that the player has chosen
 
     static void Describe(Engine::Fields<EndEpisodeBeforeAfterView>& f);
 

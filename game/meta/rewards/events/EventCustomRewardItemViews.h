@@ -31,7 +31,7 @@ public:
     static void Describe(Engine::Fields<SubscribersEventCustomRewardItemView>& f);
 
 private:
-    bool TakeNewReward();  // true once for each step
+    bool TakeNewReward();  // true once for each reached step
     void FlyReward(const Engine::Sequence& flight, const Engine::Ref<SubscribersEventUI>& hud,
                    bool autoHideTarget);
 

@@ -12,7 +12,7 @@ class UiSkeletonWrapper;
 
 class BaseRewardEffect : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first one below this object
+    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first animation below this object
     std::string AnimationName;
 
     virtual void Play();

@@ -15,7 +15,7 @@ struct VisitorInfo;
 class VisitorItemView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if there is no other picture
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;
 
     void Setup(const std::string& name);
 
