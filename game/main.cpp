@@ -46,7 +46,7 @@ int main(int count, char** words) {
         return first;
     };
     setup.ScenarioSteps = [] {
-        Services::LocalPublisher::SkipsAds = true;  // scenarios about adverts switch it off
+        Services::LocalPublisher::SkipsAds = true;  // scenarios about adverts switch this off
         return Zadodir::ScenarioSteps();
     };
     setup.Languages.assign(std::begin(Zadodir::LocaleUtils::SupportedLanguages),

@@ -22,7 +22,7 @@ struct PlacementInfo {
     std::string Name;
     bool Enabled = false;
     int32_t DailyLimit = 0;
-    Tarvik::TimeDelta MinInterval;  // the wait after a watched one; replaced by `Intervals` if there are any
+    Tarvik::TimeDelta MinInterval;  // the wait after a watched advert, unless `Intervals` has entries
     AdType Type = AdType::Rewarded;
     bool ShowForPayers = false;
     std::string RawCountryData;
@@ -30,11 +30,11 @@ struct PlacementInfo {
     int32_t LevelsPerImpression = 0;  // the levels that must be completed between two adverts; 0: none
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
     std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
-    std::vector<MultipleRewardPool> Rewards;  // for the first, second … advert of a day
+    std::vector<MultipleRewardPool> Rewards;  // the rewards for the first, second … advert of a day
 
     PermittedValuesInfo CountryInfo{""};
 
-    // `level`: the count of adverts watched before on that day.
+    // `level` is the index of the last watched advert of the day, from 0.
     Tarvik::TimeDelta GetInterval(int32_t level) const;
 
     static void Describe(Engine::Fields<PlacementInfo>& f);
@@ -60,7 +60,7 @@ struct PreLevelBoostInfo {
 
 struct AdsConfig final : Tarvik::Config<AdsConfig> {
     Zadodir::PreLevelBoostInfo PreLevelBoostInfo;
-    Engine::OrderedMap<std::string, std::string> Ids;  // for the networks that show the adverts
+    Engine::OrderedMap<std::string, std::string> Ids;  // the game's ids at the advert networks
     std::vector<PlacementInfo> Placements;
 
     const PlacementInfo* GetPlacement(std::string_view name) const;  // null if there is none

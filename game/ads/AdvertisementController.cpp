@@ -105,7 +105,7 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
-    // A new player must not inherit the state of the one before.
+    // A new player must not inherit the state of the previous one.
     if (BrothwickContext::HasInstance())
         AdSystem().LoadGlobalState(State->AdSystemState.empty() ? "{}" : State->AdSystemState);
     _isNew = true;
@@ -444,7 +444,7 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     return boosters;
 }
 
-// Prefers boosters that are useful in the level, and others than the last one.
+// Prefers boosters that are useful in the level and that differ from the last one.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().Get<BoostersController>();
     std::vector<WeightedRewardItemInfo> pool =

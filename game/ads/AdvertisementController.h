@@ -31,14 +31,15 @@ struct WeightedRewardItemInfo;
 // The steps by which the task window's advert is introduced to the player.
 NAMED_ENUM(TaskRewardItemState, None = 0, PreAttention = 1, Attention = 2, Shown = 3)
 
-// The adverts that were watched on the present day, by placement.
+// The adverts that were watched on the current day, by placement.
 struct AdSessionInfo {
     Engine::OrderedMap<std::string, int32_t> AdWatchCount;
     Engine::OrderedMap<std::string, Engine::DateTime> LastWatchTime;
-    Engine::OrderedMap<std::string, int32_t> LastWatchLevel;  // the count of completed levels at that time
+    // The number of completed levels at the last advert.
+    Engine::OrderedMap<std::string, int32_t> LastWatchLevel;
 
     int32_t GetWatchCount(const std::string& placement) const;
-    // The earliest possible date if there was none.
+    // The earliest possible date if no advert was watched.
     Engine::DateTime GetLastWatchTime(const std::string& placement) const;
     bool IsPlacementCapped(const std::string& placement, int32_t dailyLimit, Engine::DateTime now,
                            Tarvik::TimeDelta interval) const;
@@ -50,11 +51,11 @@ struct AdSessionInfo {
 
 class AdvertisementControllerState final : public BaseState {
 public:
-    Engine::DateTime NextRefreshTime;  // the end of the day
+    Engine::DateTime NextRefreshTime;  // when the day's counts are reset
     Engine::DateTime SponsorAdUnlockedTime;
     Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;
     AdSessionInfo DayInfo;
-    bool NoAds = false;  // the player has paid for it
+    bool NoAds = false;  // the player has paid for a game without adverts
     std::string AdSystemState;
     bool IsUserPropertiesMigrated = false;
 
@@ -88,15 +89,15 @@ public:
     // Whether this player can use the placement at all.
     bool IsPlacementAvailable(const std::string& name) const;
     bool CanShowAd(AdType type, const std::string& name) const;  // whether an advert can be shown now
-    int32_t GetRemainingAdCount(const std::string& name) const;  // for today
+    int32_t GetRemainingAdCount(const std::string& name) const;  // the adverts that are left for today
     int32_t GetPlacementDailyWatchCount(const std::string& name) const;
     int32_t GetPlacementTotalWatchCount(const std::string& name) const;
     Tarvik::TimeDelta GetRemainingCooldown(const std::string& name) const;
-    // `level` -1: for the day's next advert.
+    // `level` is the index of an advert of the day, from 0; -1: the next one.
     Rewards GetPlacementReward(const std::string& name, int32_t level) const;
     bool IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target, DifficultyGrade difficulty,
                                     LevelHandlerType levelType, int32_t attempts) const;
-    // The network always has adverts.
+    // Always true: adverts count as available at any time.
     bool IsRewardedVideosAvailable() const { return true; }
     bool IsInterstitialReady() const { return true; }
     bool IsProviderInitialized() const { return true; }
@@ -107,7 +108,7 @@ public:
     int32_t TotalAdInterstitialWatchedCount() const;
 
     Engine::DateTime SponsorAdUnlockedTime();
-    // Sets it the first time that the advert is available.
+    // Sets the time when the advert is available for the first time.
     void TrySetSponsorAdUnlockedTime(const std::string& name);
     Zadodir::TaskRewardItemState TaskRewardItemState() const { return LocalState->TaskRewardItemState; }
     void SetTaskRewardItemState(Zadodir::TaskRewardItemState state);
@@ -127,11 +128,11 @@ public:
     IAdvertisementProvider* ActiveProvider() const { return _provider.get(); }
 
     void ApplyNoAds();
-    bool HasNoAds() const { return State->NoAds; }  // the player has paid for it
+    bool HasNoAds() const { return State->NoAds; }  // the player has paid for a game without adverts
     static Tarvik::IAdSystem& AdSystem();           // shows adverts for the game itself
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
-    void UpdateState();  // starts a new day if it is time
+    void UpdateState();  // resets the day's counts if a new day has begun
 
     void Init() override;
     void PostLoad() override;

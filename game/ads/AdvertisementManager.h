@@ -1,6 +1,6 @@
 // Offers adverts in a scene: the rewards of a placement, the adverts that are left, and the effect of a
-// watched one. A button first shows the advert with `VelkManager::OnShowAd` and sends its request to this
-// class when it was watched.
+// watched one. A button first shows the advert with `VelkManager::OnShowAd`. When the advert was watched, the
+// button requests the reward from this class.
 #pragma once
 
 #include "framework/logger/Log.h"
@@ -24,13 +24,15 @@ public:
     static const std::string& GetPlacementName(AdPlacementType type);  // the name in the config
 
     // ---- Placements
-    bool CanShowAd(AdPlacementType /*type*/) const { return true; }  // the publisher decides it
+    // The publisher decides whether it has an advert.
+    bool CanShowAd(AdPlacementType /*type*/) const { return true; }
     bool IsPlacementAvailable(AdPlacementType type) const;
-    int32_t GetRemainingAdCount(AdPlacementType type) const;  // for today
+    int32_t GetRemainingAdCount(AdPlacementType type) const;  // the adverts that are left for today
     int32_t GetAdTotalWatchCount(AdPlacementType type) const;
-    int32_t GetCurrentLevel(AdPlacementType type) const;  // the count of adverts watched today
+    int32_t GetCurrentLevel(AdPlacementType type) const;  // the number of adverts watched today
     Tarvik::TimeDelta GetRemainingCooldown(AdPlacementType type) const;
-    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;  // drawn anew with each call
+    // Chosen at random with each call.
+    std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;
 
     // ---- A booster for the next level
     bool IsPreLevelAdBoostPlacementAvailable(const LevelId& level) const;

@@ -74,7 +74,7 @@ public:
 private:
     void LoadVideo();
 
-    std::unique_ptr<RewardedVideoState> _state;  // of the latest video
+    std::unique_ptr<RewardedVideoState> _state;  // the state of the latest video
 };
 
 // Shows an advert of the network, unless it is the turn of the `AdSystem`.

@@ -16,10 +16,10 @@ public:
     virtual void DeInit() {}
 };
 
-// The chest in the shop.
+// The reward of the chest in the shop.
 class SponsorRewardPlacementHandler final : public IAdPlacementHandler {
 public:
-    Engine::DateTime UnlockedTime() const;  // the earliest possible date while it is locked
+    Engine::DateTime UnlockedTime() const;  // the earliest possible date while the chest is locked
     bool IsWaitingNextLevelChestRv() const;
     // Shows the reward and then opens the shop again, which calls `onShopWindowReopened`.
     void ShowShopAdRewardWindow(const Engine::Callback<>& onShopWindowReopened);

@@ -28,7 +28,7 @@ public:
     ~AnalyticsController() override;
 
     // ---- Values by key
-    std::string GetStateKey(const std::string& key) const;  // empty if there is none
+    std::string GetStateKey(const std::string& key) const;  // empty if the key has no value
     void SetStateKey(const std::string& key, const std::string& value);
     int32_t GetIntKey(const std::string& key) const;  // -1 if the value isn't a number
     bool GetBoolKey(const std::string& key) const;
@@ -41,7 +41,7 @@ public:
 
     // ---- Conditions for sending events
     bool IsCutoffEnabled() const;
-    bool IsFirstTier() const;  // true until it is known
+    bool IsFirstTier() const;  // true until the player's tier is known
     bool IsUserPayer() const;
     bool ForceSetPayerState() const { return GetBoolKey(ForceSetPayerStateKey); }
 

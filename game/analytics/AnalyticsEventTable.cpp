@@ -60,7 +60,8 @@ constexpr Row Table[] = {
     {"daily_gift_received", "reason,dayIndex,+rewards"},
     {"weekly_gift_received", "reason,reward_index,+rewards"},
     {"inbox_reward_received", "reason,message_id,+rewards"},
-    {"blog_stage_complete", "blog_level,blog_level_stage ,final_reward,+rewards"},  // keep the blank
+    // The space is part of the key.
+    {"blog_stage_complete", "blog_level,blog_level_stage ,final_reward,+rewards"},
     {"blog_task_complete", "kind,type,pool_number,ad_watched,+rewards"},
     {"blog_task_skip,blog_task_cooldown_skip", "kind,type,pool_number,ad_watched,price"},
     // The shop, and adverts
@@ -70,7 +71,7 @@ constexpr Row Table[] = {
     {"sale_enabled,sale_window_opened", "offer_name,product_id"},
     {"ad_rewarded_video,ad_interstitial", "type?,daily_watch_count,*"},
     {"ad_interstitial_offline", "*"},
-    // Events of some days
+    // Limited-time events
     {"event_start,event_won", "event_id,event_type,start_date"},
     {"event_losed", "event_id,event_type,start_date,closeness"},
     {"event_chest_reward_received", "event_id,event_type,start_date,event_progress,+rewards,reward_type?"},

@@ -20,8 +20,9 @@ struct AnalyticsHelper {
 
     static AnalyticsEvent SoftPurchased(const SoftPackageInfo& package);
 
-    // The share of the levels available by now that the player has bought, from 0 to 1: for upgrades that
-    // save time, and for those that bring more money.
+    // The share of the available upgrade levels that the player has bought, from 0 to 1.
+    // `GetEfficiencyUpgradesPart` counts upgrades that save time, `GetMoneyUpgradesPart` those that earn more
+    // money.
     static float GetEfficiencyUpgradesPart(const LevelId& level) { return GetUpgradesPart(level, true); }
     static float GetMoneyUpgradesPart(const LevelId& level) { return GetUpgradesPart(level, false); }
 

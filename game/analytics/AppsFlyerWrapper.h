@@ -12,7 +12,7 @@ public:
 
     static bool IsAppsFlyerEnabled();
 
-    // Both only report certain numbers.
+    // `LogWinEvent` and `LogAdEvent` only report certain numbers of levels and adverts.
     void LogWinEvent(int32_t levelNumber) const;
     void LogAdEvent(const std::string& eventNameFormat, int32_t adCount) const;
     void LogRevenue(const std::string& productId, int32_t quantity, float price, const std::string& receipt,
@@ -22,7 +22,7 @@ public:
 
 protected:
     virtual void LogEvent(const std::string& eventName, const AnalyticsEvent::Properties& properties) const;
-    // does nothing without a service
+    // Sends an event to the service. This base class does nothing.
     virtual void Send(const std::string& /*eventName*/,
                       const std::map<std::string, std::string>& /*values*/) const {}
 };

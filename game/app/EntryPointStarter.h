@@ -21,7 +21,7 @@ private:
     void OnLoadComplete();
     Engine::Task GoOn();
 
-    float _initTime = -1;  // when the wait has begun; negative before
+    float _initTime = -1;  // when `Delay` began to run; negative while it isn't running
 };
 
 }  // namespace Zadodir

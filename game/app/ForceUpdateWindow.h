@@ -34,7 +34,7 @@ private:
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;
-    bool _saveReset = false;  // the progress was reset; the game restarts when the cloud has saved that
+    bool _saveReset = false;  // the cloud's copy is being reset; this device's progress follows
 };
 
 }  // namespace Zadodir

@@ -47,7 +47,7 @@ static void AddSpecialOffers(const std::string&, Names& bundles) {
 }
 
 static constexpr struct {
-    bool ForKitchens;  // false: for rooms, too
+    bool ForKitchens;  // true: for rooms and kitchens; false: only for rooms
     void (*Add)(const std::string& restaurant, Names& bundles);
 } Extras[] = {{true, AddUpgrades},
               {false, AddImprovements},

@@ -19,9 +19,11 @@ public:
     LoadingBundlesComposer(SceneName scene, SceneName loadingScene)
         : _scene(std::move(scene)), _loadingScene(std::move(loadingScene)) {}
 
-    std::set<std::string> ComposeRequiredBundles() const;  // leaves out those on the device
+    // Leaves out bundles that are on the device already.
+    std::set<std::string> ComposeRequiredBundles() const;
 
-    // The bundle of a special offer's window or icon; empty if `viewName` has no prefix.
+    // The bundle of a special offer's window or icon. Its name begins with the part of `viewName` before the
+    // first "_".
     static std::string GetSpecialOfferBundle(std::string_view viewName);
 
 private:

@@ -33,7 +33,8 @@ private:
     Engine::Task ShowAdvices();
     std::string NextAdvice();
 
-    std::vector<std::string> _advices, _currentAdvices;  // all, and those that are left in this round
+    // `_advices`: all; `_currentAdvices`: not yet shown in this round.
+    std::vector<std::string> _advices, _currentAdvices;
 };
 
 // A spinner. After `WarningDelay` it is replaced by a warning, or hidden.
@@ -61,21 +62,21 @@ private:
     float _warningDelay = 0;
 };
 
-// Chooses the picture of a loading screen: that of the restaurant to which the player goes, or a random one.
-// Pictures of completed restaurants are among the random ones.
+// Chooses the picture of a loading screen at random. The candidates are the picture of the restaurant to
+// which the player goes, or else the default ones, and those of restaurants with all upgrades.
 class LoadingImageRandomizer final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
-    std::vector<NamedSprite> RestaurantImages;          // replace the default images
-    std::vector<NamedSprite> EpisodeCompletionSprites;  // by the name of the episode
+    std::vector<NamedSprite> RestaurantImages;          // replace `DefaultLoadingImages` in their restaurant
+    std::vector<NamedSprite> EpisodeCompletionSprites;  // added for restaurants with all upgrades
 
     void Setup();
 
     static void Describe(Engine::Fields<LoadingImageRandomizer>& f);
 };
 
-// Grandma's caption below the photo of the room. It fits the present state of the room.
+// Grandma's caption below the photo of the room. It fits the current state of the room.
 class PhotoCaption final : public Engine::Component {
 public:
     static constexpr const char* LocalePath = "Restaurants.{0}.Photo.{1}_{2}";
@@ -92,7 +93,7 @@ public:
     void SetAnimation(std::string_view animName);
 
     static void Describe(Engine::Fields<ClapperboardController>& f);
-    void Started() override;  // takes the colours of the restaurant
+    void Started() override;  // selects the skin of the current restaurant
 };
 
 // Closes the clapperboard over the screen and opens it again.

@@ -165,7 +165,7 @@ Task LoadingService::Switch(Request request, State state) {
 
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetCurrentScene, target.Value);
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
-    _switch = {};  // not stopped, because the task ends by itself
+    _switch = {};  // releases the task without stopping it, because it ends by itself
     ResetState();
     if (WindowManager::Exists()) WindowManager::Current().TryLoadWindowBackground();
     TryLoadFromQueue();
@@ -243,7 +243,8 @@ Task LoadingService::CacheKitchenStuff(SceneName target) {
 
 Task LoadingService::LoadSceneAsync(SceneName scene, bool setActive) {
     if (!scene.IsValid()) co_return;
-    auto bundle = co_await TryDownloadBundleForScene(scene);  // kept until the scene is loaded
+    // Keeps the bundle in memory until the scene is loaded.
+    auto bundle = co_await TryDownloadBundleForScene(scene);
     auto operation = Scenes::Current().Load(scene.Value, Engine::LoadMode::Additive);
     const bool tells = operation && scene.Type == SceneType::Common;
     while (operation && !operation->IsDone()) {

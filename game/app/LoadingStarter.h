@@ -36,7 +36,7 @@ private:
     void OnLoaded() { OnMainSceneLoaded(); }
 
     float _progress = 0, _shownProgress = 0;
-    bool _isMeasured = true;  // false if nothing is downloaded
+    bool _isMeasured = true;  // false if nothing is downloaded; the progress bar then moves by itself
     Tarvik::Subscriptions _subscriptions;
 };
 
@@ -48,7 +48,7 @@ public:
     Engine::Ref<ClapperboardLoading> Clapperboard;
     Engine::Ref<FadeImage> FadeBack;
     Engine::Ref<Engine::Object> AdviceText;
-    float Duration = 2;  // in seconds, for both directions
+    float Duration = 2;  // seconds for a whole swing, there and back
     float ZRotation = 3;
 
     void Init() override;

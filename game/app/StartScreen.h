@@ -42,11 +42,11 @@ protected:
 private:
     Engine::Vec2 ClampLayerPosition(const Layer& layer, Engine::Vec2 newPos) const;
 
-    Engine::Vec2 _originAttitude;  // how the player holds the device
+    Engine::Vec2 _originAttitude;  // the tilt of the device at the start
     std::optional<Tarvik::MovingAverageVector2> _averageAttitude;
 };
 
-// The same for layers in a canvas, relative to its middle.
+// A `StartScreen` for layers in a canvas, which move within the canvas instead of a camera's view.
 class ParallaxCanvas final : public StartScreen {
 public:
     Engine::Ref<Engine::Object> Boundary;

@@ -147,9 +147,8 @@ public:
         return Call<Engine::Json>(service, operation, arguments).Then([](const Engine::Json&) {});
     }
 
-    // For requests with other names in the log, or with answers that need more than reading. `init` must send
-    // exactly one request, whose callbacks are `call.Success()` and `call.Failure()` or end with a call to
-    // them.
+    // For requests that are logged under other names, or whose answers need extra handling. `init` must send
+    // exactly one request. Its callbacks are `call.Success()` and `call.Failure()`, or call these in the end.
     template <class T, std::invocable<const ApiCallHelper<T>&> Init>
     void Call(const Engine::Promise<T>& promise, const std::string& className, const std::string& methodName,
               const Init& init, bool reportParseException = true) const {
@@ -176,7 +175,7 @@ private:
     const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
 };
 
-// Rejects `answer` after this time, as if the network had lost it. A later answer is ignored.
+// Rejects `answer` after `seconds`, as if the request had timed out. A later answer is ignored.
 template <class T>
 void EndInTime(const Engine::Promise<T>& answer, float seconds, const std::string& service,
                const std::string& operation) {

@@ -1,4 +1,5 @@
-// The servers' time. It is known from the first login on, and continued with the device's clock.
+// The servers' time. It is known after the first login, and advances with the device's clock until the next
+// one.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -18,7 +19,7 @@ public:
     Engine::DateTime InterpolatedTime() const;
     // For tests and tools that change the servers' clock.
     void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }
-    void Reset();  // ends the updates by logins
+    void Reset();  // stops updating the time at logins
 
 private:
     void OnLoginSuccess(const BrainCloudLoginSuccess& login);

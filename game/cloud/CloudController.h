@@ -20,20 +20,22 @@ struct PlayerAppearanceInfo;
 
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";  // a key on the device
+    // A key in the device's storage.
+    static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";
     static constexpr float NextLoginInterval = 300;  // seconds until the next attempt after a failed login
 
     explicit CloudController(GameState& owner);
     ~CloudController() override;
 
     // ---- The player
-    // The profile in the cloud, known before the first login of this run, too; empty if there is none.
+    // The profile's id in the cloud. It is known even before the first login of this run. Empty if there is
+    // none.
     std::string UserId() const;
     std::string AnonymousId() const;  // the secret that opens the profile
     bool IsAnonymousLoggedIn() const { return _anonymous && _anonymous->IsLoggedIn(); }
     bool IsAuthorizedLoggedIn() const { return _authorized && _authorized->IsLoggedIn(); }
     bool IsFacebookLoggedIn() const;
-    bool IsLoginInProgress() const;  // only for logins with an account
+    bool IsLoginInProgress() const;  // ignores anonymous logins
     Engine::Ref<ICloudConnector> AnonymousConnector() const;
     Engine::Ref<ICloudConnector> AuthorizedConnector() const;
 
@@ -41,14 +43,15 @@ public:
     // Resolves when requests can be sent; fails if the cloud can't be reached.
     Engine::Promise<> EnsureLogin();
     bool CanLogIn(const std::string& authType) const;
-    // Called when the player wants to log in. Always fires a `Login_LoggedIn`.
+    // Called when the player asks to log in. Fires `Login_LoggedIn` with the result, unless an account is
+    // logged in already.
     void PerformAuthorizedLogin(const std::string& authType);
     void Debug_PerformLogin(const std::string& authType);  // without waiting for a session
     // Uploads the progress first. If that fails, the player stays logged in, and the promise fails.
     Engine::Promise<> PerformAuthorizedLogout();
     void ReLogin(const std::string& profileId, const std::string& anonymousId);
 
-    void UpdatePlayerInfo();  // as other players see it
+    void UpdatePlayerInfo();  // uploads what other players see of the player
 
     void Init() override;
     void PostLoad() override;

@@ -41,7 +41,7 @@ struct BrainCloudLoginSuccess {
     Zadodir::UserInfo UserInfo;
     Zadodir::ConnectorType ConnectorType = Zadodir::ConnectorType::None;
 };
-// Fired when a login has failed for now.
+// Fired when a login has failed. The connector may try again.
 struct BrainCloudLoginFailure {
     Engine::Ref<BrainCloudConnector> Connector;
     std::exception_ptr Exception;

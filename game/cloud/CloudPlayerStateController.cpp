@@ -70,7 +70,8 @@ Task CloudPlayerStateController::Run(Upload upload, Result result) {
     result.Resolve(outcome);
 }
 
-// Compares major, minor and revision. An invalid version counts as the oldest.
+// A number by which versions are compared: major, minor and revision. An invalid version counts as the
+// oldest.
 static int32_t CreateUniqueVersion(const std::string& text) {
     const auto version = Tarvik::VersionInfo::FromString(text);
     return version ? version->ToUniqueVersion(true, true, true, false) : 0;
@@ -95,7 +96,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
         if (downloaded.RemoteState)
             downloaded.RemoteState->body.reset();  // only its versions are needed later
         else
-            lastVersion = 0;  // an older version was deleted
+            lastVersion = 0;  // there is no copy in the cloud
         _downloadResult = downloaded;
     }
     if (_downloadResult->RemoteState && !upload.ForceReplace)
@@ -115,7 +116,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     }
 }
 
-// Another device has written a copy since this one knew the latest version.
+// Called when another device has written a copy that this device doesn't know.
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, StateUploadResult& result) {
     DownloadStateResult remote;
     co_await DownloadState(upload, remote);
@@ -145,8 +146,8 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- Requests ----------------------------------------------------------------------------------------
 
-// A damaged copy can be ignored by the device that has written it, since that has its own. On any other
-// device reading fails, so that the copy stays.
+// A damaged copy can be ignored by the device that has written it, because that device has its own progress.
+// On any other device, reading fails, so that the copy isn't replaced.
 static void ReadBody(Json& body, bool isOwn, StateData& state) {
     try {
         if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");

@@ -18,8 +18,8 @@ class StateData;
 
 // The copy in the cloud.
 struct StateStorage {
-    std::string clientVersion;  // the version of the game that wrote it
-    int32_t stateVersion = 0;   // the version of its format
+    std::string clientVersion;  // the version of the game that wrote the copy
+    int32_t stateVersion = 0;   // the version of the copy's format
     std::shared_ptr<StateData> body;
 
     static void Describe(Engine::Fields<StateStorage>& f);
@@ -32,9 +32,9 @@ struct DownloadStateResult {
 
 struct StateUploadResult {
     StateUploadStatus Status = StateUploadStatus::Unspecified;
-    int32_t NewVersion = 0;                        // of the copy in the cloud
+    int32_t NewVersion = 0;                        // the new version of the copy in the cloud
     std::shared_ptr<const StateData> RemoteState;  // the cloud's copy, if it is the one to keep
-    std::string UserId;                            // the player to whom it belongs
+    std::string UserId;                            // the player to whom the copy belongs
 
     bool IsValid() const { return Status != StateUploadStatus::Unspecified; }
     bool ShouldReplace() const { return Status == StateUploadStatus::ConflictResolvedByRemote; }
@@ -52,11 +52,12 @@ public:
     static constexpr const char* EntityType = "State";
     static constexpr float MinInterval = 5 * 60;  // seconds between two uploads, unless they are important
 
-    // Decides a conflict. It may still change this device's copy before that is uploaded.
+    // Decides which copy is kept in a conflict. May change this device's copy before the upload.
     using Comparator = std::function<StateCompareResult(const StateData& remoteState)>;
     CloudPlayerStateController(Engine::Ref<ICloudConnector> connector, Comparator comparator);
 
-    Engine::Ref<ICloudConnector> Connector() const { return _connector; }  // of the progress' owner
+    // The login whose progress is uploaded.
+    Engine::Ref<ICloudConnector> Connector() const { return _connector; }
     bool IsAllowedByTime() const;
 
     struct Upload {

@@ -227,7 +227,7 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// A copy of a newer game can't be replaced. That holds nobody up: only testers can log out then.
+// A copy of a newer game can't be replaced. Players aren't affected, because only testers can log out then.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
@@ -242,14 +242,14 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
 }
 
-// An upload that already runs may lack the latest progress, so it is waited for, and another one follows.
+// Waits for a running upload, which may lack the latest progress, so that the caller can start another one.
 Task PlayerStateController::FinishUpload() {
     const auto isFree = [this] { return !IsInProgress(); };
     co_await Engine::Until(isFree);
     if (IsReplaceDue()) DropUpload();
 }
 
-// Something may be paid for while the cloud is asked. Then the progress is sent once more.
+// The player may pay for something during the upload. Then the progress is uploaded once more.
 Task PlayerStateController::UploadOwnProgress(StateUploadResult& sent) {
     const std::vector<PaymentInfo>& payments =
         Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
@@ -264,8 +264,9 @@ Task PlayerStateController::UploadOwnProgress(StateUploadResult& sent) {
     } while (!sent.ShouldReplace() && payments.size() > paid);
 }
 
-// Another device has come further: its copy stays in the cloud, and only gets what was paid for here. The copy is not noted
-// as this device's own, or a game that is killed now would later write its progress over it.
+// Used if another device has come further: its copy stays in the cloud, and only gets what was paid for on
+// this device. The copy is not noted as this device's own, or a game that is killed now would later write its
+// progress over it.
 Task PlayerStateController::UploadPaidGoods(StateUploadResult theirs) {
     auto copy = std::make_shared<StateData>(*theirs.RemoteState);
     while (PaidGoods::TakeAlong(Present(), *copy)) {
@@ -307,7 +308,7 @@ void PlayerStateController::Update() {
     if (State->RenewedMark.empty()) State->RenewedMark = mark;
 }
 
-// Progress that an older game has left, and that nobody has played on since, has two of them.
+// The marks of a copy's progress. There are two if an older game has saved it and nobody has played since.
 static std::vector<std::string> MarksOf(const StateData& copy) {
     std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
     const auto state = copy.Record<PlayerStateControllerState>("state");
@@ -324,7 +325,7 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
         return std::ranges::find_first_of(known, earlier) != known.end();
     };
     if (marks.front() == remoteMarks.front()) return Local;
-    if (HasSeen(UserId())) {  // then it is possible that only one of the copies was played since
+    if (HasSeen(UserId())) {  // only one of the copies may have changed since the last exchange
         const std::string& shared = State->SharedDeeds;
         if (StateDataComparator::DeedsOf(Present()) == shared || isAmong(marks, {State->SharedProgress}))
             return Remote;
@@ -343,7 +344,8 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
 
 // Before this device's copy replaces the other one, purchases that only the other one has are added to it.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
-    // The other device has uploaded more progress meanwhile.
+    // The upload is a copy of another device's progress. A conflict means that the other device has uploaded
+    // more since.
     if (!_isOwnCopy) return StateCompareResult::Remote;
     const StateCompareResult further = Compare(remoteState);
     if (further == StateCompareResult::Remote) return further;
@@ -410,7 +412,7 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
 void PlayerStateController::ResetState() {
     GameState& state = Owner();
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->LogOut();
-    // In case the game was killed before this was done.
+    // The game may have been killed before this logout.
     SignInServices().LogOut(Services::SignInKind::Facebook);
     state.ResetGame(true);
     state.Get<PlayerStateController>().SetLoginStateChanged(true);

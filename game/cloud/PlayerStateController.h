@@ -1,5 +1,5 @@
-// Keeps a copy of the player's progress in the cloud, and replaces the present progress if another device has
-// stored a copy with more. The player isn't asked which one to keep.
+// Keeps a copy of the player's progress in the cloud. If another device has stored a copy with more progress,
+// that copy replaces the current progress. The player isn't asked which one to keep.
 //
 // The result of an upload is applied where nothing can be lost: `AuthManager` calls `TryHandleStateResult` in
 // rooms and on the title screen.
@@ -20,11 +20,12 @@ public:
     // belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    std::string SharedDeeds;  // the player's deeds in that version
-    // Only in older saves: the mark of the progress in that version.
+    std::string SharedDeeds;  // the result of `StateDataComparator::DeedsOf` for `LastUpdatedVersion`
+    // Only in older saves: the progress mark of `LastUpdatedVersion`.
     std::string SharedProgress;
     std::vector<std::string> EarlierProgress;  // marks of the player's earlier progress, the latest last
-    // Marks of the progress that a game before 2027 has left here: as that game made it, and as this one makes it.
+    // Two marks of progress that was saved by a game before 2027: `OldMark` as that game calculated it,
+    // `RenewedMark` as the current one does.
     std::string OldMark, RenewedMark;
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
@@ -56,17 +57,17 @@ public:
 
     bool IsAllowedByTime();  // true if the last upload was long enough ago
     bool IsInProgress() const;
-    bool IsReplaceDue() const;  // the progress of another device will replace the present one
-    // Fires a `State_UploadResult`. Does nothing but reject the promise if there is no network or login, or
-    // another upload is running. `theirVersion`: `document` is a changed copy of another device's progress,
-    // of which this was the version in the cloud.
+    bool IsReplaceDue() const;  // the progress of another device will replace the current one
+    // Fires a `State_UploadResult`. Only rejects the promise if there is no network or login, or another
+    // upload is running. If `document` is a changed copy of another device's progress, `theirVersion` is the
+    // version of that copy in the cloud.
     Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
                                               bool important, bool forceReplace,
                                               std::optional<int32_t> theirVersion = {});
     // Resolves when the cloud has all of the player's progress, which a logout must wait for. Fails if it
     // can't be uploaded.
     Engine::Promise<> UploadBeforeLogout();
-    // The player logs out: the progress will be reset, even if the game is killed before that.
+    // Called at a logout. The progress will be reset, even if the game is killed in between.
     void PrepareReset();
     static bool IsResetDue();  // rewards granted now would be lost with the reset
     void ResetRemoteState();   // replaces the cloud's copy with an empty one
@@ -101,7 +102,7 @@ private:
     void GiveUp();
 
     StateData Present() const;   // refers to the game's records, which may change
-    std::string NoteProgress();  // returns the mark of the present progress
+    std::string NoteProgress();  // returns the mark of the current progress
     StateCompareResult FindSuccessor(const StateData& remoteState) const;
     StateCompareResult Compare(const StateData& remoteState) const;
     StateCompareResult SettleConflict(const StateData& remoteState);
@@ -109,8 +110,9 @@ private:
     void ResetState();
     static void RequireUpdate();
 
-    Engine::Owned<CloudPlayerStateController> _cloudState;          // for the present login
-    std::optional<Engine::Promise<StateUploadResult>> _lastResult;  // kept until it is applied
+    Engine::Owned<CloudPlayerStateController> _cloudState;  // for the current login
+    // The result is kept until `TryHandleStateResult` applies it.
+    std::optional<Engine::Promise<StateUploadResult>> _lastResult;
     Engine::TaskHandle _upload, _limit;
     Engine::TaskHandle _farewell;              // the upload before a logout
     std::string _uploadedFor, _uploadedDeeds;  // the player of the last upload, and their deeds at that time

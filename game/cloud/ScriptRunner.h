@@ -44,8 +44,8 @@ public:
 private:
     Engine::Promise<Engine::Json> Run(const std::string& scriptName, const std::string& json) const;
 
-    // Both throw if the script has failed. If the response has a status, that of the reply is ignored.
-    // Null for a plain text.
+    // `FindResponse` and `JudgeResponse` throw if the script has failed. `hasStatus`: the response has a
+    // status of its own, so that of the reply is ignored. `FindResponse` returns null for a plain text.
     static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);
     static void JudgeResponse(const ScriptResponse& response);
 

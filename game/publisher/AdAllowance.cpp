@@ -15,7 +15,7 @@ namespace {
 struct Row {
     const char* Slot;  // the name of the publisher's slot
     int32_t BrainCloudData::*Count;
-    // The end of the day; or, if not daily, the time from which the three hours count.
+    // For daily adverts the end of the day, else the time from which the three hours count.
     std::string BrainCloudData::*Time;
     bool IsDaily = true;
 };
@@ -42,7 +42,7 @@ DateTime EndOfDay(DateTime now) {
     return DateTime({today.Year, today.Month, today.Day, 23, 59, 59});
 }
 
-// The present hour with the minutes and seconds of `last`, but not later than now.
+// The current hour with the minutes and seconds of `last`, but not later than now.
 DateTime AtMinutesOf(DateTime last, DateTime now) {
     Engine::DateParts parts = now.Parts();
     parts.Minute = last.Parts().Minute;
@@ -125,8 +125,8 @@ void AdAllowance::Fill(DateTime now) const {
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        // The time isn't moved on while no advert is missing, so after a long pause the first one watched is
-        // restored at once.
+        // While no advert is missing, `time` isn't updated. After a long pause, the first advert that is
+        // watched is therefore restored at once.
         if (count < _most) {
             time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
             count = std::min(count + periods, _most);

@@ -31,14 +31,14 @@ public:
 
     bool IsOffered() const;  // true if this player can watch an advert now
     // Shows an advert. When it was watched, `pay` grants the reward, in whatever scene the player is by then,
-    // and returns whether it could. Only then the advert is counted and `counted` called.
+    // and returns whether it could. Only if it could, the advert is counted and `counted` is called.
     void Watch(const std::function<bool()>& pay, const Engine::Callback<>& counted) const;
 
     int32_t Left() const;
     void Use() const;  // counts an advert that was watched and paid for
-    // Asks the publisher for the time, adds the adverts that are due, and calls back; never, if there is no
-    // answer. For energy and upgrades one advert is added every three hours, for all others the limit is
-    // restored each day.
+    // Asks the publisher for the time, adds the adverts that are due, and calls back. Without an answer,
+    // there is no callback. For energy and upgrades one advert is added every three hours, for all others the
+    // limit is restored each day.
     void Refresh(const Engine::Callback<>& refreshed) const;
     Tarvik::TimeDelta UntilMore() const;  // zero until the publisher's time is known
 

@@ -24,7 +24,7 @@ public:
     Engine::Ref<TextWrapper> ErrorText;
     Engine::Ref<ButtonWrapper> ErrorCloseButton;
 
-    static bool IsDue();  // once for each device
+    static bool IsDue();  // true once for each device
 
     void Init() override;
     void DeInit() override;

@@ -53,7 +53,7 @@ bool ReadPeriodEnd(std::string_view text, Engine::DateTime& end);
 // True if `end` lies before `now`, is empty or can't be read.
 bool IsProcessTimeOut(Engine::DateTime now, std::string_view end);
 inline constexpr int64_t ProcessPeriod = 3 * Engine::TicksPerHour;
-// The count of complete periods of three hours since then; 1 if the time can't be read.
+// The number of complete periods of three hours after `since`; 1 if the time can't be read.
 int32_t IsProcessTimeOutHour(Engine::DateTime now, std::string_view since);
 
 }  // namespace Zadodir

@@ -150,7 +150,7 @@ static std::string OpenOrder(const std::string& productName) {
     return "open_order_" + productName;
 }
 
-// Uses the distance between the times, so that a corrected clock can't block a purchase for long.
+// Uses the absolute difference of the times, so that a corrected clock can't block a purchase for long.
 bool PayBridgeManager::IsUnanswered(const std::string& productName) const {
     int64_t since = 0;
     return Engine::TryParse(DeviceStorage().GetString(OpenOrder(productName)), since) &&

@@ -20,7 +20,7 @@ struct PayDataInfo {
     int32_t GiftId = 0, GiftNum = 0;
     std::string GiftType;
     int32_t PayId = 0;
-    std::string ProductName;  // the name of the purchase
+    std::string ProductName;
     std::string TokenType;
     int32_t HardAdd = 0;  // additional gems
 };
@@ -53,12 +53,12 @@ public:
     bool HasFees() const { return !_payData.empty(); }
     const PayDataInfo* GetPayData(const std::string& productName) const;  // null if there is none
     const PayDataInfo* GetPayData(int32_t payId) const;                   // null if there is none
-    // For unknown products these return 0 or an empty text, and log it.
+    // For unknown products, the methods below return 0 or an empty text, and log it.
     std::string GetPayPriceString(const std::string& productName) const;  // in yuan, such as 0.99
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;
     std::string GetPayGiftName(const std::string& productName) const;
-    bool ReadFees(const std::string& xml);  // false if there are no prices in it; nothing changes then
+    bool ReadFees(const std::string& xml);  // false if `xml` has no prices; the old ones are then kept
 
     void GetLoginIdsGmEnable();  // loads the list of testers again
 
@@ -80,7 +80,7 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    // Wait until the price list and the player's progress are loaded.
+    // Lost orders that wait until the price list and the player's progress are loaded.
     std::vector<Services::PublisherOrder> _lostOrders;
 };
 

@@ -31,6 +31,6 @@ private:
     void SendTo(VelkManager& publisher) const;
 };
 
-void SendStayTime(VelkManager& publisher);  // the player and the time since the start of the game
+void SendStayTime(VelkManager& publisher);  // reports the time since the start of the game
 
 }  // namespace Zadodir

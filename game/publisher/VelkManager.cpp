@@ -64,7 +64,7 @@ void VelkManager::Created() {
         auto own = std::make_unique<Services::LocalPublisher>();
         _houseAdverts = std::make_unique<HouseAdverts>();
         own->Screen = _houseAdverts.get();
-        own->AdLevels["game_win"] = 1;  // the only place where an interstitial doesn't disturb
+        own->AdLevels["game_win"] = 1;  // interstitials are only shown after a win, where they don't disturb
         own->GiftCodes = PackagedGiftCodes();
         own->Values = {{Difficulty::DifficultyConfig::SCKey_OpenLimit,
                         Difficulty::DifficultyConfig::DefaultRemoteCfgOpenLimit},

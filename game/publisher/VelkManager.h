@@ -1,5 +1,5 @@
 // The bridge to the publisher's services. It is created in the first scene and starts the game from there; it
-// may be absent. Its adverts are in VelkAdverts.cpp, most of the methods from the statistics on in
+// may be absent. The adverts are in VelkAdverts.cpp, most of the methods from "Statistics" on in
 // VelkServices.cpp.
 #pragma once
 
@@ -29,7 +29,7 @@ public:
 
     Zadodir::BrainCloudData BrainCloudData;  // call `GameSystemReport` after a change
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
-    std::string SceneName;                   // the restaurant of that room
+    std::string SceneName;                   // the restaurant whose room was entered last
     bool IsOpenGM = false;                   // the player is a tester
     float DoubleCoin = 1;                    // the share of a won level's coins that an advert adds
 
@@ -82,7 +82,7 @@ public:
     // An interstitial. `callback` runs when it is closed, or if the channel has none.
     void OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                         const Engine::Callback<>& callback = {});
-    void OnShowMSG(const std::string& slot);  // a banner at the bottom of the page
+    void OnShowMSG(const std::string& slot);  // shows a banner at the bottom of the screen
     void OnHideMSG(const std::string& slot);
     void CheckMSGHide();  // hides the banner until `CheckMSGShow`
     void CheckMSGShow();
@@ -111,7 +111,7 @@ public:
 
     // ---- Services. If a value can't be loaded, that is logged and the callback isn't called.
     void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // in the time zone of Beijing
-    // Calculated from the last answer; empty before.
+    // Calculated from the last answer of the server; empty before the first one.
     std::optional<Engine::DateTime> ServerTime() const;
     std::string GetConfigValue(const std::string& key) const;
     void GetServerConfig(const std::string& key, const Engine::Callback<const std::string&>& callback);
@@ -151,16 +151,17 @@ private:
     void Bind(const Services::PublisherUser& user, const LoginCallback& callback);
     void OnBound(bool done, const std::string& reply, const LoginCallback& callback);
     void Upload(const std::string& loginId);
-    int32_t CurrentLevel() const;  // in the restaurant, from 1
+    int32_t CurrentLevel() const;  // the number of the level in its restaurant, from 1
     void OnPaused(bool isPaused);
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
     std::unique_ptr<Services::Publisher> _ownPublisher;  // null if the platform has its own
-    std::unique_ptr<HouseAdverts> _houseAdverts;         // for `_ownPublisher`
+    std::unique_ptr<HouseAdverts> _houseAdverts;         // the adverts that `_ownPublisher` shows
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;
-    std::optional<int64_t> _serverAhead;  // the difference to the device's clock, in ticks
+    // How far the server's time is ahead of the device's clock, in ticks.
+    std::optional<int64_t> _serverAhead;
     bool _isShowMsg = false;
 };
 

@@ -1,5 +1,5 @@
-// Shakes a button when a beginner has done nothing for a while: that of the tasks if one can be paid, else
-// Play.
+// Shakes a button when a beginner has done nothing for a while: the tasks button if a task can be paid, else
+// the Play button.
 #pragma once
 
 #include "engine/object/Component.h"

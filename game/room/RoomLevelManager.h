@@ -24,7 +24,7 @@ public:
     void TryShowEndOfContentWindow();
 };
 
-// The level manager of a room whose levels are all won: prestige levels follow one another.
+// The level manager of a room whose normal levels are all won. Prestige levels follow one another.
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
     static Engine::Ref<PrestigeRoomLevelManager> Instance() {

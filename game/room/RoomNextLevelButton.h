@@ -10,7 +10,7 @@ struct UiShown;
 
 class RoomNextLevelButton final : public NextLevelButton {
 public:
-    static constexpr float FingerDelay = 9;  // seconds after the button has appeared
+    static constexpr float FingerDelay = 9;  // seconds from the button's appearance until `Finger` is shown
 
     Engine::Ref<Engine::Object> Finger;  // points at the button; may be absent
 

@@ -56,7 +56,7 @@ static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
-// The last level can be won after the last task, and the game may have been halted during the ending.
+// The last level can be won after the last task, and the game may have been killed during the ending.
 static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
     const GameState& state = GameState::Instance();
@@ -97,7 +97,7 @@ void RoomPopupProcessor::OnSceneOpened() {
 
 // ---- Helpers -------------------------------------------------------------------------------------------
 
-// `show` returns whether it has opened a window; if it returns nothing, it has.
+// `show` returns whether it has opened a window. If its return type is void, it always has.
 template <class M, class Show>
 PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity,
                                         PopupPriority priority, std::function<bool(M&)> isDue, Show show,
@@ -155,7 +155,7 @@ void RoomPopupProcessor::RegisterGifts() {
                               &DailyRewardManager::ShowWindow, &TellOfDailyReward);
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
-    // Rewards that were earned when the game was halted, before a window could show them. Their popup comes
+    // Rewards that were earned before the game was killed, and that no window has shown. Their popup comes
     // before any other window with rewards, which would credit them without showing them.
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::PurchaseResult,

@@ -1,4 +1,4 @@
-// Takes a picture of a part of the room with all its items in their first look.
+// Takes a picture of a part of the room, in which the given items look as they did before they were set up.
 #pragma once
 
 #include "engine/time/Task.h"

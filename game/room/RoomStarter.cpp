@@ -50,7 +50,8 @@ void RoomStarter::Init() {
     Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
 }
 
-// The kitchen's loading screen shows a picture of the room, so the picture is taken before every way there.
+// The kitchen's loading screen shows a picture of the room, which is taken whenever the player leaves for a
+// kitchen.
 void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
     if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }
@@ -84,7 +85,7 @@ void RoomStarter::InitManagers() {
     BlogManager& blog = AddManager<BlogManager>();
     AddManager<ProfileDeleteManager>();
     GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
-    windows.Init();  // its popups ask the managers
+    windows.Init();  // last, because its popups use the other managers
     blog.Init(true);
     GameState::Instance().Get<LevelController>().FinishInterruptedWin();
 }

@@ -11,7 +11,7 @@ NAMED_ENUM_AS(TaskType, .LowerCase(), None = 0, Improvement = 1)
 NAMED_ENUM_AS(CharacterPosition, .AnyCase().Unreadable(None).Empty(Left), Left = 0, Right = 1, LeftSecond = 2,
               RightSecond = 3, CenterLeft = 4, CenterRight = 5, None = -1)
 
-// Whether all, any or only one of an item's conditions must hold, and whether its improvements must be there
+// Whether all, any or only one of an item's conditions must hold, and whether the improvements must be set up
 // or not.
 namespace Room {
 NAMED_ENUM(ConditionType, All = 0, Any = 1, OnlyOne = 2)

@@ -83,7 +83,7 @@ bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement)
 void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
     const auto room = RoomWindowsHelper::Instance();
     WindowManager::Current().EnqueueCallback([=] {
-        // If the player has left the room, the next window with rewards shows these.
+        // If the player has left the room, the next reward window shows the rewards.
         if (!room || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;
         ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
             window.Init();

@@ -1,4 +1,4 @@
-// Report the player's balance, purchases and progress.
+// Controllers that report the player's balance, purchases and progress.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -8,8 +8,8 @@ namespace Zadodir {
 
 class BalanceAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
-    // Reports each change of coins and gems. Usually off, because there are too many. Some sources can be
-    // left out.
+    // If `Enabled` is set, each change of coins and gems is reported, except those from the ignored sources.
+    // It is off by default, because there are too many changes.
     static inline bool Enabled = false;
     static inline std::vector<std::string> SoftReceivedIgnoreSources, HardReceivedIgnoreSources;
 

@@ -1,4 +1,4 @@
-// Report the start, the win and the loss of limited-time events.
+// Controllers that report the start, the win and the loss of limited-time events.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"

@@ -1,4 +1,4 @@
-// Report the kitchen levels, with the boosters and the energy that are used for them.
+// Controllers that report the kitchen levels, with the boosters and the energy that are used for them.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -31,9 +31,10 @@ private:
         bool IsStarted = false;
         bool IsQuitEventSent = false;  // the app was closed during the level, which may still be continued
         bool HasAdBoost = false;
-        int32_t GlobalIndex = 0;  // the count of levels finished before it
+        int32_t GlobalIndex = 0;  // the number of levels finished before this one
         int32_t PreLevelBoosts = 0;
-        // Last chances after the level's end, and after its limit was reached.
+        // How many last chances were taken: `LoseBoosters` after the level's end, `LimitLoseBoosters` after
+        // its limit was reached.
         int32_t LoseBoosters = 0, LimitLoseBoosters = 0;
         Engine::OrderedMap<BoosterType, UsedBoosterInfo> UsedBoosters;
     };

@@ -1,4 +1,4 @@
-// Report the player's country, sessions, version, accounts and device.
+// Controllers that report the player's country, sessions, version, accounts and device.
 #pragma once
 
 #include "game/analytics/AnalyticsConfig.h"
@@ -11,7 +11,8 @@ struct Config_VersionUpdated;
 struct Login_LoggedIn;
 struct Login_LoggedOut;
 
-// The value of an advert in the player's country: tier 1 is the highest. A player's tier never gets worse.
+// Reports the tier of the player's country, which stands for the value of an advert there: tier 1 is the
+// highest. A player's tier never gets worse.
 class CountryAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;

@@ -1,4 +1,4 @@
-// Reads and posts scores of the cloud's leaderboards, also of earlier versions; version -1 is the present
+// Reads and posts scores of the cloud's leaderboards, also of earlier versions; version -1 is the current
 // one. Nothing is cached, and callers must limit their requests themselves.
 #pragma once
 
@@ -30,7 +30,7 @@ public:
                                       version);
     }
 
-    // ---- The player, and the entries around
+    // ---- The player's entry and those around it
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardView(const std::string& leaderboardId,
                                                                     int32_t beforeCount, int32_t afterCount,
                                                                     SortOrder sortOrder) const {
@@ -153,7 +153,7 @@ private:
                    const Arguments& arguments = {}) const {
         return _api.CallForData<T>(Service, operation, On(leaderboardId, arguments));
     }
-    // Operations that take a version have a second name for that.
+    // Operations for a given version have the suffix "ByVersion".
     template <class T>
     Promise<T> Get(const std::string& operation, const std::string& leaderboardId, Arguments arguments,
                    int32_t version) const {

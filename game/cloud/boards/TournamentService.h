@@ -52,7 +52,7 @@ public:
     // `time` is when the score was won, which must be during the tournament.
     Engine::Promise<> PostTournamentScore(const std::string& leaderboardId, int32_t score,
                                           Engine::DateTime time) const;
-    // Resolves with the player's score and those around it. Additional data, an object, is stored with the
+    // Resolves with the player's score and those around it. `additionalData`, an object, is stored with the
     // score.
     Engine::Promise<PostScoresWithResult> PostTournamentScoreWithResults(
         const std::string& leaderboardId, int32_t score, Engine::DateTime time, SortOrder sortOrder,

@@ -27,7 +27,7 @@ struct FileData {
 struct FileList {
     std::string folderPath, treeId, name, desc;
     int32_t totalFileSize = 0, totalFileCount = 0;
-    Engine::OrderedMap<std::string, FileData> files;  // by name
+    Engine::OrderedMap<std::string, FileData> files;  // by file name
 
     static void Describe(Engine::Fields<FileList>& f) {
         f.Value("folderPath", &FileList::folderPath);
@@ -79,9 +79,11 @@ private:
     std::string _folder;
     LoginHandler _loginHandler;
     double _metadataRequestInterval;
-    std::optional<Engine::Promise<DirectoryData>> _metadataRequest;  // shared by all packs for some minutes
-    double _lastMetadataRequestTime = 0;                             // when it was answered
-    std::map<std::string, int32_t> _downloadedVersions;              // by pack, since the start of the game
+    // Shared by all packs for `_metadataRequestInterval`.
+    std::optional<Engine::Promise<DirectoryData>> _metadataRequest;
+    double _lastMetadataRequestTime = 0;  // when the last `_metadataRequest` was answered
+    // The version of each pack that was downloaded since the start of the game.
+    std::map<std::string, int32_t> _downloadedVersions;
 };
 
 }  // namespace Zadodir

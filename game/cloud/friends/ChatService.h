@@ -24,7 +24,7 @@ public:
         : _serializer(serializer), _api(serializer) {}
 
     void Update();  // called in each frame
-    void Reset();   // ends all subscriptions
+    void Reset();   // stops listening for new messages
 
     Promise<std::vector<ChatChannel>> GetSubscribedChannels(const std::string& type) const;
     Promise<Messages> ConnectToChannel(const std::string& id, int32_t recentMessageCount);

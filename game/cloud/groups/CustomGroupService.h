@@ -12,7 +12,7 @@ public:
     explicit CustomGroupService(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    // The first record of this type that belongs to the group; empty if there is none.
+    // The first record of type `entityType` that belongs to the group; empty if there is none.
     Engine::Promise<std::optional<GroupMetadata>> ReadGroupMetadata(const std::string& groupId,
                                                                     const std::string& entityType) const {
         using Page = PageData<CustomEntity<GroupMetadata>>;

@@ -41,11 +41,11 @@ public:
         return _cache[info.groupId];
     }
 
-    Shared TryGetData(const std::string& groupId) const {  // null if it is unknown
+    Shared TryGetData(const std::string& groupId) const {  // null if the group is unknown
         const auto known = _cache.find(groupId);
         return known == _cache.end() ? nullptr : known->second;
     }
-    // The known ones of these groups, in the same order.
+    // The cached groups among `groupIds`, in the same order.
     std::vector<Shared> GetMultipleData(const std::vector<std::string>& groupIds) const {
         std::vector<Shared> groups;
         for (const std::string& id : groupIds)
@@ -71,7 +71,8 @@ struct GroupListKey {
     int32_t PageNumber = 1, PageSize = 0;
     Engine::Json AdditionalSearchCriteria, SortCriteria;
 
-    // The criteria for the cloud. Throws if the additional ones repeat one of the others.
+    // The criteria for the cloud. Throws if `AdditionalSearchCriteria` repeats a criterion of the other
+    // fields.
     Engine::Json SearchCriteria() const;
 
     // A key: equal for searches with the same results.

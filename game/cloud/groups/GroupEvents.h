@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// Groups against each other, or the players of one group together.
+// `Competitive`: groups play against each other. `Cooperative`: the players of a group play together.
 NAMED_ENUM(GroupEventType, Competitive = 0, Cooperative = 1)
 NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
 
@@ -34,7 +34,7 @@ struct GroupEventData {
 
 struct StandardEventMetadata {
     int32_t league = 0;
-    Engine::OrderedMap<std::string, GroupEventData> events;  // by name
+    Engine::OrderedMap<std::string, GroupEventData> events;  // by the event's name
 
     static void Describe(Engine::Fields<StandardEventMetadata>& f) {
         f.Value("league", &StandardEventMetadata::league);
@@ -42,7 +42,7 @@ struct StandardEventMetadata {
     }
 };
 
-// A shorter form of the same record, as `CustomGroupService` returns it.
+// A shorter form of `GroupEventData`, as `CustomGroupService` returns it.
 struct GroupEvent {
     std::string group_leaderboard, status;
     int32_t player_leaderboard_version = 0, group_leaderboard_version = 0, score = 0, place = 0;
@@ -60,7 +60,7 @@ struct GroupEvent {
 struct GroupMetadata {
     std::string group_id;
     int32_t league = 0;
-    Engine::OrderedMap<std::string, GroupEvent> events;  // by name
+    Engine::OrderedMap<std::string, GroupEvent> events;  // by the event's name
 
     static void Describe(Engine::Fields<GroupMetadata>& f) {
         f.Value("group_id", &GroupMetadata::group_id);

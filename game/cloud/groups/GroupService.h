@@ -49,7 +49,7 @@ public:
 
     // ---- Finding groups
     Promise<> RequestAvailableGroups(const GroupListKey& search);
-    // Empty if that page was never requested.
+    // Empty if the page was never requested.
     std::optional<std::vector<Group>> TryGetCachedAvailableGroups(const GroupListKey& search) const {
         const auto page = _groupListCache.find(search.ToText());
         if (page == _groupListCache.end()) return {};
@@ -130,9 +130,9 @@ private:
     Tarvik::Subscriptions _subscriptions;
     GroupCache<TGroupData> _cache;
     std::map<std::string, std::vector<std::string>> _groupListCache;  // the ids of groups by search
-    std::vector<std::string> _playerGroups;                           // their ids
+    std::vector<std::string> _playerGroups;                           // the ids of the player's groups
     std::optional<Promise<>> _playerGroupsRequest;
-    double _lastPlayerGroupsRequestTime = 0;  // in real time
+    double _lastPlayerGroupsRequestTime = 0;  // in real seconds since the start
     std::string _countryCode;
 };
 

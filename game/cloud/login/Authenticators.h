@@ -11,7 +11,7 @@ namespace Zadodir {
 
 class BaseAuthenticator : public Engine::Referable {
 public:
-    static constexpr float LongestSignIn = 600;  // seconds in which the player must have answered
+    static constexpr float LongestSignIn = 600;  // seconds that the player has to complete the sign-in
 
     BaseAuthenticator(std::string name, Engine::Owned<BrainCloudConnectorWithCredentials> connector,
                       Engine::Owned<BaseAdapter> adapter);
@@ -27,7 +27,7 @@ public:
     bool CanLogin() const { return _isReadyToLogin && !_isLoginInProgress; }
 
     void Init(const ConnectorSettings& settings);
-    // `attachIdentity` first adds the account to the present profile.
+    // `attachIdentity` first adds the account to the current profile.
     void Login(bool switchAuth, bool attachIdentity);
     // Resolves when there is a session again, else fails.
     Engine::Promise<> Reconnect();
@@ -52,7 +52,7 @@ private:
     bool _switchAuth = true, _tryAttachAuth = false;
     bool _isRefused = false;  // the service's credentials were refused, so the player must sign in again
     Engine::Promise<Credentials> _refresh;
-    Engine::TaskHandle _limit;  // for the running sign-in
+    Engine::TaskHandle _limit;  // ends the running sign-in after `LongestSignIn`
 };
 
 // "facebook", "apple" and "google", if the device and the config support them.

@@ -34,7 +34,7 @@ public:
     void OnAppFocus(bool inFocus) override;
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) override;
 
-    // Adds the identity to the present profile.
+    // Adds the identity to the current profile.
     virtual Engine::Promise<> TryAttachIdentity();
 
 protected:
@@ -43,7 +43,8 @@ protected:
     // Sends one request, which settles `promise`.
     virtual void Authenticate(const LoginAnswer& promise, bool switchAuth) = 0;
     virtual void AttachIdentity() = 0;  // settles `AttachPromise`
-    // The cloud doesn't know the ids that the device has stored. The next attempt creates a new player.
+    // Called when the cloud doesn't know the ids stored on the device. The override removes them, so that the
+    // next attempt creates a new player.
     virtual void OnStoredIdRefused() {}
     virtual void OnAccountRefused() {}
 
@@ -52,7 +53,7 @@ protected:
     const Engine::Promise<>& AttachPromise() const { return _attachPromise; }
     Services::Cloud::Success OnAttachSuccess() const;
     Services::Cloud::Failure OnAttachFail() const;
-    // Rejects `answer` like a lost request if it takes too long.
+    // Rejects `answer` after `LongestWait`, as if the request had timed out.
     template <class T>
     static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
         Zadodir::EndInTime(answer, LongestWait, "BrainCloudWrapper", operation);
@@ -62,7 +63,7 @@ private:
     struct Attempt {
         Zadodir::UserInfo User;
         std::exception_ptr Failure;  // null after a success
-        bool GoesOn = false;         // the next attempt starts when there is a network
+        bool GoesOn = false;         // true: the next attempt starts when there is a network
     };
     using Runner = std::shared_ptr<Tarvik::IRunner<Attempt>>;
 

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class AnonymousCloudController final : public ICloudController {
 public:
-    static constexpr const char* LoggedInKey = "bc_anon_logged_in";  // a key on the device
+    static constexpr const char* LoggedInKey = "bc_anon_logged_in";  // a key in the device's storage
 
     Engine::Ref<ICloudConnector> Connector() const override { return _connector.get(); }
     bool IsLoggedIn() const override;

@@ -20,7 +20,7 @@ public:
     Tarvik::EventBus<> OnLogout;
 
     virtual Zadodir::ConnectorType ConnectorType() const = 0;
-    // The device has stored an identity of this type; there may be no session.
+    // True if the device has stored an identity of this type, even without a session.
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsConnected() const = 0;  // there is a session, so requests can be sent
     // The answer to the last login; null if there is none.
@@ -30,7 +30,7 @@ public:
     virtual Engine::Promise<> LoginPromise() const = 0;
 
     virtual void Init(const ConnectorSettings& settings) = 0;
-    // Joins a running login. `switchAuth` leaves the present profile for that of the identity.
+    // Joins a running login. `switchAuth` leaves the current profile for that of the identity.
     virtual Engine::Promise<> Login(bool switchAuth) = 0;
     // `resetStoredId` also removes the player's ids from the device.
     virtual void Logout(bool resetStoredId) = 0;

@@ -16,7 +16,8 @@ public:
 
     Tarvik::EventBus<std::string> OnIsReadyToLogin;
 
-    virtual Engine::Ref<ICloudConnector> Connector() const = 0;  // the one in use; null if there is none
+    // The connector in use; null if there is none.
+    virtual Engine::Ref<ICloudConnector> Connector() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsLoginInProgress() const = 0;
     virtual std::string UserId() const = 0;
@@ -25,7 +26,7 @@ public:
     virtual void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                       const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) = 0;
     virtual void Reset() = 0;
-    // `attachIdentity` adds the account to the present profile instead of opening the account's own.
+    // `attachIdentity` adds the account to the current profile instead of opening the account's own.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
     // Resolves when there is a session; fails if none can be opened now.
     virtual Engine::Promise<> EnsureLogin() = 0;

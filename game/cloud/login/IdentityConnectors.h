@@ -1,5 +1,5 @@
 // Connectors for accounts of other services, with which a player has the same profile on all devices. Each
-// opens the profile of its identity, or adds the identity to the present profile.
+// opens the profile of its identity, or adds the identity to the current profile.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ public:
     Engine::Promise<> TryAttachIdentity() override;
 
 protected:
-    // the identity's type in the cloud, such as "Facebook"
+    // The identity's type in the cloud, such as "Facebook".
     virtual const char* Kind() const = 0;
     void Authenticate(const LoginAnswer& promise, bool switchAuth) override;
     void AttachIdentity() override;

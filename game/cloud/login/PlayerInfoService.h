@@ -17,7 +17,7 @@ public:
 
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName);
     Engine::Promise<> TryChangeAvatar(const std::string& avatarId) const;
-    // Keeps the other attributes.
+    // Attributes that are not in `attributes` stay as they are.
     Engine::Promise<> TryUpdatePlayerAttributes(const Values& attributes) const;
     Engine::Promise<> TryUpdateSummaryFriendData(const Values& attributes) const;
 

@@ -33,7 +33,7 @@ public:
 
 class GoogleAdapter final : public BaseAdapter {};
 
-// For phones.
+// For phones. It reports that it is ready, but each login fails.
 class FacebookAdapter final : public BaseAdapter {
 public:
     void Init() override { OnInit(true); }
@@ -78,7 +78,7 @@ public:
     // Signs the last user in without asking the player. Calls back with an error code, or 0.
     using QuickLoginCallback = Engine::Callback<int32_t>;
     void TryQuickLogin(const QuickLoginCallback& callback);
-    // Calls back with whether the present profile can have this identity.
+    // Calls back with whether the current profile can have this identity.
     void VerifyCredentialsUsingBrainCloud(const Engine::Callback<bool>& callback);
 
 private:

@@ -36,7 +36,7 @@ public:
     void DebugShowRateDialog() override { TryShowDefaultRateDialogWindow(); }
 };
 
-// Opens nothing itself: the question for a review would be up to the store.
+// Opens no window itself, because the store would decide whether to ask for a review.
 class GoogleRateDialogManager final : public BaseRateDialogManager {
 public:
     GoogleRateDialogManager() { Name = "GoogleRateDialogManager"; }

@@ -45,7 +45,7 @@ private:
     void CountWins();
     void OnLevelFinished(const LevelFinished& e);
 
-    int32_t _winStreak = 0;  // since the start of the game
+    int32_t _winStreak = 0;  // levels won in a row since the start of the game
     bool _isDeclinedInSession = false;
     bool _debugNativeRateDialog = false;
     Tarvik::Subscriptions _subscriptions;

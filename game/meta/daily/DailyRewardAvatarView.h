@@ -23,7 +23,7 @@ public:
     Engine::Ref<Engine::Image> AvatarBack;
     Engine::Ref<PlayerAppearance> Player;
     Engine::Ref<UiSkeletonWrapper> CrownAnimation;
-    std::vector<Engine::Color> BackColors;  // for no crown, and for each crown
+    std::vector<Engine::Color> BackColors;  // the first one for no crown, then one for each crown
     SoundId ShowCrownOnPlayerSound{"Crown_Appear"};
 
     void SetupCrown(int32_t level);

@@ -82,7 +82,7 @@ void DailyRewardCard::ShowFaces() {
     UnlockedView->SetLocalRotation(Upright);
 }
 
-// Rewards that last for a time show it in minutes.
+// For rewards that last for a time, shows the time in minutes.
 void DailyRewardCard::ShowAmount() {
     const std::string value = std::to_string(_rewardInfo.Value);
     const bool isEndless = _rewardInfo.Type == RewardItemType::EndlessBooster ||

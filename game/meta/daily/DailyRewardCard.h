@@ -39,7 +39,7 @@ public:
     SoundId CardTurnSound{"Card_Turn"};
 
     void Setup(int32_t dayIndex, const RewardItemInfo& reward, bool unlocked);
-    void ShowAsTomorrow();  // call it after `Setup`
+    void ShowAsTomorrow();  // must be called after `Setup`
     void DeInit();
     bool IsAlreadyReceived() const { return _received; }
     std::vector<Engine::Ref<FlyingRewardTarget>> UiForReward() const;

@@ -18,7 +18,7 @@ using Tarvik::Log;
 using ActivityCheckResult = DailyRewardController::ActivityCheckResult;
 
 void DrawnRewardInfo::Describe(Engine::Fields<DrawnRewardInfo>& f) {
-    // Must be the first value, because its readers expect that.
+    // Must be the first value, because readers of the record expect the type there.
     f.Value("$type", &DrawnRewardInfo::RecordName);
     f.Value("Name", &DrawnRewardInfo::Name);
     f.Value("Type", &DrawnRewardInfo::Type);
@@ -64,7 +64,7 @@ void DailyRewardController::PostLoad() {
     // A damaged save can hold anything.
     State->WeekStreakLevel = std::clamp(State->WeekStreakLevel, -1, DaysInWeek - 1);
     State->ClaimedDailyReward = std::clamp(State->ClaimedDailyReward, -1, State->WeekStreakLevel);
-    // The game may have been halted after a reward was claimed, before its crown was set.
+    // The game may have been killed after a reward was claimed, before its crown was set.
     State->CrownLevel = std::min(std::max(State->CrownLevel, State->ClaimedMonthReward), BestCrown);
     UpdateActivity();
     Owner().Get<TimeController>().OnBecomeAvailable.Subscribe(this, &DailyRewardController::UpdateActivity);
@@ -138,14 +138,15 @@ void DailyRewardController::SetMonth(const DailyMonth& month) {
     State->GeneratedWeeklyRewards = month.Rewards;
 }
 
-// If the present month doesn't fit the clock, continues one that was kept aside and does.
+// If the current month doesn't fit the clock, continues a month that was kept aside and does fit.
 void DailyRewardController::FollowClock(DateTime now) {
     const DailyMonth present = Month();
     if (present.RunsAt(now)) return;
     std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
     if (!again) return;
     KeepAside(State->MonthAsides, present);
-    // Days that were counted by other dates and are still to come count when they come.
+    // Removes days that were counted under another date and haven't begun yet. They are counted when they
+    // begin.
     if (const int64_t ahead = DaysBetween(now, again->LastActivityTime); ahead > 0) {
         again->ActiveDays -= static_cast<int32_t>(ahead);
         again->LastActivityTime = now;
@@ -155,7 +156,8 @@ void DailyRewardController::FollowClock(DateTime now) {
     Owner().Save(false);
 }
 
-// Keeps the date of a counted day when a journey moves the clock back; else the day would be counted again.
+// Keeps the date of a counted day when a journey to another time zone moves the clock back. Otherwise the day
+// would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
     constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
     DateTime last = State->LastActivityTime.Date();
@@ -313,7 +315,8 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    for (DailyMonth& aside : State->MonthAsides)  // a reward is only granted once
+    // Marks the reward as claimed in the other months, too, so that it is only granted once.
+    for (DailyMonth& aside : State->MonthAsides)
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);
     return infos;

@@ -12,7 +12,7 @@ namespace Zadodir {
 struct DailyRewardInfo;
 class RewardItem;
 
-// A reward that was drawn from a pool. Players' files have its weight and the name of its record, too.
+// A reward that was drawn from a pool. In saved games it has its weight and the name of its record, too.
 struct DrawnRewardInfo : WeightedRewardItemInfo {
     std::string RecordName = "Zadodir.Core.Config.WeightedRewardItemInfo";
 
@@ -34,11 +34,13 @@ struct DailyMonth {
 
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
-    int32_t DaysAhead = 0;  // counted while another date was set, and still to come by this month's date
+    // Days that were counted under another date, and that haven't begun yet by this month's date.
+    int32_t DaysAhead = 0;
     std::vector<WeeklyRewardInfo> Rewards;
 
     bool RunsAt(Engine::DateTime now) const;  // true if no day was missed
-    // Days counted under another date lower the worth, as a wrong date has few days of its own.
+    // Used to choose between months. Days counted under another date lower the worth, because a month under a
+    // wrong date has few days of its own.
     auto Worth() const { return std::pair(ActiveDays - 2 * DaysAhead, LastActivityTime); }
     static void Describe(Engine::Fields<DailyMonth>& f);
 };
@@ -50,14 +52,14 @@ public:
     int32_t CrownLevel = -1;
     int32_t MonthActiveDays = 0;
     int32_t TotalActiveDays = 0;
-    // The active days of a month that was reset, until the player has seen that.
+    // The active days of a month that was reset. Becomes 0 when the player has seen the loss.
     int32_t LostMonthlyLevel = 0;
     int32_t ClaimedDailyReward = -1;
     int32_t ClaimedMonthReward = -1;
-    // Drawn once for each week and month, so that the shown rewards don't change.
+    // Chosen at random once for each week and month, so that the shown rewards don't change.
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
-    std::vector<DailyMonth> MonthAsides;  // their days are counted along with the present month's
+    std::vector<DailyMonth> MonthAsides;  // new days are counted in these months, too
 
     static void Describe(Engine::Fields<DailyRewardControllerState>& f);
 };
@@ -98,8 +100,8 @@ public:
     void ResetLostMonthlyLevel() { State->LostMonthlyLevel = 0; }
 
     // ---- Rewards (a `level` of -1: none was claimed)
-    Items ClaimDailyReward(int32_t& level);    // of all days that were not claimed yet; credited at once
-    Infos ClaimMonthlyReward(int32_t& level);  // credited when a window has shown them
+    Items ClaimDailyReward(int32_t& level);    // the rewards of all unclaimed days, credited at once
+    Infos ClaimMonthlyReward(int32_t& level);  // rewards that are credited when a window has shown them
     void GenerateWeekRewards();
     void GenerateMonthRewards();
 

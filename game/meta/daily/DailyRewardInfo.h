@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct DailyRewardInfo {
-    LevelId OpenAfterLevel;                         // the daily rewards begin after this level
+    LevelId OpenAfterLevel;
     std::vector<SingleRewardPool> DailyRewards;     // one for each day of the week
     std::vector<MultipleRewardPool> WeeklyRewards;  // for the points of the month; `Index` is the day
 

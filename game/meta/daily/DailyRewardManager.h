@@ -1,5 +1,5 @@
-// The daily rewards in a room: checks for new days, grants their rewards, and opens their window, once more
-// after a reward of the month.
+// The daily rewards in a room: checks for new days, grants the rewards and opens the window. After a reward
+// of the month, the window opens again.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -37,7 +37,7 @@ public:
 
     bool ShowWindow();
     void ClaimDailyReward();
-    bool ClaimMonthlyReward();       // false if there is none
+    bool ClaimMonthlyReward();       // false if there is no reward to claim
     void ShowMonthlyRewardWindow();  // replaces the window for daily rewards
     int32_t AdvanceCrownLevel();
     void ResetLostProgress() { Controller().ResetLostMonthlyLevel(); }

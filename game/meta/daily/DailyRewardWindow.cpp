@@ -94,7 +94,7 @@ void DailyRewardWindow::Destroyed() {
 // ---- Opening the cards -------------------------------------------------------------------------------
 
 void DailyRewardWindow::OpenCards() {
-    // If the game was halted, the day's reward may be claimed, and the month's progress not yet shown.
+    // If the game was killed, the day's reward may have been claimed before the month's progress was shown.
     if (_activeCards.empty() && MonthRewardView->HasNews()) return OnDailyRewardReceived();
     for (const Ref<DailyRewardCard>& card : std::vector(_activeCards)) {
         for (const Ref<FlyingRewardTarget>& target : card->UiForReward()) RaiseHud(target->Owner());
@@ -104,7 +104,7 @@ void DailyRewardWindow::OpenCards() {
 
 void DailyRewardWindow::OnDailyRewardsAppeared() {
     if (_activeCards.empty() || RewardsSequence.IsPlaying()) return;
-    constexpr float Rest = 0.5f;  // the part of a flight that follows its landing
+    constexpr float Rest = 0.5f;  // seconds from the landing to the end of a flight
     TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
     for (const Ref<DailyRewardCard>& card : _activeCards) {
         const auto targets = card->UiForReward();
@@ -128,7 +128,7 @@ void DailyRewardWindow::TakeDailyRewards() {
 }
 
 void DailyRewardWindow::OnDailyRewardReceived() {
-    if (std::exchange(_isMonthShown, true)) return;  // all cards call this at the same time
+    if (std::exchange(_isMonthShown, true)) return;  // called by each card
     // The month's progress can be skipped if it brings nothing new.
     AllowClosing(!MonthRewardView->HasNews());
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});

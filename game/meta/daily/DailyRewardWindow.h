@@ -23,7 +23,7 @@ public:
 
     void Init() override;
     void DeInit() override;
-    void Setup(bool afterReward);  // call it after `Init`
+    void Setup(bool afterReward);  // must be called after `Init`
     void Hide() override;
     void OnShow() override {}
     void OnHidden() override;
@@ -47,8 +47,8 @@ private:
     void SpeedUp();
     void SetPaused(bool paused);  // true while another window covers this one
 
-    std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // cards that open this time
-    std::vector<Engine::Ref<BaseUI>> _hud;                   // the counters of their rewards
+    std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // the cards that turn over this time
+    std::vector<Engine::Ref<BaseUI>> _hud;  // the counters in the HUD to which the rewards fly
     bool _isRewardReceived = false, _isMonthShown = false;
 };
 

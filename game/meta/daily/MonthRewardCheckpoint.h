@@ -23,7 +23,7 @@ NAMED_ENUM(CheckpointState, Box = 0, Crown = 1, Checkmark = 2)
 
 struct CheckpointViewInfo {
     CheckpointState State = CheckpointState::Box;
-    Engine::Ref<Engine::Object> View;  // only shown in that state
+    Engine::Ref<Engine::Object> View;  // only shown in this `State`
 
     static void Describe(Engine::Fields<CheckpointViewInfo>& f);
 };
@@ -76,7 +76,7 @@ private:
 
     std::string _crownHideAnimation;
     bool _canShowCheckmarkAnimation = false;
-    bool _wasHintShown = false;  // when the touch began
+    bool _wasHintShown = false;  // the hint was visible when the touch began
     Engine::Callback<> _onCrownHidden;
     Tarvik::Subscriptions _subscriptions;
 };

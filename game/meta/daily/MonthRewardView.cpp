@@ -171,7 +171,7 @@ void MonthRewardView::OnProgressShown() {
     PlayFlare();
 }
 
-// The flare runs along the filled part of the bar, so its animation starts later if that is short.
+// The flare runs along the filled part of the bar. If that part is short, the animation starts later.
 void MonthRewardView::PlayFlare() {
     Flare->Owner().SetActive(true);
     Flare->PlayFirstAnimation(false);

@@ -25,12 +25,12 @@ public:
     Engine::Ref<DailyRewardAvatarView> AvatarView;
     Engine::Ref<Engine::Slider> ProgressBar;
     Engine::Ref<UiSkeletonWrapper> Flare;
-    Engine::Ref<Engine::Image> PlayImage;  // at the start of the bar
+    Engine::Ref<Engine::Image> PlayImage;  // the picture at the start of the bar
     std::shared_ptr<const Engine::Sprite> ProgressActiveSprite, ProgressRewindSprite;
     std::vector<Engine::Ref<MonthRewardCheckpoint>> Checkpoints;
     Engine::Ref<AnimatedCounter> LikesCounter;
     Engine::Ref<Engine::Image> LikeIcon;
-    // The texts about the likes, and about a month that was reset.
+    // `WhoseLikes` explains the likes; `NewRow` tells that the month was reset.
     Engine::Ref<Engine::Object> WhoseLikes, NewRow;
     std::vector<Engine::Ref<Engine::Object>> LikeIconPathPoints;
     SoundId LikesFlyingSound{"Hearts_Flying"}, PlayButtonPunchSound{"Play_Everyday_Reward"};
@@ -38,7 +38,8 @@ public:
 
     void Setup(bool afterReward);
     void DeInit();
-    bool HasNews() const { return _rewardPending || IsLost(); }  // true even without a new card
+    // True if there is progress to animate, even without a new card.
+    bool HasNews() const { return _rewardPending || IsLost(); }
     void ShowProgress(Engine::Callback<> onComplete);
     void SpeedUp(float multiplier);
     void SetPaused(bool paused);

@@ -15,9 +15,9 @@ public:
     bool FirstDelivery = false;          // a new player's first energy was granted
     int32_t EnergyAmount = 0;            // may exceed the maximum to which energy refills
     Engine::DateTime DeliveryTime;       // when the next energy comes; empty if none is due
-    Engine::DateTime EndlessEnergyTime;  // levels cost nothing until then; empty if that is not so
+    Engine::DateTime EndlessEnergyTime;  // levels cost nothing until this time; empty without endless energy
     Engine::DateTime EndlessEnergyStart;
-    std::vector<PaidTime> EndlessEnergyAsides;  // kept aside while another date is set
+    std::vector<PaidTime> EndlessEnergyAsides;  // endless energy that is kept aside while another date is set
 
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };

@@ -21,12 +21,12 @@ struct EnergyPackageInfo {
 struct EnergyInfo {
     int32_t MaxEnergy = 0;  // the maximum for refilling
     Tarvik::TimeDelta AddEnergyTime;
-    int32_t AddEnergyAmount = 0;  // for each step of the time
+    int32_t AddEnergyAmount = 0;  // added after each `AddEnergyTime`
     int32_t LevelStartCost = 0;
     std::vector<EnergyPackageInfo> EnergyPackages;
 
     static void Describe(Engine::Fields<EnergyInfo>& f);
-    void OnAfterParsing();  // makes sure that the time of a step isn't zero
+    void OnAfterParsing();  // makes sure that `AddEnergyTime` isn't zero
 };
 
 }  // namespace Zadodir

@@ -28,7 +28,7 @@ public:
     // If the player has too little hard currency, this opens the shop.
     bool TryBuyPackage(const EnergyPackageInfo* package, bool byAds);
 
-    void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: a level couldn't start for want of energy
+    void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: there was too little energy for a level
 
 private:
     static EnergyController& Controller();

@@ -42,7 +42,7 @@ private:
     void OnWindow(const Window_Show& e);
     void OnWindowHidden();
     void ShowTimes();
-    bool IsEndless() const;  // as shown, which may still be the value from before a reward
+    bool IsEndless() const;  // the state that is shown, which may still be from before a reward
 
     Engine::Ref<ButtonWrapper> _button;
     Engine::Sequence _sequence;

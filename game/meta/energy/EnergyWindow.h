@@ -22,7 +22,7 @@ struct Window_Show;
 
 class EnergyPackageView final : public GameComponent {
 public:
-    std::string Name;  // of the package
+    std::string Name;  // the package's name
     Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;

@@ -40,7 +40,7 @@ private:
     Engine::TaskHandle _waitForNextFrame;
 };
 
-// One of the restaurant's staff, or two.
+// Shows one person of the restaurant's staff. The derived class shows two.
 class EpisodeProfileView : public Engine::Component {
 public:
     Engine::Ref<PlayerAppearance> AvatarView;
@@ -97,7 +97,7 @@ private:
     float Greyness() const { return _episodeItemView->IsLockedView() ? LockEffectValue : 0; }
     void KillFadeAnimation();
 
-    Engine::Ref<EpisodeItemView> _episodeItemView;  // the selected row
+    Engine::Ref<EpisodeItemView> _episodeItemView;  // the selected restaurant in the list
     std::string _shownEpisode;
     Engine::Sequence _fadeTween;
     Tarvik::Subscriptions _subscriptions;

@@ -37,14 +37,14 @@ public:
     Tarvik::EventBus<Engine::Ref<EpisodeItemView>> OnShown;  // fired when the item has faded in
 
     Engine::Ref<Engine::Image> BackImage, CharacterImage;
-    // Behind the restaurant's picture.
+    // The backgrounds of the restaurant's picture.
     std::shared_ptr<const Engine::Sprite> LockedSprite, BaseSprite, SelectedSprite;
     std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if a restaurant's picture is missing
     Engine::Ref<Zadodir::EpisodeStatuses> EpisodeStatuses;
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<Engine::Object> AttentionIndicator;
-    Engine::Ref<Engine::Object> Sun;  // behind the active restaurant
+    Engine::Ref<Engine::Object> Sun;  // shown behind the active restaurant
 
     std::string EpisodeName;
     Zadodir::EpisodeStatus EpisodeStatus = Zadodir::EpisodeStatus::Unknown;

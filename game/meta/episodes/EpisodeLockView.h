@@ -11,7 +11,7 @@ namespace Zadodir {
 
 class EpisodeLockView final : public AnimationLockView {
 public:
-    int32_t MaxOffset = 750;  // the farthest distance of that movement
+    int32_t MaxOffset = 750;  // the greatest distance that the padlock moves
     float TransitionSpeed = 10;
     Engine::Ref<Engine::Object> LockItem;
 
@@ -29,7 +29,7 @@ private:
 
     bool _isFollowing = false;
     Engine::Ref<Engine::Camera> _worldCamera;
-    Engine::Vec3 _maskInitPosition;  // zero until it is first needed
+    Engine::Vec3 _maskInitPosition;  // set on first use
 };
 
 }  // namespace Zadodir

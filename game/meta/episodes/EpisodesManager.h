@@ -24,12 +24,12 @@ public:
     static bool CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup);
     int32_t CountGroup(EpisodesGroup episodesGroup) const;
     std::string GetEpisodeByLocked() const;  // the active episode; empty if there is none
-    // The one that can be opened after the current one; empty if there is none.
+    // The episode that can be opened after the current one; empty if there is none.
     std::string GetNextEpisode() const;
     // True if all levels and tasks of the restaurants in the game are done.
     bool IsEverythingDone() const;
 
-    // A token unlocks one restaurant. It is earned with the last task of the one before.
+    // A token unlocks one restaurant. It is earned with the last task of the previous restaurant.
     bool CanUseUnlockToken() const;
     // Also true for an available episode while the player has no token.
     bool IsLockedView(const std::string& episodeName) const;
@@ -42,7 +42,7 @@ public:
 
     // ---- Scenes
     void UnlockEpisode(const std::string& episodeName);  // spends the token
-    static bool IsHere(const std::string& episodeName);  // whether this is the room of the current scene
+    static bool IsHere(const std::string& episodeName);  // true if the player is in this restaurant's room
     void StartEpisode(const std::string& episodeName);
     void LoadEpisode(const std::string& sceneName);  // does nothing while another scene is being loaded
     void ShowEpisodesWindow();

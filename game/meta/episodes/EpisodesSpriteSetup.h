@@ -38,7 +38,7 @@ public:
 class EpisodeCardSpriteSetup final : public BaseSpriteSetup {
 public:
     EpisodeSpriteVariants EpisodeCardSprites;
-    std::vector<std::string> ProfileAvatarIds;  // of the restaurant's staff
+    std::vector<std::string> ProfileAvatarIds;  // the avatars of the restaurant's staff
 
     EpisodeSpriteVariants::Sprite GetSprite(EpisodeStatus status) const {
         return EpisodeCardSprites.GetSprite(status);

@@ -68,7 +68,7 @@ public:
     Engine::Ref<Engine::Object> TabsBar;  // hidden if there is only one tab; may be absent
 
     void Init() override;
-    void Init(const std::string& episodeName);  // selects this episode first
+    void Init(const std::string& episodeName);  // selects `episodeName` first
     void DeInit() override;
     void UpdateUiState(bool isShown) override;  // keeps the room's progress bar visible
 

@@ -1,4 +1,4 @@
-// The HUD's button for the next level, with its number and difficulty. It is the target of earned boosters.
+// The HUD's button for the next level, with its number and difficulty. Earned boosters fly to it.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
@@ -17,7 +17,8 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Zadodir::TextWrapper> TextWrapper;  // the level's number
     Engine::Ref<Engine::Object> NormalState, PrestigeState;
-    Engine::Ref<Engine::Object> DoublePrestigeImage;  // shown if the tournament doubles the points here
+    // Shown if a star tournament doubles the points in this restaurant.
+    Engine::Ref<Engine::Object> DoublePrestigeImage;
     Engine::Ref<BaseDifficultyGradeView> DifficultyGradeView;
 
     void Init() override;

@@ -13,10 +13,10 @@ namespace Zadodir {
 
 // The action of the button below a letter.
 struct MessageActionInfo {
-    std::vector<RewardItemInfo> Rewards;  // for `Reward`
+    std::vector<RewardItemInfo> Rewards;  // for the action `Reward`
     MessageActionType ActionType = MessageActionType::None;
     std::string ActionArg;      // the web address for `Url`, the window for `OpenWindow`
-    std::string ActionPayload;  // a parameter for that window
+    std::string ActionPayload;  // a parameter for the window in `ActionArg`
 
     std::string ToString() const;
     static void Describe(Engine::Fields<MessageActionInfo>& f);
@@ -26,9 +26,9 @@ struct InboxMessageInfo {
     using Texts = Engine::OrderedMap<std::string, std::string>;  // by language code
 
     std::string Id;
-    // The letter is shown from then on; without a start, only when it is delivered.
+    // The letter is shown from this time on. A letter without a start is shown once the game delivers it.
     Engine::DateTime Start;
-    // How long the letter is shown; a read fleeting letter stays away for as long.
+    // How long the letter is shown. A fleeting letter is hidden for the same time after it was read.
     Tarvik::TimeDelta Duration;
     bool IsFleet = false;    // a fleeting letter is removed when it was read, instead of being archived
     bool ForceShow = false;  // the inbox opens by itself for this letter
@@ -58,7 +58,7 @@ struct InboxMessageInfo {
 struct InboxConfig final : Tarvik::Config<InboxConfig> {
     // From this level on, each won level brings a letter from a finished restaurant.
     int32_t EpisodeLetterLevel = 0;
-    LevelId OpenAfterLevel;  // the inbox doesn't open by itself before
+    LevelId OpenAfterLevel;  // the inbox doesn't open by itself before this level is won
     std::vector<InboxMessageInfo> Messages;
 
     const InboxMessageInfo* GetMessageById(const std::string& id) const;  // null if there is none

@@ -91,7 +91,7 @@ void InboxController::ReloadCurrentConfig() {
     UpdateActiveMessages();
 }
 
-// Archived letters are kept for ever; records of fleeting ones are removed.
+// Archived letters are kept forever; records of fleeting ones are removed.
 void InboxController::ClearUnusedData() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
@@ -144,8 +144,8 @@ bool InboxController::CanShowUnasked() const {
     return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
-// The inbox would open with every visit and keep other popups waiting. As no button leads to the letters'
-// gifts, it opens again after a pause.
+// Remembers the letters. Otherwise the inbox would open with every visit and keep other popups waiting. It
+// opens again after a pause, because no button leads to the letters' gifts.
 void InboxController::RememberShownUnasked() {
     static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
     _shownUnasked = State->ActiveMessages;

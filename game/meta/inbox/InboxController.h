@@ -20,20 +20,20 @@ struct MessageState {
     static void Describe(Engine::Fields<MessageState>& f);
 };
 struct ArchivedMessageState : MessageState {
-    Engine::DateTime ShowTime;  // when it was read
+    Engine::DateTime ShowTime;  // when the letter was read
 
     static void Describe(Engine::Fields<ArchivedMessageState>& f);
 };
 struct ViewedMessageState : ArchivedMessageState {
-    Engine::DateTime ExpireTime;  // the letter stays hidden until then
+    Engine::DateTime ExpireTime;  // the letter stays hidden until this time
 
     static void Describe(Engine::Fields<ViewedMessageState>& f);
 };
 
 class InboxControllerState final : public BaseState {
 public:
-    std::vector<ArchivedMessageState> ArchivedMessages;  // can be read again
-    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters
+    std::vector<ArchivedMessageState> ArchivedMessages;  // letters that can be read again
+    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters that were read
     std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
 
     std::vector<std::string> ActiveMessages;  // shown as new; calculated from the other lists
@@ -43,7 +43,7 @@ public:
 
 class InboxControllerLocalState final : public BaseState {
 public:
-    std::vector<InboxMessageInfo> DynamicMessages;  // from the servers
+    std::vector<InboxMessageInfo> DynamicMessages;  // letters from the servers
 
     const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;  // null if there is none
 
@@ -66,7 +66,7 @@ public:
     void UpdateActiveMessages();
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
-    bool IsUnreadMessage(const std::string& id) const;  // even for a letter that isn't shown
+    bool IsUnreadMessage(const std::string& id) const;  // also for a letter that isn't shown
     // True if the inbox may open by itself: the player has reached the level for that, and there are new
     // important letters or enough time has passed.
     bool CanShowUnasked() const;
@@ -102,9 +102,9 @@ private:
     void OnLanguageChanged();
 
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
-    // The letters that were there when the inbox last opened by itself.
+    // The new letters at the time when the inbox last opened by itself.
     std::vector<std::string> _shownUnasked;
-    Engine::DateTime _showAgain;                                  // when these may open the inbox again
+    Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
     std::unique_ptr<GameInboxReceiver> _mailReceiver;             // null before the first login
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks the servers regularly
     Tarvik::Subscriptions _subscriptions;

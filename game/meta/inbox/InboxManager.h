@@ -40,7 +40,7 @@ public:
     Tarvik::EventBus<std::string> OnMessageViewed;  // passes the letter's id
 
     bool HasUnreadMessages() const { return Controller().HasUnreadMessages(); }
-    bool HasImportantUnreadMessages() const;  // only counts letters with texts
+    bool HasImportantUnreadMessages() const;  // ignores letters without a text in the player's language
     bool IsUnreadMessage(const std::string& id) const { return Controller().IsUnreadMessage(id); }
     bool CanShowUnasked() const { return Controller().CanShowUnasked(); }
     bool ShowWindow(bool focusOnImportant);

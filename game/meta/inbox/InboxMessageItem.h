@@ -13,7 +13,6 @@ class ButtonWrapper;
 class PlayerAppearance;
 class TextWrapper;
 
-// The icon for a type of letters.
 struct MessageIconSet {
     Zadodir::MessageType MessageType = Zadodir::MessageType::None;
     std::shared_ptr<const Engine::Sprite> Sprite;

@@ -1,4 +1,4 @@
-// A notification in the player's language. If there are several texts for its type, one is drawn.
+// A notification in the player's language. If there are several texts for its type, one is chosen at random.
 #pragma once
 
 #include <optional>
@@ -15,7 +15,7 @@ struct NotificationText {
 struct Notification {
     static constexpr const char *BaseTextIdTemplate = "Notifications.{0}", *TitleSuffix = ".Title",
                                 *MessageSuffix = ".Message";
-    static constexpr int32_t Distance = 1000;  // between the ids of two types
+    static constexpr int32_t Distance = 1000;  // the distance between the ids of two types
 
     Notification(NotificationType type, int32_t add);
 

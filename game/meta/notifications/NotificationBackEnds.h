@@ -10,11 +10,11 @@ class INotificationsController {
 public:
     virtual ~INotificationsController() = default;
 
-    virtual bool IsNotificationsPermitted() const = 0;  // by the player in the device's settings
+    virtual bool IsNotificationsPermitted() const = 0;  // whether the device's settings allow notifications
     virtual void RegisterForNotifications() = 0;
-    // Called when the player has opened the game through a notification; removes all.
+    // Called when the player has opened the game through a notification. Removes all notifications.
     virtual void ProcessReceivedNotifications() = 0;
-    virtual void DiscardReceivedNotifications() = 0;  // removes the visible ones
+    virtual void DiscardReceivedNotifications() = 0;  // removes the visible notifications
     virtual void CancelScheduledNotification(int32_t id) = 0;
     virtual void CancelAllScheduledNotifications() = 0;
     virtual void ScheduleNotification(Engine::DateTime fireDate, const Notification& notification) = 0;

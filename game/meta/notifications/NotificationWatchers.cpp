@@ -16,7 +16,7 @@ using enum NotificationType;
 using Engine::DateTime;
 using Tarvik::TimeDelta;
 
-// How long before the end of events and offers.
+// How long before the end of events and offers their notification comes.
 static constexpr int64_t SoonBeforeEnd = 8 * Engine::TicksPerHour;
 
 static TimeDelta Between(DateTime from, DateTime to) {

@@ -1,4 +1,4 @@
-// Plan the notifications, each class for one part of the game.
+// Classes that plan the notifications, one for each part of the game.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
@@ -15,7 +15,7 @@ public:
     virtual void PlanTimedNotifications() = 0;
     virtual void RemoveTimedNotifications() = 0;
 
-    // No notification comes earlier than after ten minutes.
+    // Notifications come after ten minutes at the earliest.
     static bool IsTimeSpanTooShort(Tarvik::TimeDelta span) { return span < Tarvik::TimeDelta::FromMin(10); }
     static Tarvik::TimeDelta FixTimeSpanLength(Tarvik::TimeDelta span) {
         return std::max(span, Tarvik::TimeDelta::FromMin(10));
@@ -82,9 +82,11 @@ public:
     static NotificationType GetNotificationType(bool isStart, const TournamentsConfig::EventInfo& info);
 
 private:
-    // At the usual hour on the day of the start, or on the next day if the start is later than that.
+    // The time until the usual hour on the day of the start, or on the next day if the start is later than
+    // that.
     Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
-    // Two hours before the end, or on the evening before if the player would be asleep then.
+    // The time until two hours before the end, or until the evening before if the player would be asleep
+    // then.
     Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
     int32_t HourOf(NotificationType type, int32_t usual) const;
 

@@ -93,7 +93,7 @@ NotificationsController::FireDates NotificationsController::GetNotificationFireD
 
 DateTime NotificationsController::GetNotificationFireDateWithSleepZone(TimeDelta span) const {
     DateTime date = _currentDeviceTime + span.Span;
-    // If all hours are excluded, the time stays the same, a day later.
+    // If all hours are excluded, the notification comes a day later, at the same time.
     for (int hours = 0; hours < 24 && IsDateInSleepZone(date); ++hours) date = date + Engine::TicksPerHour;
     return date;
 }

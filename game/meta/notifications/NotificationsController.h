@@ -25,8 +25,8 @@ public:
     ~NotificationsController() override;
 
     bool IsNotificationsPermitted() const;        // permitted by the device
-    bool IsNotificationsLocallyEnabled() const;   // also enabled in the game's settings
-    bool IsNotificationsEnabled() const;          // also enabled by the configs
+    bool IsNotificationsLocallyEnabled() const;   // permitted by the device and enabled by the player
+    bool IsNotificationsEnabled() const;          // permitted, and enabled by the player and the configs
     void SetNotificationsState(bool state);       // takes effect when the player leaves the game
     void RedirectToNotificationSettings() const;  // opens the device's settings
     const Zadodir::NotificationsInfo& NotificationsInfo() const;

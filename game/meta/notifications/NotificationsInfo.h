@@ -10,7 +10,7 @@ namespace Zadodir {
 
 struct NotificationStartTimeInfo {
     NotificationType Id = NotificationType::TestNotification;
-    int32_t StartHour = 0;       // for types that come at an hour of the day
+    int32_t StartHour = 0;       // for types that come at a fixed hour
     bool IsLowPriority = false;  // left out if another notification comes within the hour
 
     static void Describe(Engine::Fields<NotificationStartTimeInfo>& f);

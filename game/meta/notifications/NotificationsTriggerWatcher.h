@@ -17,14 +17,16 @@ class TimeController;
 
 class NotificationsTriggerWatcher final {
 public:
-    using Table = std::map<NotificationType, Tarvik::TimeDelta>;  // the time left until each is due
+    // The time left until each notification is due.
+    using Table = std::map<NotificationType, Tarvik::TimeDelta>;
 
     explicit NotificationsTriggerWatcher(NotificationsController& controller);
     ~NotificationsTriggerWatcher();
 
     void PlanTimedNotifications();
     void AddNotification(NotificationType notificationType, Tarvik::TimeDelta timeLeft);
-    void RemoveNotification(NotificationType notificationType);  // on the device, too
+    // Also cancels the notification on the device.
+    void RemoveNotification(NotificationType notificationType);
     void Clear() { _notifications.clear(); }
     const Table& Notifications() const { return _notifications; }
 

@@ -17,7 +17,7 @@ public:
     explicit RewardItem(RewardItemInfo info) : _info(std::move(info)) {}
     virtual ~RewardItem() = default;
 
-    std::string Source = "other";  // for statistics
+    std::string Source = "other";  // where the reward comes from, for analytics
 
     const RewardItemInfo& ItemInfo() const { return _info; }
     RewardItemType Type() const { return _info.Type; }

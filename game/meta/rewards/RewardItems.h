@@ -13,7 +13,7 @@ public:
     explicit BoosterRewardItem(RewardItemInfo info);
 
     const Zadodir::BoosterType BoosterType;
-    const bool IsFullBooster;  // true if the parts make some whole boosters without a rest
+    const bool IsFullBooster;  // true if the parts make whole boosters without a remainder
 
     Engine::Promise<Icon> Sprite() const override;
     bool IsKnown() const override { return BoosterType != Zadodir::BoosterType::None; }

@@ -17,7 +17,7 @@ struct SingleRewardPool {
     int32_t Index = 0;
     std::vector<WeightedRewardItemInfo> Rewards;
 
-    // Avoids the types in `skipped` as long as there are others. Null for an empty pool.
+    // Avoids the types in `skipList` as long as there are others. Null for an empty pool.
     static const WeightedRewardItemInfo* GetRandomReward(
         const std::vector<WeightedRewardItemInfo>& rewardPool,
         const std::vector<RewardItemInfo>& skipList = {});
@@ -30,7 +30,7 @@ struct SingleRewardPool {
 struct MultipleRewardPool : SingleRewardPool {
     int32_t RewardCount = 1;
 
-    // Draws a number of rewards, each entry at most once.
+    // Returns `RewardCount` random rewards, each entry at most once.
     std::vector<WeightedRewardItemInfo> GetRewards() const;
 
     static void Describe(Engine::Fields<MultipleRewardPool>& f);

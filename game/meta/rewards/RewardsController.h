@@ -44,14 +44,14 @@ public:
     // ---- Granting
     void ReceiveRewards(const Items& items);
     void ReceiveRewards(const std::vector<RewardItemInfo>& infos, const std::string& source);
-    // Credits the rewards that are due, either all bought or all earned ones, and returns them. A reward that
-    // can't be credited now stays due; one with an unknown name is dropped.
+    // Credits the rewards that are due, and returns them: the bought ones if `purchased` is set, else the
+    // earned ones. A reward that can't be credited now stays due; one with an unknown name is dropped.
     Items ReceiveRewards(bool purchased);
     bool HasUncollectedRewards(bool purchasedRewards) const;
 
     // ---- Pictures
     const Assets& RewardAssetsHolder() const { return _assets; }  // null until they are loaded
-    // Resolves with null if they can't be loaded.
+    // Resolves with null if the pictures can't be loaded.
     Engine::Promise<Assets> LoadAssets();
 
     void PostInit() override;

@@ -49,8 +49,8 @@ public:
     std::string GetLockedItemDescription(const VanityItemId& item) const;
     std::string GetUnlockedItemDescription(const VanityItemId& item) const;
 
-    // ---- Buying. A bought item is also put on. If coins are missing, the player is asked whether to pay with
-    // gems; if gems are missing, the shop opens. Both return false.
+    // ---- Buying. A bought item is also put on. If coins are missing, the player is asked whether to pay
+    // with gems; if gems are missing, the shop opens. In both cases the result is false.
     bool TryBuyItem(const VanityItemId& item);
     virtual void TryShowItemPurchaseConfirmWindow(int32_t priceSoft, const std::function<bool()>& buyAction);
 

@@ -16,7 +16,7 @@ class TextWrapper;
 class VanityItemView : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if there is no other picture
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;
     VanityItemId Item;
 
     virtual void Setup(const VanityItemId& item);

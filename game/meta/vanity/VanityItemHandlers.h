@@ -20,15 +20,15 @@ public:
 
     VanityItemId Item;
 
-    virtual std::string Source() const = 0;  // for statistics
-    // The text in the window; empty: the general one for such items.
+    virtual std::string Source() const = 0;  // the source of the item in analytics events
+    // The text in the window while the item is locked; empty: the general text for items of events.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
     // The time until the player loses the item; zero if it stays.
     virtual Tarvik::TimeDelta GetRemainingTime() const { return {}; }
 
     virtual void Init(const VanityItemId& item);
-    virtual void SetActive(bool active) = 0;  // whether the event is observed
+    virtual void SetActive(bool active) = 0;  // starts or stops listening to the event
 
     // Null if the item needs no handler. An unknown event is logged.
     static std::unique_ptr<BaseVanityItemHandler> TryCreate(const VanityUnlockItem& item,
@@ -38,7 +38,7 @@ protected:
     VanityItemsController& Looks;
 };
 
-// The item "tournament_2" belongs to the second of the last tournament.
+// Frames for the best players of the last tournament: "tournament_2" belongs to the player in second place.
 class TournamentFramesHandler final : public BaseVanityItemHandler {
 public:
     using BaseVanityItemHandler::BaseVanityItemHandler;

@@ -68,7 +68,7 @@ struct std::hash<Zadodir::VanityItemId> {
     size_t operator()(const Zadodir::VanityItemId& id) const { return std::hash<std::string>()(id.Name); }
 };
 
-// For configs. Saved states have a value for each field.
+// The text form for configs. Saved states have a value for each field instead.
 template <>
 struct Engine::TextForm<Zadodir::VanityItemId> {
     static bool Read(std::string_view text, std::string_view format, Zadodir::VanityItemId& out);

@@ -46,7 +46,7 @@ void VanityItemsControllerState::PostLoad() {
     }
 }
 
-// For other types, returns a dummy list.
+// The list for `type`. For types other than avatars and frames, a dummy list.
 template <class TNames>
 static TNames& ListOf(VanityItemType type, TNames& avatars, TNames& frames, const char* place) {
     static std::remove_const_t<TNames> none;

@@ -26,7 +26,7 @@ public:
     bool IsItemUnlocked(const VanityItemId& item) const;
     bool IsItemViewed(const VanityItemId& item) const;
     void SetItemAsViewed(const VanityItemId& item);
-    // The index among the unlocked items; -1 if it isn't one.
+    // The index among the unlocked items; -1 if the item is locked.
     int32_t GetUnlockIndex(const VanityItemId& item) const;
     VanityItemId GetCurrentItem(VanityItemType type) const;
 
@@ -71,7 +71,7 @@ public:
     bool HasNewItems() const;
     bool HasNewItemsOfType(VanityItemType type) const;
 
-    // Saves at once. `source` is for statistics; empty: the item's usual one.
+    // Saves at once. `source` is for analytics; if it is empty, the item's usual source is used.
     void UnlockItem(const VanityItemId& item, const std::string& source = {});
     void LockItem(const VanityItemId& item);
     std::string GetItemDefaultUnlockReason(const VanityItemId& item) const;

@@ -48,7 +48,7 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
-    StandFromEdge(_besideBody + GapToHead);  // moves to the character, above whose head it stays
+    StandFromEdge(_besideBody + GapToHead);  // moves above the character's head
     // The newer bubble stands above this one and must be read first. The paper is opaque, else this text
     // would shine through.
     for (const auto& part : {DialogBack, DialogCloud}) part->SetColor(PastColor);

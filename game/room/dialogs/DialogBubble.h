@@ -26,7 +26,7 @@ public:
     Engine::Ref<TextWrapper> CharacterName, DialogText;
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
-    Engine::Color PastColor;  // of the bubble's paper once a newer bubble has come
+    Engine::Color PastColor;  // the background colour of a bubble once a newer bubble has appeared
     float GapToHead = 0;      // the height of a past bubble above its character's head
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
@@ -49,7 +49,7 @@ private:
     Engine::Ref<DialogCharacter> _character;
     std::string _speaker;
     bool _isThought = false;
-    float _besideBody = 0;  // the distance from the edge of the screen
+    float _besideBody = 0;  // the bubble's distance from the edge of the screen
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;
 };
@@ -57,7 +57,7 @@ private:
 // The bubbles of a dialog, with the newest one on top.
 class DialogBubblesRoot final : public Engine::Component {
 public:
-    std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one for each side
+    std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one template for each side of the screen
 
     void Init();  // hides the templates
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,

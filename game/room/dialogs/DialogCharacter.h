@@ -61,8 +61,8 @@ public:
     LockZoneSettings LockZone;
     Engine::Vec2 DimensionZone;
     Engine::Ref<Engine::Skeleton> Figure;
-    std::vector<std::string> Skins;  // one for each level
-    float Waist = 0;                 // the height of the figure at which the ground of the area cuts it off
+    std::vector<std::string> Skins;  // one skin for each level of the character
+    float Waist = 0;  // the height at which the lower edge of the characters' area cuts the figure off
 
     const std::string& CharacterName() const { return Owner().Name(); }
     bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
@@ -74,7 +74,7 @@ public:
     Engine::Ref<DialogCharacterEmotion> CurrentEmotion() const { return _currentEmotion; }
     const DialogCharacterBounds& Bounds() const { return _bounds; }
 
-    // In the space of the area in which the characters stand.
+    // In the coordinates of the area in which the characters stand.
     Engine::Vec2 Center() const { return _bounds.DimensionBounds.Center; }
     void SetCenter(Engine::Vec2 center);
     void Show();
@@ -97,7 +97,7 @@ private:
     void SetupScaleByPosition();
     void SetupScaleByActiveFlag(bool isActive);  // darkens the figure a little if it is not speaking
     void PlayFadeAnimation(float endValue, float duration);
-    void Move(const char* what);  // plays the animation `what` of the present mood
+    void Move(const char* what);  // plays the animation `what` of the current mood
     Engine::Task FallSilent(float seconds);
 
     mutable std::vector<Engine::Ref<DialogCharacterEmotion>> _emotions;
@@ -121,12 +121,13 @@ public:
     static void Describe(Engine::Fields<GroupDialogCharacter>& f);
 };
 
-// The fixed order of some characters on one side of the screen: that of its children, from the edge inwards.
+// A fixed order for some characters on one side of the screen: the order of this object's children, from the
+// edge inwards.
 class GroupDialogCharacters final : public Engine::Component {
 public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
 
-    bool Compare(const Characters& characters) const;  // true if all of them belong to the group
+    bool Compare(const Characters& characters) const;  // true if all `characters` belong to the group
     int GetSortComparison(const DialogCharacter& a, const DialogCharacter& b) const;
     void ApplyOffset(DialogCharacter& character) const;
 

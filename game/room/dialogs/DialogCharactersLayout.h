@@ -36,8 +36,8 @@ private:
     void OffsetByDimension(const Characters& side, size_t index) const;
 
     std::shared_ptr<Request> _request;
-    Characters _activeCharacters;  // in the present phrase
-    Characters _cachedCharacters;  // all that were created for the window
+    Characters _activeCharacters;  // the characters of the current phrase
+    Characters _cachedCharacters;  // all characters that were created for the window
     Engine::Ref<GroupDialogCharactersSettings> _dialogCharactersSettings;
 };
 

@@ -31,7 +31,7 @@ public:
     // ---- Due dialogs: first those for the last task, then those for the count of tasks
     bool ShouldShowNextDialog() const;
     bool TryShowNextDialog(const OnFinish& onFinish = {});
-    // The count of completed tasks at which the next dialog comes; -1 if there is none.
+    // The number of completed tasks at which the next dialog comes; -1 if there is none.
     int32_t GetNextDialogTasksCount() const;
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
@@ -78,7 +78,7 @@ private:
     std::string _restaurantName;
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
-    std::vector<Character> _cachedCharacters;                // no two of the same character
+    std::vector<Character> _cachedCharacters;                // without duplicates
     std::optional<GroupSettings> _dialogCharactersSettings;  // unset until the bundle was searched
 };
 

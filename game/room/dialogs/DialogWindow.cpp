@@ -142,7 +142,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
 // ---- Phrase by phrase --------------------------------------------------------------------------------
 
 void DialogWindow::PrepareDialog() {
-    BubblesRoot->Clear();  // removes the bubbles of the dialog before
+    BubblesRoot->Clear();  // removes the bubbles of the previous dialog
     _nextPhrase = 0;
     _lastDialogBubble = {};
     InitNextSlide();
@@ -222,7 +222,7 @@ void DialogWindow::DeInitWindow() {
     CharactersLayout->SetupGroupSettings({});
     BubblesRoot->Clear();
     _isDialogActive = false;
-    // In case the window was closed in another way.
+    // The window may have been closed without `Close`.
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
     if (const Ref<TaskManager> tasks = TaskManager::Instance()) tasks->TryShowRewardWindow();
 }

@@ -53,7 +53,7 @@ public:
     // window closes.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
-    void GoBack() override { FinishAction(true); }  // same as Skip
+    void GoBack() override { FinishAction(true); }  // does the same as the Skip button
     Engine::Ref<ButtonWrapper> WayOn() const override { return Next; }
     void InitWindow() override {}
     void DeInitWindow() override;

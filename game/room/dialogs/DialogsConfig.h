@@ -24,10 +24,10 @@ public:
     explicit CharacterEmotionModel(std::string name) : StringModel(std::move(name)) {}
 };
 
-// ---- The levels of characters, which look better as their room does
+// ---- The levels of characters, whose looks improve along with the room
 
 struct CharacterLevelInfo {
-    // The count of completed tasks from which on the level counts; below 0 it never does.
+    // The number of completed tasks that the level needs; below 0: the level is never reached.
     int32_t TasksCount = 0;
     int32_t Index = 0;  // the index in the list of the character's pictures
 
@@ -67,10 +67,10 @@ struct DialogInfo {
     std::string Name = "None";
     std::string CustomBack;           // a picture behind the dialog
     std::string TaskName;             // the dialog comes right after this task
-    int32_t TasksCount = NotByCount;  // or when this many tasks are completed
+    int32_t TasksCount = NotByCount;  // the dialog comes when this many tasks are completed
     std::vector<PhraseInfo> Phrases;
 
-    std::string RestaurantName;  // or the name of the set
+    std::string RestaurantName;  // the restaurant or the set that the dialog belongs to
     bool IsCustomDialog = false;
 
     bool Equals(const std::string& name) const { return Name == name; }
@@ -88,7 +88,7 @@ struct UpgradeEmotionInfo {
 struct UpgradeDialogInfo {
     UpgradeDialogEventType Event = UpgradeDialogEventType::RecommendedTabClick;
     std::string UpgradeItem;                   // empty if the dialog is not about a single upgrade
-    std::vector<UpgradeEmotionInfo> Emotions;  // one for each phrase
+    std::vector<UpgradeEmotionInfo> Emotions;  // the character's mood in each phrase
 
     static void Describe(Engine::Fields<UpgradeDialogInfo>& f);
 };
@@ -100,7 +100,7 @@ struct DialogsConfig final : Tarvik::Config<DialogsConfig> {
     std::vector<UpgradeDialogInfo> UpgradeDialogs;
 
     static void Describe(Engine::Fields<DialogsConfig>& f);
-    void OnAfterParsing();  // if no character speaks, the first one does
+    void OnAfterParsing();  // lets the first character speak if none does
 };
 
 }  // namespace Zadodir

@@ -73,7 +73,7 @@ void CleaningRoomEffect::Init(RoomStarter& starter) {
 
 void CleaningRoomEffect::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
-    EndSkeletons();  // a skeleton of the last time may still be playing
+    EndSkeletons();  // a skeleton may still be playing from the last time
     if (force) {
         for (const Ref<RoomItemHideAnimation>& animation : RoomItemHideAnimations) animation->Play(true);
         return Complete();

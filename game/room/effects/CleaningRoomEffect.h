@@ -43,7 +43,7 @@ public:
     Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
-    // The character's usual place in the room, hidden during the sweeping.
+    // The object that shows the character elsewhere in the room; hidden during the sweeping.
     Engine::Ref<Engine::Object> AwayMeanwhile;
 
     void Init(RoomStarter& starter) override;

@@ -44,7 +44,7 @@ private:
 class BaseRoomImprovementEffect : public BaseImprovementEffect {
 public:
     std::string Improvement;
-    bool AllVariants = false;  // false: only `Variant` starts it
+    bool AllVariants = false;  // true: every variant starts the effect; false: only `Variant`
     std::string Variant;
 
     static void Describe(Engine::Fields<BaseRoomImprovementEffect>& f);
@@ -63,11 +63,11 @@ private:
 class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
 public:
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
-    int32_t Priority = 0;  // the highest comes first
+    int32_t Priority = 0;  // the effect with the highest priority plays first
     std::string Variant;
-    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;  // fired by a rewind, too
+    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;  // also fired by a rewind
 
-    void Play(const std::string& variant, bool force);  // rewinds the effect if `variant` isn't its own
+    void Play(const std::string& variant, bool force);  // rewinds the effect if `variant` isn't `Variant`
     virtual void PlayEffect(bool /*force*/) { StartEffect(); }
     virtual void RewindToStart() = 0;
 

@@ -15,7 +15,7 @@ namespace Zadodir {
 
 class ParticleSpriteEdgeEffect;
 
-// The base class changes nothing.
+// The base class only starts the effect, without an animation.
 class OptionChangeAnimation : public BaseImprovementEffect {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
@@ -31,7 +31,8 @@ public:
 protected:
     virtual void FinishAnimation();
     Engine::SpriteRenderer& Replacer();  // shows the old look behind the new one
-    // Keeps the renderer's own material; false if `animTime` leaves nothing to play.
+    // Prepares an animation and stores the renderer's own material. If `animTime` isn't above 0, ends the
+    // effect and returns false.
     bool IsReady(float animTime);
 
     Engine::Sequence Seq;
@@ -46,8 +47,8 @@ private:
 class StateFadeAnimation final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
-    float EffectWidth = 0.05f;          // of the soft edge, as a share of the item's height
-    Engine::Vec2 VerticalBounds{0, 1};  // the edge's way, as shares of the item's height
+    float EffectWidth = 0.05f;          // the width of the soft edge, as a share of the item's height
+    Engine::Vec2 VerticalBounds{0, 1};  // where the edge starts and ends, as shares of the item's height
     bool DirectionToggle = false;       // true: the edge moves upwards
     Engine::Ref<ParticleSpriteEdgeEffect> ParticleEffect;  // runs along the edge
 
@@ -71,8 +72,8 @@ private:
 class StateFadeCircular final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
-    float EffectWidth = 0.05f;                      // of the soft edge, as a share of the circle
-    Engine::Ref<Engine::Object> EffectCenterPoint;  // absent: the middle of the item
+    float EffectWidth = 0.05f;                      // the width of the soft edge, as a share of the circle
+    Engine::Ref<Engine::Object> EffectCenterPoint;  // the circle's centre; default: the middle of the item
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
 
@@ -92,7 +93,7 @@ public:
     Engine::Ref<Engine::ParticleEffect> Sparks;  // copied if the sprite has several parts at that height
 
     void ShowEffect(Engine::Ref<Engine::SpriteRenderer> targetRenderer);
-    void Follow(float y);  // the height of the edge, in world units
+    void Follow(float y);  // `y`: the height of the edge, in world units
     void StopEffect();
 
     static void Describe(Engine::Fields<ParticleSpriteEdgeEffect>& f);

@@ -101,7 +101,8 @@ void TreasureGameViewController::Init(RoomStarter& starter) {
     }
     _isLongDone = tutorials->IsShownTutorial(TutorialName, Restaurant);
     if (_isLongDone) return ShowComplete(true);
-    const UnsaveGroup together;  // the tutorial was interrupted before its end
+    // The tutorial was interrupted before its end, so it is completed here.
+    const UnsaveGroup together;
     tutorials->CompleteTutorial(TutorialName, Restaurant);
     ShowComplete(false);
     GrantReward();

@@ -1,5 +1,5 @@
-// A chest that is buried in a room. When the item beside it is improved, the player digs it out in a
-// tutorial, once. If the game is halted during that, the chest is open the next time, and its reward is
+// A chest that is buried in a room. When the item beside the chest is improved, the player digs it out in a
+// tutorial, once. If the game ends during the tutorial, the chest is open the next time, and its reward is
 // granted.
 #pragma once
 
@@ -23,10 +23,10 @@ public:
     };
 
     Engine::Ref<SceneSkeletonWrapper> Animation;
-    std::vector<StepSettings> Steps;                  // one for each tap; the last one is the final look
+    std::vector<StepSettings> Steps;                  // one step per tap; the last one is the final look
     Engine::Ref<Engine::ParticleEffect> ChestEffect;  // may be absent
-    bool FadeWhenCompleted = false;                   // hides the object after the last step …
-    std::string FadeAnimation;                        // … with this animation, or at once if there is none
+    bool FadeWhenCompleted = false;                   // hides the object after the last step
+    std::string FadeAnimation;  // played before the object is hidden; empty: the object is hidden at once
 
     void PlayStepAnimation(int32_t stepNumber);
     void SetupCompleteState(bool rewindToEnd);
@@ -41,11 +41,12 @@ private:
 class TreasureGameViewController final : public BaseRoomItemImprovementEffect {
 public:
     static constexpr const char *TutorialName = "TreasureGame", *RewardName = "terrace_treasure_game";
-    static constexpr const char* FakeImprovName = "Extra_Treasure_Game";  // set up with the first tap
+    // Saved when the tutorial begins, so that it runs only once.
+    static constexpr const char* FakeImprovName = "Extra_Treasure_Game";
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 
     std::vector<Engine::Ref<TreasureGameAnimation>> Animations;
-    std::vector<Engine::Ref<Engine::Object>> Targets;  // one for each tap
+    std::vector<Engine::Ref<Engine::Object>> Targets;  // one target for each tap
 
     void SetupStepAnimation(int32_t stepIndex);
 

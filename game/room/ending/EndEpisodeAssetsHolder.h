@@ -24,7 +24,7 @@ struct CustomerInfo {
 NAMED_ENUM(CommentAuthorType, Anyone = 0, NoOne = 1)
 
 struct CommentInfo {
-    int32_t Index = 0;  // the number of its text
+    int32_t Index = 0;  // the number of the comment's text
     CommentAuthorType Type = CommentAuthorType::Anyone;
     std::vector<std::string> Except;  // ids of the customers for whom the opposite of `Type` holds
     std::string Restaurant;           // the restaurant that the comment is about; empty: any

@@ -68,7 +68,7 @@ void Self::OnAfterSnapshot() {
     _hasPicture = true;
 }
 
-// ---- The whole way -----------------------------------------------------------------------------------
+// ---- The sequence ------------------------------------------------------------------------------------
 
 Engine::Sequence Self::GetBeforeAfterSequence(RoomCompleteController& controller) {
     TweenHelper::ReplaceSequence(this, _seq);

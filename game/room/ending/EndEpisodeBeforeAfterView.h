@@ -16,9 +16,9 @@ struct EpisodeLocation;
 class EndEpisodeBeforeAfterView final : public Engine::Component {
 public:
     static constexpr float FadeUpDuration = 0.65f, FadeDownDuration = 1;
-    static constexpr float MaskMoveSpeed = 1750;  // units a second
+    static constexpr float MaskMoveSpeed = 1750;  // units per second
 
-    Engine::Ref<ImageWrapper> CameraPreImage;       // the picture from before
+    Engine::Ref<ImageWrapper> CameraPreImage;       // the picture of the unfinished room
     Engine::Ref<Engine::RectMask> PreImageMask;     // clips the picture at the curtain's edge
     Engine::Ref<Engine::Object> CameraMaskHandler;  // the edge, which moves across the screen
     Engine::Ref<Engine::Object> MaskEndPoint;       // where the edge stops
@@ -27,7 +27,7 @@ public:
     void Show();
     void Hide();
     Engine::Sequence GetBeforeAfterSequence(RoomCompleteController& controller);
-    void ShowAllImprovements();  // with the player's choices
+    void ShowAllImprovements();  // shows the looks that the player has chosen
 
     static void Describe(Engine::Fields<EndEpisodeBeforeAfterView>& f);
 
@@ -50,8 +50,9 @@ private:
     // The scale at which the picture has the size that the camera saw.
     Engine::Vec3 _preImageInitialScale;
     float _cameraZoom = 1;  // the zoom of the room's camera, relative to that of the snapshots' camera
-    ImprovementInfos _improvsToHideInScreenshot;   // the items of all locations that were not shown yet
-    std::vector<size_t> _improvsCountPerLocation;  // the count of each location's items in that list
+    ImprovementInfos _improvsToHideInScreenshot;  // the items of all locations that were not shown yet
+    // The number of each location's items in `_improvsToHideInScreenshot`.
+    std::vector<size_t> _improvsCountPerLocation;
     bool _hasPicture = false;
     Tarvik::Subscriptions _subscriptions;
 };

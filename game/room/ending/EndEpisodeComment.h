@@ -35,7 +35,7 @@ private:
     std::optional<float> _baseHeight;
 };
 
-// Fades the comments out at the upper edge once they have risen that far.
+// Fades out comments that have risen to the upper edge.
 class EndEpisodeCommentsMask final : public Engine::Component {
 public:
     Engine::Ref<Engine::RectMask> CommentsMask;

@@ -175,7 +175,7 @@ Engine::Curve::Key Self::GetScaleEaseLowestPoint() const {
     return lowest == keys.end() ? Engine::Curve::Key{} : *lowest;
 }
 
-// The curve's lowest point falls on the sequence's present end.
+// Starts the animation so that the lowest point of its curve falls on the current end of the sequence.
 void Self::AddCommentScaleAnimation(const Ref<Engine::Object>& comment) {
     const float start = _seq.Duration() - CommentScaleDuration * GetScaleEaseLowestPoint().Time;
     _seq.CallAt(start, {comment.Get(), [comment] { comment->SetLocalScale({0, 0, 1}); }});

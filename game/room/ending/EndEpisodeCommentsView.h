@@ -14,7 +14,7 @@ public:
     Engine::Ref<Engine::Object> CommentsHolder;
     Engine::Ref<EndEpisodeCommentsMask> CommentsMask;
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
-    std::vector<Engine::Ref<Engine::Object>> SpawnPoints;  // the comments use them in turn
+    std::vector<Engine::Ref<Engine::Object>> SpawnPoints;  // where comments appear; used in turn
     float DistanceBetweenComments = 0;
     std::shared_ptr<const EndEpisodeAssetsHolder> Assets;
     int32_t AmountOfComments = 5;
@@ -28,9 +28,9 @@ public:
     void Hide();  // also removes all comments
     Engine::Sequence GetCommentsSequence();
 
-    // Draws the commentators: some guests of this restaurant first, then others.
+    // Chooses the commentators at random: some guests of this restaurant first, then others.
     std::vector<CustomerInfo> GetCommentators() const;
-    // Draws a different comment for each commentator, or `NoComment` if none is left.
+    // Chooses a different random comment for each commentator, or `NoComment` if none is left.
     std::vector<int32_t> GetCommentsIndices(const std::vector<CustomerInfo>& commentators) const;
     static constexpr int32_t NoComment = -1;
 

@@ -62,7 +62,8 @@ void EndEpisodeVideoPreview::Show() {
     Hashtags->SetupText(LocaleController::Translate(Engine::Format(HashtagsLocalePath, restaurant)));
     const std::shared_ptr<const Engine::Sprite> picture = Assets->GetThumbnail(restaurant);
     Thumbnail->SetupSprite(picture);
-    Thumbnail->Owner().SetActive(picture != nullptr);  // without a picture there would be a white board
+    // Without a sprite, the image would be a white rectangle.
+    Thumbnail->Owner().SetActive(picture != nullptr);
     Owner().SetActive(true);
 }
 

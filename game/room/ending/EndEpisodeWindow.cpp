@@ -102,7 +102,7 @@ void EndEpisodeWindow::SkipAction() {
     Controller()->Hide();
 }
 
-// Ends the show however it is ended, and shows the room with the player's choices.
+// Called whichever way the show ends. Shows the room with the player's choices.
 void EndEpisodeWindow::EndShow() {
     if (!_sequence.IsAlive()) return;
     TweenHelper::ResetSequence(_sequence);

@@ -12,7 +12,8 @@ class DependedImprovement final : public BaseRoomComponent {
 public:
     std::string Improvement;       // the leading item
     std::string ImprovementToRun;  // the dependent item, which always gets its first look
-    // With `BeforeImprovement`, it also follows while the player tries out variants.
+    // With `BeforeImprovement`, the dependent item also follows while the player tries out variants of the
+    // leading one.
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::AfterImprovement;
 
     void Init(RoomStarter&) override;

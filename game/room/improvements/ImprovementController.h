@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// Exists once the item was set up, or one of its looks was bought.
+// An item's state. It exists once the item was set up, or one of its looks was bought.
 struct ImprovementItemState {
     std::string Name;
     std::string SelectedVariant;  // empty: the item is not set up
@@ -37,7 +37,7 @@ public:
     // Null if the item was never set up and none of its looks bought.
     const ImprovementItemState* GetImprovementState(const std::string& restaurantName,
                                                     const std::string& name) const;
-    // Fires its event even if the variant stays the same.
+    // Fires `ImprovementChanged` even if the variant stays the same.
     void SetupImprovementState(const std::string& restaurantName, const std::string& name,
                                const std::string& variant);
 

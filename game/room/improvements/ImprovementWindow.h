@@ -17,7 +17,7 @@ public:
     Engine::Ref<ImageWrapper> Icon, BackImage;
     std::shared_ptr<const Engine::Sprite> BaseBack, SelectedBack, PremiumBack;
     Engine::Ref<Engine::Object> PremiumGlow;
-    Engine::Ref<Engine::Object> Price;  // the parent of the text below
+    Engine::Ref<Engine::Object> Price;  // the parent of `PriceText`
     Engine::Ref<TextWrapper> PriceText;
 
     const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
@@ -39,7 +39,8 @@ public:
     using Task = std::shared_ptr<const TaskInfo>;
 
     Engine::Ref<ButtonWrapper> Accept, Cancel;
-    Engine::Ref<Engine::Object> Choose, Buy;  // the parts of the accept button for free looks and for others
+    // On the accept button: `Choose` for free looks, `Buy` for looks with a price.
+    Engine::Ref<Engine::Object> Choose, Buy;
     Engine::Ref<TextWrapper> Cost;
     SoundId ApplyImprovementSound{"Stamp"};
 

@@ -10,7 +10,7 @@ namespace Zadodir {
 struct ImprovementVariant {
     static constexpr int32_t Free = -1;
 
-    std::string Name = "None";  // "default_0", "premium_1"
+    std::string Name = "None";  // such as "default_0" or "premium_1"
     int32_t Price = Free;       // in hard currency, paid once
     std::string ImprovementName;
 
@@ -21,7 +21,7 @@ struct ImprovementVariant {
 struct ImprovementInfo {
     std::string ImprovementName = "None";
     std::string LocationName;  // the part of the room that the item is in
-    // Hidden in the picture from before at the end of the restaurant.
+    // Hidden in the "before" picture that is shown at the end of the restaurant.
     bool HideOnEnd = true;
     std::vector<ImprovementVariant> ImprovementVariants;  // the first one is the default
 

@@ -21,7 +21,7 @@ public:
     Engine::Ref<Engine::Text> Text;
     bool OpenAfterReward = false;  // opens after the window with the last task's reward
     std::vector<Engine::Ref<SceneSkeletonWrapper>> StartAnimationsWhenUnlocked;
-    Engine::Vec2 StartPos;  // the view's position for the opening; default: this object's
+    Engine::Vec2 StartPos;  // where the view moves for the opening; default: to this object
 
     bool IsLocked() const;
 

@@ -175,7 +175,7 @@ void RoomClickAnimation::Describe(Engine::Fields<RoomClickAnimation>& f) {
     f.Value("only_then", &RoomClickAnimation::HideIfNoAnimSet);
 }
 
-// The skeleton may loop another animation since its look has changed.
+// The skeleton may loop another animation by now, if its look has changed.
 void RoomClickAnimation::RememberIdle() {
     const auto state = ViewComponent->PlaybackState();
     const auto played = state ? state->Current() : nullptr;

@@ -64,16 +64,17 @@ private:
     bool _isThere = false, _isNew = false;
 };
 
-// A skeleton that appears along an edge running over it.
+// Reveals a skeleton along a horizontal edge that moves up or down.
 class SkeletalAppearAnimation final : public Engine::Component {
 public:
     Engine::Ref<Engine::Skeleton> Anim;
     float AnimTime = 2;
     bool DirectionToggle = false;       // true: the edge moves upwards
-    Engine::Vec2 VerticalBounds{0, 1};  // the edge's way, as shares of the height
+    Engine::Vec2 VerticalBounds{0, 1};  // where the edge starts and ends, as shares of the height
 
     void ShowAppearAnimation();
-    // The edge's start and end, as shares of its way.
+    // Where the edge starts and ends for the shader: shares of the height, measured from the side on which
+    // the edge starts.
     float StartHeight() const { return DirectionToggle ? VerticalBounds.X : 1 - VerticalBounds.Y; }
     float EndHeight() const { return DirectionToggle ? VerticalBounds.Y : 1 - VerticalBounds.X; }
 
@@ -90,7 +91,7 @@ private:
     std::shared_ptr<Engine::Material> _material;
 };
 
-// Plays an animation of the item's skeleton once, and then the one from before again.
+// Plays an animation of the item's skeleton once, then continues with the previous animation.
 class RoomClickAnimation final : public RoomItemViewBase<SceneSkeletonWrapper> {
 public:
     std::string AnimationOnClick;
@@ -130,7 +131,7 @@ private:
     void Hide() { Owner().SetActive(false); }
 };
 
-// Shown after a short tap on such an item: tells that a long press changes its look.
+// Shown after a short tap on an item whose look can be changed: tells that a long press does that.
 class ImprovementChangeHint final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ImprovementChangeHint>&) {}

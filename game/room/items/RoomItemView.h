@@ -1,5 +1,5 @@
-// Base of the views that draw an item of the room. Each view is told every variant and shows what it has for
-// it.
+// Base of the views that draw an item of the room. Each view is passed every variant, and shows its own
+// picture or animation for the variant, if there is one.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,8 +7,9 @@
 namespace Zadodir {
 
 struct IRoomItemView {
-    virtual void SetupVariant(const std::string& variant) = 0;   // draws the variant at once
-    virtual void ShowVariant(const std::string& /*variant*/) {}  // animates its arrival, after `SetupVariant`
+    virtual void SetupVariant(const std::string& variant) = 0;  // draws the variant at once
+    // Animates the variant's appearance, after `SetupVariant`.
+    virtual void ShowVariant(const std::string& /*variant*/) {}
     virtual void HideView() = 0;
 
 protected:

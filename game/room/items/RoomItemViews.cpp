@@ -121,7 +121,7 @@ void RoomItemAnimationView::SetupVariant(const std::string& variant) {
     }
     ViewComponent->Show();
     const std::optional<std::string> before = std::exchange(_currentVariant, variant);
-    if (before == variant) return;  // this includes a variant that is still being animated
+    if (before == variant) return;  // also true while the variant's transition is still playing
     ViewComponent->OnCompleteAnimation.Unsubscribe(this, &RoomItemAnimationView::EndTransition);
     _targetAnimation = next->TargetAnimation;
     if (_lastPlayedAnimation == _targetAnimation) return;

@@ -55,7 +55,7 @@ public:
     static void Describe(Engine::Fields<RoomItemViewSprite>& f);
 };
 
-// Objects that are only shown for one look. Without a name: until the item is set up.
+// Objects that are only shown for one look. If `Variant` is empty, they are shown until the item is set up.
 class RoomItemTransformView : public RoomItemViewBase<Engine::Object> {
 public:
     std::string Variant;
@@ -66,7 +66,7 @@ public:
     static void Describe(Engine::Fields<RoomItemTransformView>& f);
 };
 
-// The same for a skeleton, which appears along an edge.
+// A `RoomItemTransformView` for a skeleton, which appears along a moving edge.
 class RoomItemSkeletalTransformView final : public RoomItemTransformView {
 public:
     void ShowVariant(const std::string& variant) override;

@@ -30,7 +30,8 @@ public:
 
     bool CheckPosition(Engine::Vec3 clickPosition) const;
     bool CanShowImprovementWindow(Engine::Vec3 pointPosition) const;
-    bool OnLongPointDown(Engine::Vec3 pointPosition);  // both return whether the item takes the touch
+    // `OnLongPointDown` and `OnPointClick` return whether the item takes the touch.
+    bool OnLongPointDown(Engine::Vec3 pointPosition);
     bool OnPointClick(Engine::Vec3 pointPosition);
 
     static void Describe(Engine::Fields<RoomItemTapListener>& f);
@@ -54,9 +55,9 @@ public:
     static constexpr float LongPressStart = 0.2f, LongPress = 1.2f;  // seconds
 
     Engine::Ref<Engine::Object> ListenersRoot;
-    // All pass the touched point, in world units.
+    // These events pass the touched point, in world units.
     Tarvik::EventBus<Engine::Vec3> PointerUpEventBus, LongPointStartedEventBus;
-    // A short tap on an item whose look a long press changes.
+    // Fired by a short tap on an item whose look can be changed with a long press.
     Tarvik::EventBus<Engine::Vec3> ChangeableClickedEventBus;
     Tarvik::EventBus<> BeginDragEventBus;
 

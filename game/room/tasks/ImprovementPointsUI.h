@@ -1,4 +1,4 @@
-// The player's stars in the HUD, and the target of those that are earned.
+// The counter of the player's stars in the HUD, to which earned stars fly.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

@@ -93,7 +93,7 @@ void TaskRewardsView::UpdateView(bool showNextReward) {
             hints->ShowRewardHint(&view->Owner(), items);
         };
         view->Show(static_cast<int32_t>(i), tell);
-        tell();  // the last one's hint stays
+        tell();  // only the hint of the last view stays open
         isOnlyLast = true;
     }
 }
@@ -190,7 +190,7 @@ bool ProgressUI::HasRoomForHint() const {
                                                             Engine::Vec3{0, window.LocalRect().Bottom(), 0});
     const Engine::Vec3 place = Engine::Canvas::PlaceOver(edge, window, Owner());
     const Engine::Object& hint = TaskRewardsView->HintsHolder->RewardHintPrefab->Owner();
-    // Without the slide, because the bar may still be moving in.
+    // The position after the slide, because the bar may still be moving in.
     const float room = Owner().PointFromWorld(place).Y + LocalHideOffset().Y;
     return room > hint.LocalRect().Top();
 }
@@ -232,7 +232,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     return *_left;
 }
 
-// Hides the rest of the HUD while the bar is shown. If a window is open, that decides what is shown.
+// Hides the rest of the HUD while the bar is shown. If a window is open, the window decides what is shown.
 void ProgressUI::UpdateOtherUiState(bool isBarShown) {
     if (const Ref<WindowController> top = WindowManager::Current().CurrentWindow())
         return top->UpdateUiState();

@@ -80,13 +80,13 @@ public:
     Engine::Ref<Zadodir::TaskRewardsView> TaskRewardsView;
     Engine::Ref<Zadodir::DialogIconsView> DialogIconsView;
     Engine::Ref<TextWrapper> ProgressText, Restaurant;
-    Engine::Ref<Engine::Image> House;  // this and the restaurant's name may be absent
+    Engine::Ref<Engine::Image> House;  // `House` and `Restaurant` may be absent
     SoundId ProgressSound{"Progress_Up"};
 
     void Init() override;
     void Show(bool force) override;
     void Hide(bool force) override;
-    Engine::Promise<> ShowTemporarily();  // resolves when the bar has filled up and left
+    Engine::Promise<> ShowTemporarily();  // resolves when the bar has filled up and disappeared
     void ShowFromRewardWindow();
 
     static void Describe(Engine::Fields<ProgressUI>& f);
@@ -101,7 +101,7 @@ private:
     void UpdateOtherUiState(bool isBarShown);
 
     Engine::Sequence _showSequence;
-    std::optional<Engine::Promise<>> _left;  // set while the bar is shown temporarily
+    std::optional<Engine::Promise<>> _left;  // resolves when the temporarily shown bar disappears
 };
 
 }  // namespace Zadodir

@@ -17,7 +17,7 @@ public:
     Engine::Ref<Zadodir::RewardItemView> RewardItemView;
     Engine::Ref<TextWrapper> Count;
     Engine::Ref<Engine::Object> Later;  // replaces the button while there is no advert; may be absent
-    int32_t AdCount = 5;                // a day
+    int32_t AdCount = 5;                // adverts per day
 
     void Setup();
     void SetInteractable(bool interactable);

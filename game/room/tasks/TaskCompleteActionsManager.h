@@ -24,7 +24,7 @@ public:
     void DeInit() override;
 
     bool IsEndingDue() const;
-    void ShowEnding();  // shows the whole restaurant
+    void ShowEnding();  // starts the show at the end of the restaurant
 
 private:
     using Step = void (TaskCompleteActionsManager::*)();
@@ -56,7 +56,7 @@ public:
     Engine::Ref<Zadodir::RoomSnapshot> RoomSnapshot;
     std::vector<EpisodeLocation> EpisodeLocations;
     Engine::Ref<Engine::Camera> MainCamera;
-    SharedAssets Assets;    // kept while the show runs
+    SharedAssets Assets;  // kept while the show runs
 
     bool IsLocked() const;  // true while tasks are left, or if this room has no such show
 
@@ -67,7 +67,7 @@ public:
 
 private:
     static constexpr const char* AssetsBundle = "room_ending";
-    static constexpr float AssetsPatience = 3;  // seconds
+    static constexpr float AssetsPatience = 3;  // seconds for which the show waits for its pictures
     static constexpr size_t LastTasks = 5;
 
     void FetchAssets();

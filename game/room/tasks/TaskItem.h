@@ -34,7 +34,7 @@ public:
     using Info = TaskManager::Info;
     using PerformTask = std::function<void(const Engine::Ref<TaskItem>&)>;
 
-    // The second one covers the whole card.
+    // `PerformTaskMaxButton` covers the whole card.
     Engine::Ref<ButtonWrapper> PerformTaskButton, PerformTaskMaxButton;
     Engine::Ref<ButtonWrapper> NotEnoughStarsButton;
     Engine::Ref<TextWrapper> PerformTaskText, NotEnoughStarsText;

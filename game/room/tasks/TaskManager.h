@@ -24,7 +24,7 @@ public:
     bool IsTaskCompleted(const TaskInfo& task) const;
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }
     bool IsTaskOpened(const TaskInfo& task) const;  // true if all tasks that it requires are completed
-    // The tasks that can be done now, and if asked for, also the last completed one.
+    // The tasks that can be done now. `includeLastCompletedTask` adds the last completed one.
     Infos GetActiveTasks(bool includeLastCompletedTask) const;
     // Also pays for the task. Does nothing if it was completed before.
     void CompleteTask(const Info& task);
@@ -34,7 +34,7 @@ public:
 
     bool IsTaskWatched(const TaskInfo& task) const;
     void TaskWatched(const TaskInfo& task);
-    bool SeenLastTaskHideAnim() const;  // also true if an update has removed that task
+    bool SeenLastTaskHideAnim() const;  // also true if an update has removed the last completed task
     bool IsEndingDue() const { return Controller().IsEndingDue(_restaurantName); }
     void EndingSeen() { Controller().EndingSeen(_restaurantName); }
 
@@ -45,7 +45,7 @@ public:
     bool CanShowTaskAttention(int32_t stars) const { return TaskPoints() >= stars; }
     void AddTaskPoints(int32_t points) { Controller().AddTaskPoints(_restaurantName, points); }
     void SpendTaskPoints(int32_t count) { Controller().SpendTaskPoints(_restaurantName, count); }
-    // Lets the counters show the stars without `count` of them; 0 shows the true number.
+    // Lets the counters show `count` fewer stars; 0 shows the true number.
     void DisplaySpendTaskPoints(int32_t count) const;
 
     // ---- Rewards for completed tasks

@@ -89,7 +89,7 @@ void TasksButton::OnWindow(const Window_Appear& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->Owner().SetActive(false);
 }
 
-// Updates the mark after the tasks window, in which an affordable task may be left.
+// Updates the mark when the tasks window closes, because an affordable task may be left.
 void TasksButton::OnWindowGone(const Window_Hide& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) UpdateAttention();
 }
@@ -183,7 +183,8 @@ void NewTaskCard::ShowNext() {
     const auto arrive = [this, isGift] {
         if (Goal()) Goal()->Attention->Owner().SetActive(true);
         if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
-        if (!isGift) _tasks.pop_front();  // a card that a dialog has interrupted is shown again
+        // Only removed now, so that a card that a dialog has interrupted is shown again.
+        if (!isGift) _tasks.pop_front();
         HasNews() ? ShowNext() : Hide(false);
     };
     TweenHelper::ReplaceSequence(this, _flight);

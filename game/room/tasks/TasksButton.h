@@ -18,8 +18,8 @@ struct Window_Hide;
 class TasksButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<AttentionMark> Attention;
-    Engine::Ref<Engine::Object> TargetPoint;  // the target of new cards
-    // Around the button when all levels are won and a task can be paid; may be absent.
+    Engine::Ref<Engine::Object> TargetPoint;  // where the card of a new task flies to
+    // A shine around the button while all levels are won and a task can be paid; may be absent.
     Engine::Ref<Engine::Object> Shine;
 
     void Init() override;

@@ -19,7 +19,7 @@ struct TaskRequirement {
 
 struct TaskInfo {
     std::string Name = "None";
-    std::string Info = "None";  // the name of the improvement
+    std::string Info = "None";  // the improvement that the task sets up
     int32_t Price = 0;          // in stars
     TaskType Type = TaskType::None;
     std::string TaskIcon;
@@ -33,7 +33,7 @@ struct TaskRewardInfo {
     static constexpr int32_t NotByTasks = -1;
 
     std::string RewardName;
-    int32_t CountCompletedTasks = NotByTasks;  // the count at which the reward is due
+    int32_t CountCompletedTasks = NotByTasks;  // the number of completed tasks
     std::vector<RewardItemInfo> RewardInfos;
 
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;

@@ -12,7 +12,7 @@ struct TasksRestaurantState {
     std::vector<std::string> TaskWatched;     // tasks whose cards the player has seen
     std::vector<std::string> RewardedMilestones;
     int32_t TaskPoints = 0;  // the player's stars in this restaurant
-    // The card of the last completed task was removed before the player's eyes.
+    // The player has seen how the card of the last completed task was removed.
     bool SeenLastTaskHideAnim = true;
     bool IsEndingDue = false;  // all tasks are done, and the player has not seen the whole ending
 
@@ -65,7 +65,8 @@ public:
     void TryRefreshConfig() override;
 
 private:
-    const TasksRestaurantState& Progress(const std::string& restaurantName) const;  // doesn't create a state
+    // Empty if there is no state; doesn't create one.
+    const TasksRestaurantState& Progress(const std::string& restaurantName) const;
     void ChangePoints(const std::string& restaurantName, int32_t change, bool isGain);
 
     RestaurantConfigs<TasksConfig> _configs{"TasksConfig"};

@@ -51,7 +51,7 @@ public:
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
     Engine::Ref<AllTasksDoneCard> AllDone;  // may be absent
-    // The least and the greatest width; in between the window fits its cards.
+    // The window's minimum and maximum width. Between these it is as wide as its cards need.
     Engine::Vec2 Widths;
 
     void UpdateUiState(bool isShown) override;
@@ -62,7 +62,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // scrolls to the first affordable cards if none of the first ones is affordable
+    void ShowFirstCards();  // scrolls to the first affordable card if no card at the front is affordable
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 

@@ -234,7 +234,7 @@ TEST_F(OfAdverts, OfANetworkEndOnceWhateverItSaysFirst) {
     }
     told.clear();
     ASSERT_TRUE(Rules().TryShowAd("double_reward", finish));
-    Rules().ResetAdCallbacks();  // as in the next scene
+    Rules().ResetAdCallbacks();  // as when the scene changes
     network.Who->OnRewarded();
     network.Who->OnClosed();
     EXPECT_EQ(told, "");

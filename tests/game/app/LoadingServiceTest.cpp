@@ -115,7 +115,7 @@ TEST_F(OfLoading, ASceneOpensBehindItsLoadingScreen) {
     EXPECT_THAT(Happened, ElementsAre("before"));
     Run(0.6f);
     EXPECT_EQ(ActiveScene(), "Room_Daybreak");
-    EXPECT_EQ(Engine::Scenes::Current().Open().size(), 2u);  // the other one is common to all rooms
+    EXPECT_EQ(Engine::Scenes::Current().Open().size(), 2u);  // the second scene is common to all rooms
     EXPECT_FALSE(Loading().LoadingInProcess());
     EXPECT_THAT(Happened, ElementsAre("before", "initialized", "initialized post", "main", "completed",
                                       "completed post"));
@@ -199,7 +199,7 @@ TEST_F(OfLoading, WhoeverWouldLookAtNothingIsTold) {
         EXPECT_FALSE(Loading().LoadingInProcess()) << scene;
         EXPECT_TRUE(isTold()) << scene;
     }
-    // Once in the first steps of loading, and once while the error window is open.
+    // Loading fails in its first steps: once at first, and once more while the error window is open.
     Engine::Scenes::Current().FindObject("[UICanvas]")->Destroy();
     for (int i = 0; i < 2; ++i) {
         Loading().LoadRoomScene("Daybreak");

@@ -51,7 +51,7 @@ struct OfCloudConfigPacks : CloudTalk {
         const Engine::ZipEntry file{"FoodConfig.xml", Engine::Format("<root price='{0}'/>", price)};
         Engine::FileSystem::Current().Write(Shelf + "/main.zip", Engine::WriteZip({&file, 1}));
     }
-    // Checks for new packs. Returns the price from the config, and the count of downloads so far.
+    // Checks for new packs. Returns the price from the config, and the number of downloads so far.
     std::string Look() {
         const Engine::Promise<> download = Loader.DownloadNewestConfigs();
         for (int i = 0; i < 20000 && download.IsPending(); ++i) {

@@ -65,7 +65,7 @@ private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override {
         if (service != "BrainCloudCustomEntity")
-            Asked.push_back(operation);  // the progress is uploaded in any case
+            Asked.push_back(operation);  // uploads of the progress are left out
         if (const Engine::Json* languages = arguments.Find("languages")) Languages = languages->AsText();
         if (operation == "AuthenticateFacebook" && !IsFacebookSure)
             return failure(403, CloudReason::FacebookError, "Facebook doesn't know this user");
@@ -207,7 +207,7 @@ TEST_F(OfLogin, ACloudThatIsOutOfOrderIsAskedAgainLater) {
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
 }
 
-// The same as after a restart of the game.
+// `Reset` ends the session, as a restart of the game does.
 TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     Start();
     Real.Reset();
@@ -280,7 +280,7 @@ TEST_F(OfLogin, AnswersMayComeLateTwiceOrNever) {
     Real.Mood = {.Delay = 3};
     Console.Clear();
     const Promise<> login = Player().EnsureLogin();
-    Game.Frame(3600);  // the game is halted for an hour
+    Game.Frame(3600);  // the game is paused for an hour
     EXPECT_EQ(login.State(), Engine::PromiseState::Resolved);
     EXPECT_EQ(Console.Count(Engine::ConsoleLevel::Error), 0);
 }
@@ -295,7 +295,7 @@ TEST_F(OfLogin, ALostSessionIsOpenedAgainAfterABreak) {
     Cloud.Take();
     Run(20);
     EXPECT_THAT(Cloud.Take(), ElementsAre());
-    Game.Frame(3600);  // the game was halted for an hour
+    Game.Frame(3600);  // the game was paused for an hour
     Run(0.2f);
     EXPECT_THAT(Cloud.Take(), ElementsAre("Reconnect"));
     EXPECT_TRUE(Real.IsAuthenticated());
@@ -473,7 +473,7 @@ TEST_F(OfAccounts, CanBeLeftInTheMiddleOfALogin) {
     EXPECT_NE(Player().UserId(), anna);
 
     Player().PerformAuthorizedLogin("facebook");
-    // The same happens when the cloud's copy of the progress replaces this one.
+    // The game state is also reloaded when the cloud's copy of the progress replaces this device's.
     GameState::Instance().Reload();
     Run(3);
     EXPECT_EQ(EnsureLogin(3), "resolved");
@@ -763,7 +763,7 @@ TEST_F(OfLogin, EachOneTellsTheCountry) {
     EXPECT_EQ(codes.size(), 2u);
 }
 
-// ---- Without it --------------------------------------------------------------------------------------
+// ---- Deleting an account, and support ----------------------------------------------------------------
 
 TEST_F(OfAccounts, AreGivenUpWithALetterToTheSupport) {
     Start();

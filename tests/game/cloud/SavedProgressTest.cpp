@@ -92,7 +92,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         Heard.clear();
     }
 
-    // A controller's record from the present state.
+    // A controller's record from the current state.
     template <class T>
     static std::shared_ptr<T> OwnRecord(const char* controller) {
         StateData present;
@@ -108,7 +108,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         State().Reload();
         Run(1);
     }
-    // Packs of 5, which also end the adverts.
+    // Sells packs of 5 gems, which also end the adverts.
     void SellGems() {
         Sell("Gems",
              "<reward name='Hard' type='Currency' value='5'/><reward name='NoAds' type='NoAds' value='1'/>");
@@ -399,7 +399,7 @@ TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
 TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     struct {
         const char* What;
-        int Gems, Tasks;  // on the other device
+        int Gems, Tasks;  // the gems and the completed tasks on the other device
         const char* Outcome;
     } const cases[] = {{"gems alone", 900, 0, "ConflictResolvedByLocal"},
                        {"a task, for which gems were spent", 0, 1, "ConflictResolvedByRemote"}};
@@ -459,7 +459,8 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
 }
 
-// A day of energy was paid for in the copy that gives way, and the other one has an hour. Both meet while the date is wrong.
+// A day of energy was paid for in the copy that is given up, and the other copy has an hour. Both meet while
+// the date is wrong.
 TEST_F(OfSavedProgress, PaidEnergyOutlivesAWrongDate) {
     Sell("Energy", "<reward type='EndlessEnergy' value='1440'/>");
     const auto energy = []() -> EnergyController& { return State().Get<EnergyController>(); };
@@ -609,7 +610,7 @@ TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
 TEST_F(OfSavedProgress, TheOtherCopyIsTakenHoweverSlowTheNetworkIs) {
     Change([](Json&, Json& states) { WinElsewhere(states, 7); });
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
-    State().SaveAndUpload(true);  // as in each room
+    State().SaveAndUpload(true);  // as every room does
     Saved().TryHandleStateResult();
     EXPECT_EQ(Won(), 7);
 }

@@ -99,7 +99,7 @@ TEST_F(OfRoomItems, AreShownWhereTheyChange) {
         eye->Size = size;
         Tarvik::EventManager::Fire(ScrollMoveToPointer{"Lamp", true});
         ASSERT_TRUE(asked);
-        const Engine::Rect seen = eye->WorldRect();  // calculated from the middle
+        const Engine::Rect seen = eye->WorldRect();  // the part of the room that the camera shows
         EXPECT_LT(1200 - asked->X, seen.Width * 0.4f) << size;
         EXPECT_LT(500 - asked->Y, seen.Height * 0.4f) << size;
         EXPECT_GE(asked->X, 0) << "all of it, as far as it goes";

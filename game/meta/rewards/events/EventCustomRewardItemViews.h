@@ -1,4 +1,4 @@
-// Show the progress of the strike event and the subscribers event after a won level.
+// Views that show the progress of the strike event and the subscribers event after a won level.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 class SubscribersEventAssetsHolder;
 class SubscribersEventUI;
 
-// The levels won in a row.
+// Shows the levels won in a row.
 class StrikeEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     static constexpr int32_t Steps = 5;
@@ -18,7 +18,7 @@ public:
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
 };
 
-// The wins towards the next subscriber. Its reward flies to the event's icon in the HUD.
+// Shows the wins towards the next subscriber. The reward flies to the event's icon in the HUD.
 class SubscribersEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     Engine::Ref<Engine::Image> SubscriberImage;
@@ -31,7 +31,7 @@ public:
     static void Describe(Engine::Fields<SubscribersEventCustomRewardItemView>& f);
 
 private:
-    bool TakeNewReward();  // true once for each step
+    bool TakeNewReward();  // true once for each reached step
     void FlyReward(const Engine::Sequence& flight, const Engine::Ref<SubscribersEventUI>& hud,
                    bool autoHideTarget);
 

@@ -29,8 +29,8 @@ protected:
         return of > 0 ? static_cast<float>(value) / static_cast<float>(of) : 0;
     }
     void SetBar(float value);
-    // Fills a fifth of the bar in a second, but takes at most `atMost` seconds. Returns the sequence, so that
-    // more can follow.
+    // Fills a fifth of the bar in a second, but takes at most `atMost` seconds. Callers may append to the
+    // returned sequence.
     Engine::Sequence FillBar(float value, float atMost);
     void WhenShown(Engine::Callback<> action);  // `action` runs when the view has appeared
 

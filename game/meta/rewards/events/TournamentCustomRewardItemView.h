@@ -12,7 +12,7 @@ class TournamentCustomRewardItemView final : public EventProgressRewardView {
 public:
     Engine::Ref<Engine::Image> TargetImage;  // the things that the players collect
     Engine::Ref<TextWrapper> IntroProgressText;
-    // With the counters; shown once the player takes part.
+    // The parent of the counters; shown once the player takes part.
     Engine::Ref<Engine::Object> TournamentProgressRoot;
     Engine::Ref<AnimatedCounter> ScoreCounter, DeltaScoreCounter;
     Engine::Ref<Engine::Object> DeltaScoreRoot;

@@ -11,13 +11,13 @@ class TextWrapper;
 class BoosterRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> BoosterPartImage;
-    Engine::Ref<Engine::Object> ViewsRoot;  // the parent of the parts below
+    Engine::Ref<Engine::Object> ViewsRoot;  // the parent of the progress bar, the checkmark and the "+1"
     Engine::Ref<BoosterPartProgressBar> ProgressBar;
     Engine::Ref<Engine::Object> CheckmarkView, PlusOneView;
     Engine::Ref<TextWrapper> PlusOneText;
 
     bool IsFullBooster() const { return _isFullBooster; }
-    // For tutorials that explain the parts in the meantime.
+    // Used by tutorials that explain booster parts while the animation is paused.
     void PauseProgressAnimation() { _showSeq.Pause(); }
     void UnPauseProgressAnimation() { _showSeq.Play(); }
 

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// The rewards for which a view is used: those of a type, and if `Name` is set, only that one.
+// The rewards for which a view is used: all of `Type`, or only the one called `Name` if that is set.
 struct CustomRewardItemInfo {
     RewardItemType Type = RewardItemType::Unknown;
     std::string Name;
@@ -19,7 +19,7 @@ class CustomRewardItemView : public BaseRewardItemView {
 public:
     CustomRewardItemInfo CustomViewInfo;
     Engine::Ref<FlyingRewardBehaviour> FlySettings;
-    bool OverrideSettings = false;  // uses its own settings for the flight
+    bool OverrideSettings = false;  // true: uses `FlySettings` instead of the usual settings
     Engine::Ref<RewardItemView> BaseRewardView;
 
     bool IsOfType(const Zadodir::RewardItemInfo& info) const { return Fits(info.Type, info.Name); }

@@ -22,8 +22,8 @@ public:
     Engine::Curve ScaleEase = Engine::Curve::Line();
     Engine::Curve PathCurve = Engine::Curve::Line();  // the sideways offset along the path
     Engine::PathType PathType = Engine::PathType::CatmullRom;
-    bool RandomizePath = false;  // uses a random arc instead
-    float Variation = 0.05f;     // the arc's height, as a share of the distance
+    bool RandomizePath = false;  // uses a random arc instead of `PathCurve`
+    float Variation = 0.05f;     // the height of the random arc, as a share of the distance
 
     // Empty if `target` is null.
     Engine::Sequence GetFlyingAnimation(Engine::Ref<FlyingRewardTarget> target);

@@ -15,7 +15,7 @@ class HintView : public GameComponent {
 public:
     bool NoAutoHide = false;
     bool HideOnPointerUp = false;  // true: closes at the end of the touch instead of its start
-    Engine::Callback<> OnHidden;   // called each time
+    Engine::Callback<> OnHidden;   // called whenever the bubble has closed
 
     bool IsShown() const { return _isShown; }
     void Init();  // restores the template's state and hides the bubble

@@ -36,7 +36,7 @@ private:
 // Uses the format that fits the reward's type: "x2", "+10", "30m", "New avatar!".
 class RewardCountViewFormatted final : public RewardCountView {
 public:
-    bool ShowWholeBoosterCount = true;  // false: shows their parts
+    bool ShowWholeBoosterCount = true;  // false: shows the number of booster parts
     bool IsGrouped = false;             // writes money as 7 000
 
     void Setup(const RewardItemInfo& info) override;
@@ -56,7 +56,7 @@ public:
 };
 class RewardTimeView final : public TimeCountView {};
 
-// Shows whole boosters if the parts make some without a rest, else the parts.
+// Shows whole boosters if the parts make them without a remainder, else the parts.
 class BoosterPartCountView final : public RewardCountView {
 public:
     void Setup(const RewardItemInfo& info) override;

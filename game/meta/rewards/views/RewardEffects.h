@@ -12,7 +12,7 @@ class UiSkeletonWrapper;
 
 class BaseRewardEffect : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first one below, if there is any
+    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first animation below this object
     std::string AnimationName;
 
     virtual void Play();
@@ -53,7 +53,7 @@ public:
     float ScalePunchOffset = 0.1f;
 
     void Play() override;
-    // Ends the animation after `duration` seconds the next time. Below 0 it plays to its end.
+    // Limits the next animation to `duration` seconds. Below 0: it plays to its end.
     void SetupDuration(float duration) { _duration = duration < 0 ? -1 : duration; }
 
     static void Describe(Engine::Fields<UiRewardCollectEffect>& f);

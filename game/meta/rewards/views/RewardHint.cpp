@@ -71,7 +71,7 @@ void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint:
     if (Within) KeepWithin(hint->Owner());
 }
 
-// It stays where it was tapped, and only its pivot moves.
+// Moves the hint's pivot so that the hint stays between the edges of `Within`. Its position doesn't change.
 void RewardHintsHolder::KeepWithin(Object& hint) const {
     Engine::Layouts::Current().Rebuild(hint);
     const Engine::Rect room = Within->LocalRect();

@@ -22,15 +22,16 @@ public:
     static void Describe(Engine::Fields<RewardHint>& f);
 
 private:
-    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;  // grows and is never cleared
+    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;  // reused by later hints, so it never shrinks
     Items _rewards;
 };
 
 class RewardHintsHolder final : public Engine::Component {
 public:
     Engine::Ref<RewardHint> RewardHintPrefab;
-    bool InFront = true;                 // shows the hints above the other objects
-    Engine::Ref<Engine::Object> Within;  // hints stay between its left and right edges; may be absent
+    bool InFront = true;  // shows the hints above the other objects
+    // Hints stay between this object's left and right edges; may be absent.
+    Engine::Ref<Engine::Object> Within;
 
     // Shows the hint beside `rewardView` and closes the others.
     void ShowRewardHint(Engine::Ref<Engine::Object> rewardView, const RewardHint::Items& rewards);

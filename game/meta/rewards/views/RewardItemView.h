@@ -21,7 +21,7 @@ class ShowRewardAnimation;
 
 class BaseRewardItemView : public GameComponent {
 public:
-    // The time in which everything but the picture fades before the flight.
+    // Seconds in which everything but the picture fades before the flight.
     static constexpr float FadeTime = 0.5f;
 
     Zadodir::RewardItemInfo RewardItemInfo;
@@ -39,10 +39,10 @@ public:
 
 class RewardItemView final : public BaseRewardItemView {
 public:
-    Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: that of the view's own object
+    Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: the one on this view's own object
     Engine::Ref<Engine::Image> RewardImage;
-    Engine::Ref<Engine::Object> GlowView;  // this and all that follow may be absent
-    bool ShowGlowForAllTypes = false;      // false: only for stars
+    Engine::Ref<Engine::Object> GlowView;  // `GlowView` and the fields below may be absent
+    bool ShowGlowForAllTypes = false;      // true: all rewards have a glow; false: only stars
     std::vector<Engine::Ref<RewardCountView>> CountViews;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Zadodir::ShowRewardAnimation> ShowRewardAnimation;
@@ -71,7 +71,7 @@ private:
 
     Engine::Sequence _flyingSeq;
     bool _isShowGlow = false;
-    // The present reward; the pictures of earlier ones may still be loading.
+    // The current reward. Pictures of earlier rewards may still be loading.
     std::shared_ptr<RewardItem> _shown;
 };
 

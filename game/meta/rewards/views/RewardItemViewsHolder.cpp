@@ -46,7 +46,7 @@ void RewardItemViewsHolder::Init(const Items& rewardItems) {
     FitIntoRoom();
 }
 
-// Chooses the count of lines with which the rewards are largest.
+// Chooses the number of lines with which the rewards can be shown largest.
 void RewardItemViewsHolder::FitIntoRoom() {
     constexpr int MostLines = 4;
     const Ref<Engine::Lines> lines = Get<Engine::Lines>();

@@ -14,7 +14,7 @@ public:
     using Items = std::vector<std::shared_ptr<RewardItem>>;
     using View = Engine::Ref<BaseRewardItemView>;
 
-    // The usual view: a template, or an object below that is used as one and hidden.
+    // The usual view: a template, or a child object that serves as a template and is hidden.
     Engine::Ref<RewardItemView> ItemView;
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;

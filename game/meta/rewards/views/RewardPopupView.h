@@ -9,14 +9,14 @@ namespace Zadodir {
 
 class RewardPopupView final : public Engine::Component {
 public:
-    // The parent of the rewards, and the bubble that grows with it.
+    // `Layout` is the parent of the rewards; `Holder` is the bubble, which grows with `Layout`.
     Engine::Ref<Engine::Object> Layout, Holder;
     Engine::Ref<RewardItemView> ItemViewFab;
     Engine::Vec2 MinSize{175, 160}, ElementSize{95, 115};
     int32_t MaxColCount = 5;
 
     bool IsShown() const { return _isShown; }
-    bool IsInProgress() const { return _isInProgress; }  // while it appears or disappears
+    bool IsInProgress() const { return _isInProgress; }  // true while the bubble appears or disappears
 
     void Init(const std::vector<std::shared_ptr<RewardItem>>& items, bool instantShow);
     void Show();

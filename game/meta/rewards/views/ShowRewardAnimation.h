@@ -1,4 +1,4 @@
-// Animates the appearance of a reward's view with the keys of its template.
+// Animates the appearance of a reward's view with the keyframes of its template.
 #pragma once
 
 #include "engine/core/Callback.h"

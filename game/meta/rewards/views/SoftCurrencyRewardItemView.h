@@ -13,7 +13,7 @@ class UiSkeletonWrapper;
 class SoftCurrency_CoinView final : public GameComponent {
 public:
     void ResetPlace();
-    void RememberPlace();  // takes the present position as that place
+    void RememberPlace();  // `ResetPlace` returns to the current position from now on
 
     void Created() override;
 
@@ -32,11 +32,11 @@ public:
     float DelayBetweenFlyingCoins = 0.1f;  // in seconds
     bool DoubleCoinsByDefault = false;
 
-    void SetupDoubleCoins();  // after the amount was doubled
+    void SetupDoubleCoins();  // called after the amount was doubled
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
-    // To a target that isn't part of the HUD.
+    // Flies the coins to a target that isn't part of the HUD.
     Engine::Sequence GetFlyingAnimation(const Engine::Ref<FlyingRewardTarget>& target, float startDelay,
                                         bool autoHideTarget);
 

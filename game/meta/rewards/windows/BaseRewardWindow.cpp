@@ -197,7 +197,7 @@ void BaseRewardWindow::ShowTargets() {
 }
 
 // Ends the counting and hides the counters. If this window has closed (`isOpen` is false) and another one is
-// open, such as the shop, that decides which counters are shown.
+// open, such as the shop, the other window decides which counters are shown.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
     TweenHelper::ResetSequence(_leaveSequence, false);

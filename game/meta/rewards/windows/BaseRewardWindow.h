@@ -27,9 +27,10 @@ public:
 
     void Init() override;
     void DeInit() override;
-    // Lets the rewards appear. `fireEndEvent` fires an event at the end.
+    // Lets the rewards appear. `fireEndEvent` fires a `RewardWindow_ShowItemsAnimCompleted` at the end.
     virtual void ShowRewardsAnimation(bool fireEndEvent);
-    // Lets the rewards fly to their counters. Without `replaceSequence`, after the running animation.
+    // Lets the rewards fly to their counters: at once if `replaceSequence` is set, else after the running
+    // animation.
     virtual void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent);
     virtual void ReceiveRewards();
     virtual void OnShow() {}
@@ -56,8 +57,8 @@ private:
     void EndFlights(bool fireEndEvent);
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
-    std::vector<Engine::Ref<BaseUI>> _targets;  // shown while rewards fly to them
-    Engine::Sequence _leaveSequence;            // waits until they are hidden again
+    std::vector<Engine::Ref<BaseUI>> _targets;  // HUD elements that are shown while rewards fly to them
+    Engine::Sequence _leaveSequence;            // waits until `_targets` are hidden again
     HudInFront _hudInFront;
 };
 
@@ -69,7 +70,7 @@ public:
     Engine::Ref<LocaleText> Title;
     Engine::Ref<ButtonWrapper> CollectRewardButton;
 
-    // Shows these instead of the rewards that are due.
+    // Shows `rewards` instead of the rewards that are due.
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
     void SetupHideAction(Engine::Callback<> action);  // runs once, when the window is closed
 

@@ -29,7 +29,7 @@ public:
     std::string CurrentSkin;
 
     void Init() override;
-    virtual void Setup(const std::string& localeId, GiftBoxType boxType);  // call it after `Init`
+    virtual void Setup(const std::string& localeId, GiftBoxType boxType);  // must be called after `Init`
     void ShowRewardsAnimation(bool fireEndEvent) override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;

@@ -25,7 +25,7 @@ class BaseVanityWindowSelectableItem : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> NewIcon, SelectedIcon;
     Engine::Ref<Engine::Image> SelectionCircle;
-    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // the sprites of the circle
+    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // the sprites of `SelectionCircle`
     Engine::Ref<ButtonWrapper> SelectButton;
     Engine::Ref<Engine::Object> LockIcon, PremiumIcon;  // may be absent
     Engine::Ref<Engine::Image> Back, LockBack;          // may be absent

@@ -35,7 +35,7 @@ public:
 
 protected:
     virtual SelectableItemState StateOf(const Key& item, const Key& current) const = 0;
-    virtual int32_t UnlockIndexOf(const Key& item) const = 0;  // -1 while it is locked
+    virtual int32_t UnlockIndexOf(const Key& item) const = 0;  // -1 for a locked item
     virtual void SetupItem(TCell& cell, const Key& item, const Key& current) {
         cell.Setup(item, StateOf(item, current), _onItemClick);
     }

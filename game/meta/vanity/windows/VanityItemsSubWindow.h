@@ -85,7 +85,7 @@ private:
     void RefreshViews();
     void OnVanityItemPurchased(VanityItemType type);
 
-    VanityItemId _currentItemId;  // the selected one
+    VanityItemId _currentItemId;  // the selected item
     Tarvik::Subscriptions _subscriptions;
 };
 

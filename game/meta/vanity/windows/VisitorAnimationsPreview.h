@@ -28,7 +28,7 @@ public:
 
     bool ShowOnlyUnlockedVisitors = true;  // true: only unlocked visitors and those that the player can buy
     Engine::Ref<Engine::Object> VisitorsHolder;
-    // After an animation, the first one is selected again.
+    // After an animation, the first toggle is selected again.
     std::vector<Engine::Ref<VisitorAnimationToggle>> Toggles;
 
     void Setup();

@@ -15,7 +15,7 @@ struct VisitorInfo;
 class VisitorItemView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if there is no other picture
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;
 
     void Setup(const std::string& name);
 
@@ -27,7 +27,7 @@ public:
     Engine::Ref<VisitorItemView> View;
     std::shared_ptr<const Engine::Sprite> PremiumBackSprite;
     Engine::Ref<Engine::Object> EmptyIcon;  // shown if the visitor can be invited
-    Engine::Ref<ButtonWrapper> PickButton;  // invites the visitor, or ends that
+    Engine::Ref<ButtonWrapper> PickButton;  // invites the visitor, or takes the invitation back
 
     void Setup(const std::string& name, const SelectableItemState& state, const Action& onClick) override;
     void SetupPickButtonAction(const Action& action) { _pickButtonAction = action; }
@@ -101,7 +101,7 @@ private:
     void FlipVisitorSelection(const std::string& name, bool tryBuy);
     void RefreshViews();
 
-    std::string _currentVisitorName;  // the selected one
+    std::string _currentVisitorName;  // the selected visitor
     Tarvik::Subscriptions _subscriptions;
 };
 
