@@ -48,7 +48,7 @@ static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 // In this many first levels of a restaurant, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
 // The most people who may have bought all open upgrades: before the last quarter of a restaurant, and in it.
-static constexpr float NearEnd = 0.75f, DoneBefore = 0.1f, DoneThen = 0.4f;
+static constexpr float NearEnd = 0.75f, DoneBefore = 0.1f, DoneThen = 0.5f;
 
 // ---- Configs ------------------------------------------------------------------------------------------
 
