@@ -111,13 +111,14 @@ std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> t
                               ->SavedDifficulty;
             known.clear();
             if (travellers[i].Difficulty >= 0) known.push_back(travellers[i].Difficulty);
-            Player player(restaurant, firstLevel, travellers[i].Purse, i / People.size() % 2 == 1);
+            Player player(restaurant, firstLevel, travellers[i].Saved, i % People.size(),
+                          i / People.size() % 2 == 1);
             Journey& journey = journeys.All[i] = {};
             for (int level = firstLevel; level <= lastLevel; ++level)
                 Visiting(*kitchen, level, person, player, journey.Levels[static_cast<size_t>(level)]);
             journey.Earned = player.Earned();
             journey.FromAdverts = player.FromAdverts();
-            arrivals.All[i] = {player.Purse(), known.empty() ? -1 : known.back()};
+            arrivals.All[i] = {player.Saved(), known.empty() ? -1 : known.back()};
         };
     });
     std::ranges::copy(arrivals.All, travellers.begin());

@@ -31,7 +31,7 @@ struct Journey {
 
 // A person's state between two restaurants.
 struct Traveller {
-    float Purse = 0;
+    Savings Saved;
     float Difficulty = -1;  // as the last kitchen has found it out; negative: unknown
 };
 

@@ -1,7 +1,14 @@
 #include "tests/balance/Players.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "framework/utils/Collections.h"
+#include "framework/utils/WeightedDraw.h"
+#include "game/core/player/ProgressController.h"
+#include "game/meta/inbox/InboxController.h"
+#include "tests/balance/People.h"
 
+using Zadodir::BlogRewardPlaceType;
 using Zadodir::UpgradeInfo;
 using Zadodir::UpgradeLevelInfo;
 
@@ -9,17 +16,34 @@ static constexpr float LongestSaving = 4;  // levels that pay for the next upgra
 static constexpr int SomeLevels = 6;
 static constexpr float MostCoins = std::numeric_limits<float>::max();
 static constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
+static constexpr float ShowCalendar = 28 * Day;  // its events repeat after this time
 
-Player::Player(const Restaurant& restaurant, int firstLevel, float purse, bool watchesAdverts)
+Player::Player(const Restaurant& restaurant, int firstLevel, const Savings& saved, size_t person,
+               bool watchesAdverts)
     : _restaurant(restaurant),
+      _person(person),
       _watchesAdverts(watchesAdverts),
       _energy(static_cast<float>(restaurant.Energy.MaxEnergy)),
-      _coins(purse) {
+      _coins(saved.Coins),
+      _blogXp(saved.BlogXp),
+      _calendar(Engine::Random::Current().Float(0, ShowCalendar)) {
+    for (const Zadodir::BlogTasksRoot* root :
+         {&restaurant.Blog.BlogTasksInfo.DailyTasksRoot, &restaurant.Blog.BlogTasksInfo.WeeklyTasksRoot})
+        for (const Zadodir::BlogTasksPool& pool : root->BlogTaskPools)
+            _blogTasks.insert(_blogTasks.end(), static_cast<size_t>(pool.TasksCount), {root, &pool});
     for (const UpgradeInfo& upgrade : restaurant.Kitchen.UpgradesInfo->Upgrades)
         _levels[upgrade.Name] = static_cast<int>(
             std::ranges::count_if(upgrade.Levels, [firstLevel](const UpgradeLevelInfo& level) {
                 return level.RecommendationLevel >= 0 && level.RecommendationLevel < firstLevel;
             }));
+}
+
+template <class Rewards>
+static float CoinsIn(const Rewards& rewards) {
+    float coins = 0;
+    for (const Zadodir::RewardItemInfo& reward : rewards)
+        if (reward.Name == "Soft") coins += static_cast<float>(reward.Value);
+    return coins;
 }
 
 void Player::GetReady(int level) {
@@ -35,7 +59,11 @@ void Player::Spend(float seconds) {
 
 void Player::Win(int level, float coins) {
     Earn(coins);
+    _hasBlog = Wins(level) >= _restaurant.Blog.MinLevel;
     DoTasks();
+    if (_hasBlog) Blog();
+    ReadLetters(level);
+    if (Wins(level) >= _restaurant.Show.MinimumLevel) PlayShow(coins);
     if (_watchesAdverts) WatchAdverts(level, coins);
 }
 
@@ -54,6 +82,7 @@ void Player::WaitForEnergy() {
     if (_energy < cost || _sitting > LongestSitting) {
         Pass(Engine::Random::Current().Float(2, 14) * 60);
         _sitting = 0;
+        _isShowDue = true;
     }
     _energy -= cost;
 }
@@ -64,7 +93,7 @@ void Player::TakeDailyReward() {
     if (week.empty() || std::exchange(_rewardedDay, today) == today) return;
     const auto* gift =
         Zadodir::SingleRewardPool::GetRandomReward(week[_rewardedDays++ % week.size()].Rewards);
-    if (gift && gift->Name == "Soft") Earn(static_cast<float>(gift->Value));
+    if (gift) Earn(CoinsIn(std::span(gift, 1)));
 }
 
 const UpgradeLevelInfo* Player::Next(const UpgradeInfo& upgrade) const {
@@ -113,10 +142,96 @@ void Player::DoTasks() {
     const auto& tasks = _restaurant.Tasks.TasksInfo;
     while (_tasks < tasks.size() && _stars >= tasks[_tasks].Price) {
         _stars -= tasks[_tasks++].Price;
-        for (const Zadodir::TaskRewardInfo& gift : _restaurant.Tasks.TaskRewards)
-            for (const Zadodir::RewardItemInfo& reward : gift.RewardInfos)
-                if (gift.CountCompletedTasks == static_cast<int32_t>(_tasks) && reward.Name == "Soft")
-                    Earn(static_cast<float>(reward.Value));
+        for (const Zadodir::TaskRewardInfo& gift : _restaurant.Tasks.TaskRewards) {
+            if (gift.CountCompletedTasks != static_cast<int32_t>(_tasks)) continue;
+            Earn(CoinsIn(gift.RewardInfos));
+            GainXp(BlogRewardPlaceType::RoomTasksProgress);
+        }
+    }
+}
+
+// The number of levels that are won in all restaurants, or enough for everything that opens by it.
+int Player::Wins(int level) const {
+    return level + 1 + (_restaurant.Before.empty() ? 0 : _restaurant.Show.MinimumLevel);
+}
+
+// The first letter comes with the game, and one from each finished restaurant.
+void Player::ReadLetters(int level) {
+    using Zadodir::InboxController;
+    const Zadodir::InboxConfig& letters = _restaurant.Letters;
+    const bool isFirst = _restaurant.Before.empty();
+    if (level != (isFirst ? letters.OpenAfterLevel.LevelIndex : letters.EpisodeLetterLevel)) return;
+    const auto* letter = letters.GetMessageById(isFirst ? InboxController::WelcomeMessage
+                                                        : Engine::ToLower(_restaurant.Before.back()) +
+                                                              InboxController::EpisodeLetterEnding);
+    if (letter && letter->Action) Earn(CoinsIn(letter->Action->Rewards));
+}
+
+void Player::GainXp(BlogRewardPlaceType place) {
+    if (!_hasBlog) return;
+    for (const Zadodir::BlogRewardPlace& gift : _restaurant.Blog.BlogRewardPlaces)
+        if (gift.Type == place)
+            for (const Zadodir::RewardItemInfo& reward : gift.Rewards)
+                GainXp(static_cast<float>(reward.Value));
+}
+
+void Player::GainXp(float xp) {
+    const float before = std::exchange(_blogXp, _blogXp + xp);
+    float start = 0;
+    for (const Zadodir::BlogLevelInfo& level : _restaurant.Blog.Levels) {
+        for (const Zadodir::BlogSubLevelInfo& point : level.SubLevels) {
+            const float at = std::lerp(start, level.MaxXp, point.Percent / 100);
+            if (at > before && at <= _blogXp) Earn(CoinsIn(point.RewardInfos));
+        }
+        start = level.MaxXp;
+    }
+}
+
+// The number of levels that a task takes, as the tasks that ask for won levels say. The others take about as long.
+static int Length(const Zadodir::BlogTasksRoot& root) {
+    for (const Zadodir::BlogTasksPool& pool : root.BlogTaskPools)
+        for (const Zadodir::BlogTaskInfo& task : pool.Tasks)
+            if (task.TaskType == Zadodir::BlogTaskType::WinLevels)
+                return (task.MinValue + task.MaxValue + 1) / 2;
+    return 1;
+}
+
+void Player::Blog() {
+    GainXp(BlogRewardPlaceType::EpisodeLevels);
+    for (BlogTask& task : _blogTasks) {
+        if (_now < task.From || ++task.Wins < Length(*task.Root)) continue;
+        task = {task.Root, task.Pool, _now + static_cast<float>(task.Root->NextTaskCooldown.Minutes())};
+        const auto* reward =
+            Tarvik::DrawByWeight(task.Pool->Rewards, &Zadodir::WeightedRewardItemInfo::Weight);
+        if (reward->Type == Zadodir::RewardItemType::BlogXp) GainXp(static_cast<float>(reward->Value));
+        Earn(CoinsIn(std::span(reward, 1)));
+    }
+}
+
+bool Player::IsOn(const Zadodir::StrikeEventInfo& show) const {
+    const auto& [balances, first] = std::tie(_restaurant.Show.Balances, _restaurant.Show.Events.front());
+    const auto balance = std::ranges::find(balances, show.BalanceId, &Zadodir::StrikeBalanceInfo::Id);
+    const float now = std::fmod(_calendar + _now, ShowCalendar);
+    const auto minute = [&](Engine::DateTime time) {
+        return static_cast<float>(Tarvik::TimeDelta::FromSpan(time - first.StartTime).Minutes());
+    };
+    return balance != balances.end() && now >= minute(show.StartTime) && now < minute(show.EndTime) &&
+           (balance->EpisodeName == Zadodir::ProgressController::FirstEpisode ||
+            Tarvik::Contains(_restaurant.Before, balance->EpisodeName));
+}
+
+// Plays one show at each sitting, until a round is lost or all are won. A round brings about as many coins as a level.
+void Player::PlayShow(float coins) {
+    if (!std::exchange(_isShowDue, false)) return;
+    for (const Zadodir::StrikeEventInfo& show : _restaurant.Show.Events) {
+        if (!IsOn(show) || _wonShows.contains(show.Id)) continue;
+        for (const auto& chances : RoundsWon) {
+            if (Engine::Random::Current().Float(0, 1) > chances[_person]) return;
+            Earn(coins);
+        }
+        GainXp(BlogRewardPlaceType::StrikeEvent);
+        _wonShows.insert(show.Id);
+        return;
     }
 }
 
@@ -137,9 +252,7 @@ void Player::WatchAdverts(int level, float won) {
         if (advert.ProgressLevel && !advert.ProgressLevel->CheckValue(level + 1)) continue;
         if (isDouble) coins += std::min(won, 300.0f);
         const size_t pool = std::min(static_cast<size_t>(times), advert.Rewards.size() - 1);
-        if (!isDouble)
-            for (const Zadodir::RewardItemInfo& reward : advert.Rewards[pool].GetRewards())
-                if (reward.Name == "Soft") coins += static_cast<float>(reward.Value);
+        if (!isDouble) coins += CoinsIn(advert.Rewards[pool].GetRewards());
         next = _now + static_cast<float>(advert.GetInterval(times++).Minutes());
     }
     _fromAdverts += coins;
@@ -164,8 +277,10 @@ Standing Player::After(int level) const {
     const auto isInReach = [&](float price) { return price <= _coins + LongestSaving * aLevel; };
     return {.Days = _now / Day,
             .Coins = _coins,
+            .OnSale = all,
             .Owned = 1 - std::min(Missing(level), 1.0f),
             .IsRich = open > 1 && _coins >= all,
+            .IsDone = _coins >= all,
             .IsWishless = soon == 0 && std::ranges::none_of(_restaurant.Looks, isInReach),
             .IsHopeless = cheapest && *cheapest - _coins > LongestSaving * aLevel};
 }

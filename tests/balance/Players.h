@@ -3,41 +3,57 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "game/ads/AdsConfig.h"
 #include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/meta/blog/BlogConfig.h"
 #include "game/meta/daily/DailyRewardInfo.h"
 #include "game/meta/energy/EnergyInfo.h"
+#include "game/meta/events/strike/StrikeEventConfig.h"
+#include "game/meta/inbox/InboxConfig.h"
 #include "game/room/tasks/TasksConfig.h"
 #include "tests/support/CookingGame.h"
 
 struct Restaurant {
     std::string Name;
+    std::vector<std::string> Before;             // the restaurants that are finished when this one begins
     std::map<std::string, std::string> Balance;  // texts of the config files by path
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
     Zadodir::DailyRewardInfo Daily;
     Zadodir::TasksConfig Tasks;
     Zadodir::AdsConfig Adverts;
+    Zadodir::BlogConfig Blog;
+    Zadodir::InboxConfig Letters;
+    Zadodir::StrikeEventConfig Show;
     std::vector<float> Looks;  // prices of faces and frames
+};
+
+// What a player takes along to the next restaurant.
+struct Savings {
+    float Coins = 0, BlogXp = 0;
 };
 
 struct Standing {
     float Days = 0, Coins = 0;
+    float OnSale = 0;         // the price of the next levels of all open upgrades together
     float Owned = 0;          // the fraction of the recommended upgrades that is bought
     bool IsRich = false;      // could buy all open upgrades at once
+    bool IsDone = false;      // has bought all open upgrades, or could
     bool IsWishless = false;  // no upgrade is left to buy, and no look that a few levels pay for
     bool IsHopeless = false;  // must save for many levels to buy the next upgrade
 };
 
 class Player {
 public:
-    // `purse` are the coins from the restaurant before. A player who begins at a later level owns the upgrades that
-    // were recommended up to there.
-    Player(const Restaurant& restaurant, int firstLevel, float purse, bool watchesAdverts);
+    // `person` is an index of `People`. A player who begins at a later level owns the upgrades that were recommended up
+    // to there.
+    Player(const Restaurant& restaurant, int firstLevel, const Savings& saved, size_t person,
+           bool watchesAdverts);
 
     const CookingGame::Upgrades& Owned() const { return _levels; }
-    float Purse() const { return _coins; }
+    Savings Saved() const { return {_coins, _blogXp}; }
     float Earned() const { return _earned; }
     float FromAdverts() const { return _fromAdverts; }
 
@@ -55,10 +71,18 @@ private:
     void Earn(float coins);
     void DoTasks();
     void WatchAdverts(int level, float won);
+    int Wins(int level) const;
+    void ReadLetters(int level);
+    void Blog();
+    void GainXp(float xp);
+    void GainXp(Zadodir::BlogRewardPlaceType place);
+    void PlayShow(float coins);
+    bool IsOn(const Zadodir::StrikeEventInfo& show) const;
     const Zadodir::UpgradeLevelInfo* Next(const Zadodir::UpgradeInfo& upgrade) const;
     float Missing(int level) const;
 
     const Restaurant& _restaurant;
+    size_t _person;
     float _now = 0, _sitting = 0;  // minutes
     bool _watchesAdverts;
     float _energy, _coins;
@@ -68,6 +92,18 @@ private:
     int _day = 0;
     // By advert: how often seen today, and when it is available again.
     std::map<std::string, std::pair<int, float>> _watched;
+    float _blogXp;
+    bool _hasBlog = false;
+    struct BlogTask {
+        const Zadodir::BlogTasksRoot* Root;
+        const Zadodir::BlogTasksPool* Pool;
+        float From = 0;  // when the task comes
+        int Wins = 0;    // levels won since then
+    };
+    std::vector<BlogTask> _blogTasks;
+    float _calendar;         // the minute of the show's calendar at which the player begins
+    bool _isShowDue = true;  // the show wasn't played yet at this sitting
+    std::set<std::string> _wonShows;
     int _stars = 0;
     size_t _tasks = 0;
     CookingGame::Upgrades _levels;

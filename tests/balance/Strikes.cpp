@@ -15,15 +15,8 @@
 
 static constexpr std::array WhoTries{Good, Average, Beginner};
 static constexpr int CooksARound = 96;
+static constexpr const char* ConfigPath = "Events/StrikeEventConfig.xml";
 static constexpr float Tolerance = 0.1f;
-
-// How many good, average and beginning players shall win each round at the first try. An average player gets the prize
-// within three evenings, and the last rounds are hard.
-static constexpr float Wanted[][3] = {{0.99f, 0.95f, 0.85f},
-                                      {0.98f, 0.9f, 0.75f},
-                                      {0.96f, 0.84f, 0.65f},
-                                      {0.92f, 0.75f, 0.5f},
-                                      {0.85f, 0.6f, 0.33f}};
 
 namespace {
 
@@ -31,7 +24,7 @@ struct Attempt {
     int Round = 0;
     float Pace = 0;
     bool Won = false;
-    float Seconds = 0;
+    float Seconds = 0, Coins = 0;
 };
 
 // Spreads the paces in each round from the quickest good player to the slowest beginner.
@@ -47,11 +40,16 @@ std::vector<Attempt> CooksFor(int rounds) {
     return cooks;
 }
 
-std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attempt>& attempts) {
+std::vector<Attempt> PlayAll(const std::string& rounds, const std::string& config,
+                             const std::vector<Attempt>& attempts) {
     const SharedRecords<Attempt> played(attempts.size());
     std::ranges::copy(attempts, played.All.begin());
     ShareOut(attempts.size(), [&]() -> Work {
-        auto kitchen = std::make_shared<CookingGame>(rounds);
+        // The rounds are those of the source file, not of the last build.
+        auto kitchen = std::make_shared<CookingGame>(rounds, [&] {
+            Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/" + std::string(ConfigPath),
+                                        config);
+        });
         return [&, kitchen](size_t i) {
             Attempt& attempt = played.All[i];
             const Engine::Random chance(i + 1);  // the seed doesn't depend on the number of processes
@@ -60,6 +58,7 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attemp
                 throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
             attempt.Won = result.Won;
             attempt.Seconds = result.Seconds;
+            attempt.Coins = static_cast<float>(result.Money);
         };
     });
     return {played.All.begin(), played.All.end()};
@@ -69,10 +68,10 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::vector<Attemp
 struct Chances {
     float Wins = 0;
     float Doubt = 0;  // the standard error of Wins
-    float Seconds = 0;
+    float Seconds = 0, Coins = 0;
 };
 Chances ChancesOf(const Person& person, int round, const std::vector<Attempt>& attempts) {
-    float all = 0, squares = 0, won = 0, seconds = 0;
+    float all = 0, squares = 0, won = 0, seconds = 0, coins = 0;
     for (const Attempt& attempt : attempts) {
         if (attempt.Round != round) continue;
         const float off = std::log(attempt.Pace / person.Pace) / person.Form;
@@ -80,43 +79,49 @@ Chances ChancesOf(const Person& person, int round, const std::vector<Attempt>& a
         all += weight;
         squares += weight * weight;
         seconds += weight * attempt.Seconds;
+        coins += weight * attempt.Coins;
         if (attempt.Won) won += weight;
     }
     const float likely = (won + 1) / (all + 2);  // between 0 and 1, so that Doubt is never 0
     return {.Wins = won / all,
             .Doubt = std::sqrt(squares * likely * (1 - likely)) / all,
-            .Seconds = seconds / all};
+            .Seconds = seconds / all,
+            .Coins = coins / all};
 }
 
 }  // namespace
 
-int CheckStrikes() {
-    const std::string path = "content/configs/Events/StrikeEventConfig.xml";
+int CheckStrikes(const std::string& only) {
+    const std::string path = "content/configs/" + std::string(ConfigPath), text = Engine::ReadFile(path);
     Zadodir::StrikeEventConfig config;
-    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(Engine::ReadFile(path), path));
+    Tarvik::CustomXmlParser::ParseConfig(config, Engine::XmlDocument::Parse(text, path));
 
     int faults = 0;
     for (const Zadodir::StrikeBalanceInfo& balance : config.Balances) {
+        if (!only.empty() && balance.Id != only) continue;
         std::printf("---- The strike event \"%s\": rounds won at the first try, in %%\n", balance.Id.c_str());
-        const auto rounds = static_cast<int>(std::min(balance.Levels.size(), std::size(Wanted)));
+        const auto rounds = static_cast<int>(std::min(balance.Levels.size(), RoundsWon.size()));
         const std::vector<Attempt> attempts =
-            PlayAll(balance.StrikeEpisodeName + "/" + balance.Id, CooksFor(rounds));
+            PlayAll(balance.StrikeEpisodeName + "/" + balance.Id, text, CooksFor(rounds));
 
         std::array<float, WhoTries.size()> chain{1, 1, 1};
         for (int round = 0; round < rounds; ++round) {
             std::printf("%2d", round + 1);
-            float tooEasy = 0, doubt = 0, seconds = 0;
+            float tooEasy = 0, doubt = 0, seconds = 0, coins = 0;
             for (size_t skill = 0; skill < WhoTries.size(); ++skill) {
                 const Chances chances = ChancesOf(People[WhoTries[skill]], round, attempts);
                 chain[skill] *= chances.Wins;
                 seconds += chances.Seconds / static_cast<float>(WhoTries.size());
+                coins += chances.Coins / static_cast<float>(WhoTries.size());
                 doubt += chances.Doubt / static_cast<float>(WhoTries.size());
-                tooEasy += (chances.Wins - Wanted[round][skill]) / static_cast<float>(WhoTries.size());
+                tooEasy += (chances.Wins - RoundsWon[static_cast<size_t>(round)][WhoTries[skill]]) /
+                           static_cast<float>(WhoTries.size());
                 std::printf(" %4.0f", std::round(static_cast<double>(chances.Wins) * 100));
             }
             const bool isFine = std::abs(tooEasy) <= Tolerance + 2 * doubt;
             faults += !isFine;
-            std::printf("   %3.0f s%s\n", static_cast<double>(seconds), isFine ? "" : "  <- WRONG");
+            std::printf("   %3.0f s %4.0f coins%s\n", static_cast<double>(seconds),
+                        static_cast<double>(coins), isFine ? "" : "  <- WRONG");
         }
         std::printf("All in a row:");
         for (const float wins : chain) std::printf(" %.0f", static_cast<double>(wins) * 100);

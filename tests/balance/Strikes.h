@@ -1,5 +1,7 @@
 #pragma once
 
-// Prints how often people of each skill win each round at the first try, and all of them in a row. Answers how many
-// rounds are too hard or too easy.
-int CheckStrikes();
+#include <string>
+
+// Prints how often people of each skill win each round at the first try, and all of them in a row: of the balance with
+// this id, or of all. Answers how many rounds are too hard or too easy.
+int CheckStrikes(const std::string& only = "");

@@ -6,7 +6,7 @@
 //     balance Daybreak [PEOPLE]           one restaurant, begun with the coins and difficulties that are left from the
 //                                         last run of the restaurant before; PEOPLE of each skill, or 24
 //     balance Daybreak PEOPLE FIRST LAST  only these levels
-//     balance strike                      the rounds of the strike event
+//     balance strike [greenbowl]          the rounds of the strike event, or only those of one balance
 //
 // The environment variable JOBS limits the number of processes.
 #include <cstdio>
@@ -47,6 +47,8 @@ static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
 // In this many first levels of a restaurant, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
+// The most people who may have bought all open upgrades: before the last quarter of a restaurant, and in it.
+static constexpr float NearEnd = 0.75f, DoneBefore = 0.1f, DoneThen = 0.5f;
 
 // ---- Configs ------------------------------------------------------------------------------------------
 
@@ -74,15 +76,29 @@ static std::vector<float> LookPrices() {
     return prices;
 }
 
+// The restaurants that a player has finished before this one.
+static std::vector<std::string> RestaurantsBefore(const std::string& name) {
+    std::vector<std::string> before;
+    for (const Zadodir::RestaurantInfo& restaurant : Defs().Restaurants) {
+        if (restaurant.Name == name) break;
+        before.push_back(restaurant.Name);
+    }
+    return before;
+}
+
 static Restaurant RestaurantOf(const std::string& name) {
     const std::string kitchen = "Balance/KitchenBalanceConfig_" + name + ".xml";
     return {.Name = name,
+            .Before = RestaurantsBefore(name),
             .Balance = {{kitchen, TextOf(kitchen)}, {DefsPath, TextOf(DefsPath)}},
             .Kitchen = ReadConfig<Zadodir::KitchenBalanceConfig>(kitchen).KitchenBalance.value(),
             .Energy = Defs().EnergyInfo,
             .Daily = Defs().DailyRewardInfo,
             .Tasks = ReadConfig<Zadodir::TasksConfig>("Room/TasksConfig_" + name + ".xml"),
             .Adverts = ReadConfig<Zadodir::AdsConfig>("Main/AdsConfig.xml"),
+            .Blog = ReadConfig<Zadodir::BlogConfig>("Main/BlogConfig.xml"),
+            .Letters = ReadConfig<Zadodir::InboxConfig>("Main/InboxConfig.xml"),
+            .Show = ReadConfig<Zadodir::StrikeEventConfig>("Events/StrikeEventConfig.xml"),
             .Looks = LookPrices()};
 }
 
@@ -196,21 +212,25 @@ static void CheckLevels(const Restaurant& restaurant, const std::vector<Journey>
 
 static void CheckCoins(const std::vector<Journey>& journeys, int first, int last) {
     std::printf(
-        "\nAfter each level: days, coins, and the part of the recommended upgrades that people own, in %%\n");
+        "\nAfter each level: days, coins, the part of the recommended upgrades that people own, in %%, and "
+        "what the next ones cost\n");
     std::array<float, People.size()> coins{};
     for (int level = first; level <= last; ++level) {
         std::printf("%2d", level + 1);
-        float rich = 0, wishless = 0, hopeless = 0;
+        float rich = 0, done = 0, wishless = 0, hopeless = 0;
         for (size_t skill = 0; skill < People.size(); ++skill) {
             const Visits visits(journeys, skill, level);
             coins[skill] += visits.Average([](auto& visit) { return visit.Last.Money; });
             if (skill >= Skills) continue;
-            std::printf("   %4.1f %5.0f %3.0f",
+            std::printf("   %4.1f %5.0f %3.0f %5.0f",
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Days; })),
                         static_cast<double>(visits.Average([](auto& visit) { return visit.After.Coins; })),
-                        Percent(visits.Average([](auto& visit) { return visit.After.Owned; })));
-            if (skill != Quick || level > first + QuickSpends)
+                        Percent(visits.Average([](auto& visit) { return visit.After.Owned; })),
+                        static_cast<double>(visits.Average([](auto& visit) { return visit.After.OnSale; })));
+            if (skill != Quick || level > first + QuickSpends) {
                 rich += visits.Average([](auto& visit) { return visit.After.IsRich; }) / float{Skills};
+                done += visits.Average([](auto& visit) { return visit.After.IsDone; }) / float{Skills};
+            }
             wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
             hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
@@ -218,6 +238,10 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
         // upgrade left to buy.
         const float few = level < first + QuickSpends || level == last ? 0.1f : 0.04f;
         if (rich > 0) std::printf("  %.0f %% can buy everything%s", Percent(rich), Check(rich < few));
+        const bool isNearEnd = static_cast<float>(level) >= NearEnd * static_cast<float>(last);
+        if (done > rich)
+            std::printf("  %.0f %% have bought everything%s", Percent(done),
+                        Check(done < (isNearEnd ? DoneThen : DoneBefore)));
         if (wishless > 0)
             std::printf("  %.0f %% wish for nothing%s", Percent(wishless), Check(wishless < few));
         if (hopeless > 0) std::printf("  %.0f %% save for long%s", Percent(hopeless), Check(hopeless < 0.1f));
@@ -242,7 +266,7 @@ static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
     for (size_t skill = 0; skill < Skills; ++skill) {
         std::vector<float> coins;
         for (size_t i = skill; i < travellers.size(); i += People.size())
-            coins.push_back(travellers[i].Purse);
+            coins.push_back(travellers[i].Saved.Coins);
         std::ranges::sort(coins);
         std::printf("  %s %.0f (the richest tenth %.0f)%s", People[skill].Name,
                     static_cast<double>(coins[coins.size() / 2]),
@@ -264,12 +288,14 @@ static void Keep(const std::string& restaurant, const Travellers& travellers) {
     std::filesystem::create_directories("tests/out");
     std::ofstream file(TravellersFile(restaurant));
     for (const Traveller& traveller : travellers)
-        file << traveller.Purse << " " << traveller.Difficulty << "\n";
+        file << traveller.Saved.Coins << " " << traveller.Saved.BlogXp << " " << traveller.Difficulty << "\n";
 }
 static Travellers TravellersFrom(const std::string& restaurant, size_t count) {
     Travellers known, travellers;
     std::ifstream file(TravellersFile(restaurant));
-    for (Traveller traveller; file >> traveller.Purse >> traveller.Difficulty;) known.push_back(traveller);
+    for (Traveller traveller;
+         file >> traveller.Saved.Coins >> traveller.Saved.BlogXp >> traveller.Difficulty;)
+        known.push_back(traveller);
     for (size_t i = 0; i < count; ++i)
         travellers.push_back(known.size() < People.size() ? Traveller() : known[i % known.size()]);
     return travellers;
@@ -304,7 +330,7 @@ static void CheckRestaurant(const std::string& name, Travellers& travellers) {
 
 int main(int count, char** words) try {
     const std::string only = count > 1 ? words[1] : "";
-    if (only == "strike") return CheckStrikes() > 0;
+    if (only == "strike") return CheckStrikes(count > 2 ? words[2] : "") > 0;
     std::array<int, 3> numbers{24, 0, 0};
     for (int i = 2; i < count; ++i)
         if (i > 4 || !Engine::TryParse(words[i], numbers[static_cast<size_t>(i - 2)]))
