@@ -83,7 +83,7 @@ private:
     bool _quitRequested = false;
 };
 
-// The computer on the desk. Its id is made once and kept in the player's folder.
+// A computer. Its id is made once and kept in the player's folder.
 class DesktopDevice : public Device {
 public:
     explicit DesktopDevice(FileSystem& files);

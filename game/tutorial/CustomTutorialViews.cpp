@@ -97,7 +97,7 @@ void LiftedPart::Lift(Engine::Object& part, int order) {
     _sorting = _canvas->GetSorting();
     _canvas->SetOverridesSorting(true);
     _canvas->SetSorting({_sorting.Layer, order});
-    // Taps on the text go through to the tutorial, as taps beside it do.
+    // Taps on the part go through to the tutorial, like taps beside it.
     const Ref<Engine::CanvasGroup> touches = part.GetOrAdd<Engine::CanvasGroup>();
     _wasBlocking = touches->BlocksTouches();
     touches->SetBlocksTouches(false);

@@ -21,7 +21,7 @@ struct OrderModel {
     std::vector<OrderItemModel> OrderItems;
     bool IsSpecial = false;  // not one of the level's own orders
 
-    // True if any item is empty, as such an order can't be served.
+    // True if there is no item, or if any is empty: such an order can't be served.
     bool IsEmpty() const;
     bool OrderContains(const FoodsItem& item) const;
     void Clear();

@@ -11,7 +11,7 @@ struct VisitorInfo {
     std::string Name;
     VisitorType Type = VisitorType::Default;
     int32_t Price = 0;         // the price of a premium guest, in hard currency
-    std::string EndEpisodeId;  // id of the guest who comments on a finished restaurant
+    std::string EndEpisodeId;  // the guest's `CustomerInfo::UserId` in the comments on a finished restaurant
 
     bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }
     bool IsPremium() const { return CanBuy() || Type == VisitorType::PremiumExternal; }

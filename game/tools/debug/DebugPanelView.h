@@ -50,7 +50,7 @@ private:
 class DebugPanelView final : public Engine::Component {
 public:
     static constexpr float RefreshInterval = 0.5f;  // seconds between two updates of all values
-    // A row's height on computers with a normal screen resolution; see DebugPanel::UiScale.
+    // A row's height on computers, in screen pixels, and `RowHeight` in the panel's own units.
     static constexpr float RowPixels = 44;
     static constexpr float RowHeight = 140, ReferenceHeight = 1536, LeastScale = 0.5f;
 

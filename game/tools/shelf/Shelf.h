@@ -88,7 +88,7 @@ private:
     Engine::TaskHandle _doing;
 };
 
-// Plays an effect, and its own object's sound.
+// A button that plays a particle effect and the sound on its own object.
 class ShelfEffect final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfEffect>& f);

@@ -1,4 +1,4 @@
-// Formats pictures in texts, amounts, prices and the kitchen's clock.
+// Formats amounts, prices and the kitchen's clock, and has the tags for pictures in texts.
 #pragma once
 
 #include <map>
