@@ -128,7 +128,7 @@ public:
     // Set for classes that read and write their element themselves, by Load(XmlNode) and Save(XmlNode).
     void (*LoadXml)(void* record, XmlNode element) = nullptr;
     void (*SaveXml)(const void* record, XmlNode element) = nullptr;
-    // LoadXml and SaveXml are used even for list items, although the class has fields as well.
+    // Lists of this class use LoadXml and SaveXml, too, although it has fields.
     bool ForceLegacy = false;
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}

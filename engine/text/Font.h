@@ -112,7 +112,7 @@ private:
     std::shared_ptr<GlyphPages> _pages;
 };
 
-// The files of fonts and their descriptions.
+// Lets `.font` files load as fonts, and `.ttf` or `.otf` files as the files that they name.
 void RegisterFonts();
 
 }  // namespace Engine

@@ -38,7 +38,7 @@ public:
 
     // The nearest canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
-    // Where a point of the screen lies in the space of an object on a canvas; none when it can't be seen there.
+    // Where a point of the screen lies in the space of an object on a canvas; none without a camera, or if it is seen edge-on.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
     // Where an object must be to cover `place` in the world of `inWorldOf`: scenes and the sheets over them have cameras of
     // their own.

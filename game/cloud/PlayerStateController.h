@@ -115,7 +115,7 @@ private:
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;
     Engine::TaskHandle _upload, _limit;
     Engine::TaskHandle _farewell;              // the upload before a logout
-    std::string _uploadedFor, _uploadedDeeds;  // the player of the last upload, and their deeds at that time
+    std::string _uploadedFor, _uploadedDeeds;  // the last upload's player and `DeedsOf`
     bool _isOwnCopy = true;                    // false: the upload is a copy of another device's progress
     bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the version in the cloud that couldn't be loaded

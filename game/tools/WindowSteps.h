@@ -1,4 +1,4 @@
-// Scenario steps that open the game's windows, with content as in the game.
+// Scenario steps that open the game's windows, with the arguments that they get in play.
 #pragma once
 
 #include <vector>

@@ -41,7 +41,7 @@ struct Standing {
     float Owned = 0;          // the fraction of the recommended upgrades that is bought
     bool IsRich = false;      // could buy all open upgrades at once
     bool IsDone = false;      // has bought all open upgrades, or could
-    bool IsWishless = false;  // no upgrade is left to buy, and no look that a few levels pay for
+    bool IsWishless = false;  // no upgrade to buy within two levels, and no look that a few levels pay for
     bool IsHopeless = false;  // must save for many levels to buy the next upgrade
 };
 

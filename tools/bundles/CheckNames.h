@@ -1,4 +1,4 @@
-// Finds names in content that lead nowhere: texts, sounds, scenes, bundles, looks and movements.
+// Finds names in content that lead nowhere: texts, sounds, windows, scenes, bundles, skins and animations.
 #pragma once
 
 #include <functional>

@@ -27,7 +27,7 @@ private:
     std::unique_ptr<BrainCloudCountryCodeController> _country;
 };
 
-// A session lasts from one login to the cloud to the next, even if the game was restarted in between.
+// A session begins with a login to the cloud. The next login reports when it ended: at the last pause or quit.
 class SessionAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;

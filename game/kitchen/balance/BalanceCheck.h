@@ -12,7 +12,7 @@ namespace Zadodir {
 
 struct DefsConfig;
 
-// Returns one line per mistake, and none for configs of other types.
+// Returns one line per mistake. Configs that it has no rules for have none.
 std::vector<std::string> MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs);
 
 }  // namespace Zadodir

@@ -127,7 +127,7 @@ static void MoveTogether(const std::vector<Character>& side, bool isRight) {
     }
 }
 
-// Draws the first character in front. The characters before the speaker look back at the speaker.
+// Draws the one at the edge in front. Those nearer the middle than the speaker look back at the speaker.
 static void ShowInOrder(const std::vector<Character>& side) {
     bool isSpeakerBehind = false;
     for (const Character& character : side) {
