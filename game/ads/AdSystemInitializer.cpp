@@ -24,7 +24,6 @@ using Tarvik::EventManager;
 using Tarvik::Log;
 using Tarvik::LogType;
 
-// Empty without a server, from which the folder could be loaded.
 static std::string RemoteFolder() {
     const std::string server = NetUtils::OriginCdn();
     const auto version = Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString());

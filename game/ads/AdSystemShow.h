@@ -1,4 +1,4 @@
-// Shows an advert of the `AdSystem` and reports its end exactly once.
+// Shows an advert of the `AdSystem` and calls back when the advert is closed.
 #pragma once
 
 #include "framework/adsystem/IAdSystem.h"
@@ -11,8 +11,8 @@ class AdSystemShow final : public Engine::Referable {
 public:
     explicit AdSystemShow(Tarvik::IAdSystem& adSystem) : _adSystem(&adSystem) {}
 
-    // False if nothing is shown; `closed` isn't called then. Its argument tells whether the advert was
-    // watched to the end.
+    // False if nothing is shown; `closed` isn't called then. The argument of `closed` tells whether a
+    // rewarded video has earned its reward; after an interstitial it is true.
     bool TryStart(AdType type, const std::string& placement, bool trackInHistory,
                   const Tarvik::AdEventPropertiesFactory& eventProperties,
                   const Engine::Callback<bool>& closed);

@@ -27,7 +27,8 @@ struct PlacementInfo {
     bool ShowForPayers = false;
     std::string RawCountryData;
     bool SkipNextInterstitial = false;
-    int32_t LevelsPerImpression = 0;  // the levels that must be completed between two adverts; 0: none
+    // the next advert needs more completed levels than this since the last one; 0: any number
+    int32_t LevelsPerImpression = 0;
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
     std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
     std::vector<MultipleRewardPool> Rewards;  // the rewards for the first, second … advert of a day
@@ -41,7 +42,7 @@ struct PlacementInfo {
     void OnAfterParsing();
 };
 
-// A booster that is offered for a level which the player has failed several times.
+// The levels for which a booster is offered in return for an advert, and the boosters to choose from.
 struct PreLevelBoostInfo {
     std::string AvailableTargetsRaw, AvailableDifficultiesRaw, AvailableLevelTypesRaw;
     int32_t MinAttempt = 0, MaxAttempt = 0;  // both 0: any number of attempts
@@ -60,10 +61,11 @@ struct PreLevelBoostInfo {
 
 struct AdsConfig final : Tarvik::Config<AdsConfig> {
     Zadodir::PreLevelBoostInfo PreLevelBoostInfo;
-    Engine::OrderedMap<std::string, std::string> Ids;  // the game's ids at the advert networks
+    // the game's ids at an advert network; nothing reads them yet
+    Engine::OrderedMap<std::string, std::string> Ids;
     std::vector<PlacementInfo> Placements;
 
-    const PlacementInfo* GetPlacement(std::string_view name) const;  // null if there is none
+    const PlacementInfo* GetPlacement(std::string_view name) const;
 
     static void Describe(Engine::Fields<AdsConfig>& f);
 };

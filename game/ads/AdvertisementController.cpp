@@ -105,7 +105,7 @@ void AdvertisementController::TryRefreshConfig() {
 
 void AdvertisementController::PostLoad() {
     StateControllerOf::PostLoad();
-    // A new player must not inherit the state of the previous one.
+    // For a new player, "{}" replaces the previous player's state. An empty text would be ignored.
     if (BrothwickContext::HasInstance())
         AdSystem().LoadGlobalState(State->AdSystemState.empty() ? "{}" : State->AdSystemState);
     _isNew = true;
@@ -114,7 +114,8 @@ void AdvertisementController::PostLoad() {
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
 }
 
-// User properties are saved, which is only possible when all controllers are loaded.
+// Calls `SetupUserProperties` here and not in `PostLoad`, because it saves, and other controllers are still
+// loading then.
 void AdvertisementController::Update() {
     StateControllerOf::Update();
     if (std::exchange(_isNew, false)) SetupUserProperties();
@@ -328,7 +329,7 @@ void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const
     Tarvik::EventManager::Fire(event);
 }
 
-// The `AdSystem` records its own adverts itself.
+// Leaves out adverts of the `AdSystem`, which reports them itself.
 void AdvertisementController::SendToAdSystem(const AdvertisementWatched& e) const {
     if (e.IsInternal) return;
     AnalyticsHelper::Properties properties;
@@ -431,7 +432,6 @@ bool AdvertisementController::TryShowPreLevelBoosterAd(const std::string& name, 
     return true;
 }
 
-// Leaves out boosters that the player hasn't unlocked yet.
 std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(LevelTarget target) const {
     const std::vector<LevelTypeRewardPool>& pools = _config->PreLevelBoostInfo.LevelTypeRewards;
     if (pools.empty()) return {};
@@ -444,7 +444,7 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     return boosters;
 }
 
-// Prefers boosters that are useful in the level and that differ from the last one.
+// Prefers boosters that help in the level, and among them another one than the last advert gave.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().Get<BoostersController>();
     std::vector<WeightedRewardItemInfo> pool =

@@ -55,7 +55,7 @@ public:
     Engine::DateTime SponsorAdUnlockedTime;
     Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;
     AdSessionInfo DayInfo;
-    bool NoAds = false;  // the player has paid for a game without adverts
+    bool NoAds = false;  // no interstitials are shown any more
     std::string AdSystemState;
     bool IsUserPropertiesMigrated = false;
 
@@ -80,15 +80,17 @@ public:
     ~AdvertisementController() override;
 
     Tarvik::EventBus<> OnResetDayInfo;
-    bool InterstitialsTestMode = false;  // enables interstitials in all countries
+    // allows interstitials in all countries, even if their placement is disabled
+    bool InterstitialsTestMode = false;
     bool IsLoadInterstitialCalled = false;
 
     // ---- Available adverts. An unknown placement is never available and earns nothing.
     bool AdvertisementAvailable() const;
     bool IsAvailableAnyInterstitial() const { return _config && !State->NoAds; }
-    // Whether this player can use the placement at all.
+    // Whether the player may see adverts of this placement. `CanShowAd` also checks the daily limit and the
+    // waiting time.
     bool IsPlacementAvailable(const std::string& name) const;
-    bool CanShowAd(AdType type, const std::string& name) const;  // whether an advert can be shown now
+    bool CanShowAd(AdType type, const std::string& name) const;
     int32_t GetRemainingAdCount(const std::string& name) const;  // the adverts that are left for today
     int32_t GetPlacementDailyWatchCount(const std::string& name) const;
     int32_t GetPlacementTotalWatchCount(const std::string& name) const;
@@ -97,7 +99,7 @@ public:
     Rewards GetPlacementReward(const std::string& name, int32_t level) const;
     bool IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target, DifficultyGrade difficulty,
                                     LevelHandlerType levelType, int32_t attempts) const;
-    // Always true: adverts count as available at any time.
+    // The next four methods always return true, whatever the providers have to show.
     bool IsRewardedVideosAvailable() const { return true; }
     bool IsInterstitialReady() const { return true; }
     bool IsProviderInitialized() const { return true; }
@@ -108,31 +110,33 @@ public:
     int32_t TotalAdInterstitialWatchedCount() const;
 
     Engine::DateTime SponsorAdUnlockedTime();
-    // Sets the time when the advert is available for the first time.
+    // Saves the current time if the player has reached the placement's level and no time is saved yet.
     void TrySetSponsorAdUnlockedTime(const std::string& name);
     Zadodir::TaskRewardItemState TaskRewardItemState() const { return LocalState->TaskRewardItemState; }
     void SetTaskRewardItemState(Zadodir::TaskRewardItemState state);
 
-    // ---- Showing. False if no advert is shown.
+    // ---- Showing
+    // Gives the booster at once, without showing an advert. False if none is offered for the level.
     bool TryShowPreLevelBoosterAd(const std::string& name, const LevelId& level, const LevelInfo& levelInfo,
                                   const Engine::Callback<bool>& rewardFinishCallback);
+    // False if the placement allows no advert now; `onFinish` isn't called then.
     bool TryShowAd(const std::string& name, const Engine::Callback<const std::string&, bool>& onFinish);
     void TryLoadInterstitial();
     void ResetAdCallbacks();
 
     // ---- Providers
-    void TryCreateAdvertisementProvider();  // does nothing if there is one already
-    void CreateAdProvider(bool useMock);    // the mock shows adverts of the `AdSystem` instead of a network's
+    void TryCreateAdvertisementProvider();
+    void CreateAdProvider(bool useMock);  // the mock shows adverts of the `AdSystem` instead of a network's
     void Cheat_SelectAdProvider(bool useMock) { CreateAdProvider(useMock); }
     void UseProvider(Provider provider);
     IAdvertisementProvider* ActiveProvider() const { return _provider.get(); }
 
     void ApplyNoAds();
-    bool HasNoAds() const { return State->NoAds; }  // the player has paid for a game without adverts
-    static Tarvik::IAdSystem& AdSystem();           // shows adverts for the game itself
+    bool HasNoAds() const { return State->NoAds; }
+    static Tarvik::IAdSystem& AdSystem();  // shows adverts for the game's own restaurants
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
-    void UpdateState();  // resets the day's counts if a new day has begun
+    void UpdateState();  // resets the day's counts 24 hours after the last reset
 
     void Init() override;
     void PostLoad() override;
@@ -162,7 +166,7 @@ private:
     Provider _provider;
     Tarvik::IntervalAsyncUpdater _updater;
     bool _skipNextInterstitial = false;
-    bool _isNew = false;  // true in the first frame after the player's state was loaded
+    bool _isNew = false;  // true from `PostLoad` to the next `Update`
     int32_t _daysSinceLastPlayed = 0;
     Tarvik::Subscriptions _subscriptions;
 };

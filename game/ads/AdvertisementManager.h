@@ -1,5 +1,5 @@
 // Offers adverts in a scene: the rewards of a placement, the adverts that are left, and the effect of a
-// watched one. A button first shows the advert with `VelkManager::OnShowAd`. When the advert was watched, the
+// watched one. A button first shows the advert with `AdAllowance::Watch`. When the advert was watched, the
 // button requests the reward from this class.
 #pragma once
 
@@ -24,23 +24,23 @@ public:
     static const std::string& GetPlacementName(AdPlacementType type);  // the name in the config
 
     // ---- Placements
-    // The publisher decides whether it has an advert.
+    // Always true, because `VelkManager` checks whether the publisher has an advert.
     bool CanShowAd(AdPlacementType /*type*/) const { return true; }
     bool IsPlacementAvailable(AdPlacementType type) const;
     int32_t GetRemainingAdCount(AdPlacementType type) const;  // the adverts that are left for today
     int32_t GetAdTotalWatchCount(AdPlacementType type) const;
     int32_t GetCurrentLevel(AdPlacementType type) const;  // the number of adverts watched today
     Tarvik::TimeDelta GetRemainingCooldown(AdPlacementType type) const;
-    // Chosen at random with each call.
+    // A reward that depends on chance is drawn anew with each call.
     std::vector<RewardItemInfo> GetPlaceReward(AdPlacementType type) const;
 
     // ---- A booster for the next level
     bool IsPreLevelAdBoostPlacementAvailable(const LevelId& level) const;
-    BoosterType CurrentPreLevelAdBoost() const;  // `None` if there is no booster
+    BoosterType CurrentPreLevelAdBoost() const;
     bool HasEarnedPreLevelAdBoost(const LevelId& level) const;
     bool TryShowPreLevelAdBoost(const LevelId& level, const OnComplete& onFinish);
 
-    // ---- After an advert. Each method grants the placement's reward and then calls back at once.
+    // ---- After an advert. The reward is granted, if there is one, and `onComplete` is called at once.
     bool TryShowAd(AdPlacementType type, const OnComplete& onComplete);
     void TryRequestAd_Energy(const OnComplete& onComplete);
     void TryRequestReward_PostLevelBoost(const OnComplete& onComplete);

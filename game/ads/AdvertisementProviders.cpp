@@ -86,7 +86,7 @@ void RewardedVideoState::OnClosed() {
 void RewardedVideoState::TryFinish(const char* call) {
     Log::TraceFormat(GameLogTag::Ads, "[{0}] Call {1}", _placementName, call);
     if (!_isClosed || !_isWatched || std::exchange(_isCompleted, true)) return;
-    // The values are copied, because a listener may show the next advert with this object.
+    // The values are copied, because a listener may show the next advert, which destroys this object.
     const auto [placement, onFinish, isRewarded] = std::tuple(_placementName, _onFinish, _isRewarded);
     if (isRewarded) TellWatched(placement, AdType::Rewarded, _lastImpressionData, false);
     onFinish(placement, isRewarded);

@@ -1,5 +1,5 @@
-// The providers of adverts: the `AdSystem` with adverts for the game itself, a network that pays for its
-// adverts, and a wrapper that chooses between them.
+// The providers of adverts: the `AdSystem` with adverts for the game's own restaurants, a network that pays
+// for its adverts, and a wrapper that chooses between them.
 #pragma once
 
 #include "engine/platform/Json.h"
@@ -74,10 +74,10 @@ public:
 private:
     void LoadVideo();
 
-    std::unique_ptr<RewardedVideoState> _state;  // the state of the latest video
+    std::unique_ptr<RewardedVideoState> _state;
 };
 
-// Shows an advert of the network, unless it is the turn of the `AdSystem`.
+// Shows an advert of the network, or one of the `AdSystem` if it is its turn or the network has none.
 class AdSystemAdvertisementProviderWrapper final : public IAdvertisementProvider {
 public:
     using Provider = std::unique_ptr<IAdvertisementProvider>;

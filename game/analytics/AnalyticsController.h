@@ -28,13 +28,14 @@ public:
     ~AnalyticsController() override;
 
     // ---- Values by key
-    std::string GetStateKey(const std::string& key) const;  // empty if the key has no value
+    std::string GetStateKey(const std::string& key) const;
     void SetStateKey(const std::string& key, const std::string& value);
     int32_t GetIntKey(const std::string& key) const;  // -1 if the value isn't a number
     bool GetBoolKey(const std::string& key) const;
     void SetBoolKey(const std::string& key, bool value) { SetStateKey(key, value ? "true" : "false"); }
 
-    // The starts of the last two sessions, in ticks. Both are the same in the first session.
+    // `PrevSessionDate` and `CurrentSessionDate` are the starts of the previous and the current session, in
+    // ticks. They are equal in the first session.
     std::string PrevSessionDate() const { return GetStateKey(PrevSessionDateKey); }
     std::string CurrentSessionDate() const { return GetStateKey(CurrentSessionDateKey); }
     std::string InstallDate() const { return GetStateKey(InstallDateKey); }

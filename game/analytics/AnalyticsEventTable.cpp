@@ -41,7 +41,7 @@ constexpr Row Table[] = {
     {"level_won,level_losed,level_quit,event_level_won,event_level_losed,event_level_quit", LevelEnd},
     {"no_energy", "count,source"},
     {"purchase_energy", "added_energy,spent_hard,reason"},
-    // What is bought with coins and gems
+    // Coins, gems, upgrades and looks, and progress in rooms
     {"purchase_soft", "spent_hard,added_soft,reason"},
     {"soft_received,hard_received", "count,source"},
     {"spend_soft,hard_spent", "count,reason"},
@@ -55,7 +55,7 @@ constexpr Row Table[] = {
     {"vanity_item_removed", "type,item_id"},
     {"task_completed", "task_name,stars_spent"},
     {"episode_changed", "previous_episode,current_episode"},
-    // Gifts
+    // Gifts, and the blog
     {"received_chest_task_progress", "reason,episode_name,completed_tasks_count,+rewards"},
     {"daily_gift_received", "reason,dayIndex,+rewards"},
     {"weekly_gift_received", "reason,reward_index,+rewards"},

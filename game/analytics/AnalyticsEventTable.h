@@ -1,5 +1,5 @@
-// All events that the analytics service knows, with the properties of each in their order. Except in released
-// builds, an event that differs from this table is an error.
+// All events that the game reports to analytics, with the properties of each in their order. Except in
+// released builds, an event that differs from this table is logged as an error.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The names of rewards and boosters in analytics.
+// Values that several analytics events share: rewards, boosters, and the share of bought upgrades.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -12,17 +12,17 @@ struct SoftPackageInfo;
 struct AnalyticsHelper {
     using Properties = Tarvik::AnalyticsProperties;
 
-    // Adds the rewards up by kind, such as "added_soft" and "added_boosts_no_overcook". Unique rewards are
-    // listed by name.
+    // Adds the rewards up by kind, such as "added_soft" and "added_boosts_no_overcook". Avatars, frames and
+    // visitors are listed by name.
     static void LogRewardToProps(Properties& properties, const std::vector<RewardItemInfo>& rewards);
 
     static std::string BoosterTypeToPropertyName(BoosterType type);  // such as "no_overcook"
 
     static AnalyticsEvent SoftPurchased(const SoftPackageInfo& package);
 
-    // The share of the available upgrade levels that the player has bought, from 0 to 1.
-    // `GetEfficiencyUpgradesPart` counts upgrades that save time, `GetMoneyUpgradesPart` those that earn more
-    // money.
+    // The sum of the upgrades' current levels in the restaurant, divided by the number of all their levels.
+    // `GetMoneyUpgradesPart` counts upgrades that only change the price of a food,
+    // `GetEfficiencyUpgradesPart` all others.
     static float GetEfficiencyUpgradesPart(const LevelId& level) { return GetUpgradesPart(level, true); }
     static float GetMoneyUpgradesPart(const LevelId& level) { return GetUpgradesPart(level, false); }
 

@@ -10,11 +10,11 @@ class CustomCrashlyticsLogger final : public Tarvik::CrashlyticsLogger {
 public:
     static constexpr const char* UserIdKey = "user_id";
 
-    // The instance among the log's outputs; null if crash reports aren't used.
+    // The instance among the log's outputs; null if there is none.
     static std::shared_ptr<CustomCrashlyticsLogger> Current();
 
-    // Calls a method of the current instance if there is one: Tell(&CustomCrashlyticsLogger::SetLevelId,
-    // level)
+    // Calls a method of the current instance if there is one:
+    // Tell(&CustomCrashlyticsLogger::SetLevelId, level)
     template <class T>
     static void Tell(void (CustomCrashlyticsLogger::*set)(const T&), const std::type_identity_t<T>& value) {
         if (const auto logger = Current()) ((*logger).*set)(value);

@@ -24,7 +24,6 @@ void GAManager::Started() {
     });
 }
 
-// Lines that are logged during this call aren't reported.
 void GAManager::TrackExceptionEvent(const Engine::ConsoleLine& line) {
     if (line.Level == Engine::ConsoleLevel::Error) Service().Send("Exception");
 }

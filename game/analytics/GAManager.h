@@ -1,4 +1,4 @@
-// Counts logged errors. Each is sent as an event without its text.
+// Sends an event for each error that the main thread logs, without the error's text.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -47,7 +47,6 @@ std::string GameAnalytics::GetCurrentLanguageName() {
 
 using Tarvik::EventManager;
 
-// Returns `otherwise` while there is no `GameState`.
 static std::function<bool()> AskController(bool (AnalyticsController::*question)() const, bool otherwise) {
     return [=] {
         return GameState::HasInstance() ? (GameState::Instance().Get<AnalyticsController>().*question)()

@@ -31,7 +31,8 @@ private:
     void OnRevenue(const AnalyticsRevenue& revenue);
     void OnUserProperty(const AnalyticsUserProperty& property);
 
-    std::unique_ptr<Services::LocalAnalytics> _standIn;  // used if there is no service
+    // receives the events if the config has no address of a service, except in released builds
+    std::unique_ptr<Services::LocalAnalytics> _standIn;
     std::unique_ptr<Tarvik::AmplitudeWrapper> _amplitude;
 };
 

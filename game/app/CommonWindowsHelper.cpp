@@ -122,7 +122,7 @@ void CommonWindowsHelper::ShowErrorWindow(ErrorWindowType type, const std::strin
     });
 }
 
-// Other windows lie below the loading screen, so this one is opened above it.
+// Other windows lie below the loading screen, so the error window doesn't belong to `WindowManager`.
 void CommonWindowsHelper::TryShowLoadingErrorWindow(const std::string& errorText) {
     LoadingErrorWindow::Open(errorText);
 }
@@ -145,7 +145,7 @@ void CommonWindowsHelper::TryShowDummyWindow() {
     TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false);
 }
 
-// For gems the shop has a page of its own, for coins a section.
+// For missing gems the shop opens a page of its own, for coins a section of its main page.
 void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing) {
     const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     if (const Engine::Ref<ShopWindow> open = top ? top->Get<ShopWindow>() : nullptr) {

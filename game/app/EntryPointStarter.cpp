@@ -33,7 +33,7 @@ void EntryPointStarter::Init() {
         auto login = [] { GameState::Instance().Get<CloudController>().EnsureLogin(); };
         publisher->GameSystemQuery(login);
     }
-    // If this scene was opened behind a loading screen, the wait begins when that is closed.
+    // If this scene was opened behind a loading screen, the wait begins when the loading screen is gone.
     if (Loading().LastTargetScene().IsValid())
         Tarvik::EventManager::Subscribe<Scene_LoadCompleted>(this, &EntryPointStarter::OnLoadComplete);
     else
@@ -55,8 +55,8 @@ void EntryPointStarter::LoadGameScene() {
 }
 
 Engine::Task EntryPointStarter::GoOn() {
-    // Progress of a newer version can't be loaded or saved. The player must not start anew here, so the
-    // update window comes first.
+    // Shows the update window first if there is a reason for it. If the update is required, the game doesn't
+    // go on.
     co_await Loading().CheckIfDeprecated();
     if (!WantedScene.empty()) {
         Loading().LoadScene(std::exchange(WantedScene, ""));

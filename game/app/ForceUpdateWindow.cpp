@@ -60,13 +60,14 @@ void ForceUpdateWindow::OnInstallButtonClick() {
     Engine::Device::Current().OpenLink(_storeLink);
 }
 
-// Resets the cloud's copy first, because the device forgets the player's ids with the reset.
+// Resets the copy in the cloud first, because a reset of the device also deletes the ids that give access to
+// that copy.
 void ForceUpdateWindow::OnResetSaveClick() {
     GameState::Instance().Get<PlayerStateController>().ResetRemoteState();
     _saveReset = true;
 }
 
-// The progress that needs a newer version belongs to the account, so it is reset with the logout.
+// The progress on this device belongs to the account, so it is reset after the logout.
 void ForceUpdateWindow::OnLogoutClick() {
     const Engine::Ref<AuthManager> account = AuthManager::Instance();
     if (!account) return;

@@ -18,7 +18,7 @@ public:
     Engine::Ref<ButtonWrapper> LogoutButton, ResetSaveButton;  // for testers
     Engine::Ref<TextWrapper> ReasonText;
 
-    // Without `onClose` the window can't be closed.
+    // The player can close the window only if `reason` is `NewerVersionRecommended`.
     void Setup(const std::string& storeLink, ForceUpdateReason reason, Engine::Callback<> onClose);
     void OnHide();
     void DeInit() override;

@@ -60,8 +60,8 @@ void Named(std::string_view name) {
 
 }  // namespace
 
-// The controllers are created and called in this order. Neither the order nor a key may change, because
-// players' files depend on them.
+// `GameState` creates and calls the controllers in this order. The keys must never change, because players'
+// files contain them.
 void GameState::AddControllers() {
     Make<GeoInformationController>("geo");
     Make<TimeController>("time");

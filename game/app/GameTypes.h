@@ -1,4 +1,4 @@
-// Registers all classes of the game that files can name. The engine registers its own.
+// Registers all classes of the game that files in `content/` can name. The engine registers its own.
 #pragma once
 
 #include "engine/data/Type.h"

@@ -1,4 +1,5 @@
-// The classes of this folder that files can name, and those of folders that only have one or two.
+// The classes that files in `content/` can name: those of this folder, and of folders that only have one or
+// two.
 #include "engine/data/Type.h"
 #include "framework/logger/LogUtility.h"
 #include "game/app/EntryPointStarter.h"

@@ -1,4 +1,4 @@
-// Lists the bundles that must be on the device before a scene can open.
+// Lists the bundles that are downloaded before a scene opens.
 #pragma once
 
 #include <set>
@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-// Thrown if a scene can't open because of a fault in its bundles.
+// Thrown if a scene can't open.
 struct LoadException final : Tarvik::WrapperException {
     explicit LoadException(const std::string& reason)
         : WrapperException("Loading scene assets failed: '" + reason + "'.") {}

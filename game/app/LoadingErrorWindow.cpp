@@ -16,7 +16,7 @@ void LoadingErrorWindow::Describe(Engine::Fields<LoadingErrorWindow>& f) {
 }
 
 bool LoadingErrorWindow::Open(const std::string& errorText) {
-    if (Engine::Scenes::Current().Get<LoadingErrorWindow>()) return true;  // one such window is enough
+    if (Engine::Scenes::Current().Get<LoadingErrorWindow>()) return true;
     auto window = Engine::Assets::Current().Find<Engine::Template>("LoadingErrorWindow");
     if (!window) return false;
     auto opened = window->Copy()->GetBelow<LoadingErrorWindow>();

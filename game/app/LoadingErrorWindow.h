@@ -1,4 +1,4 @@
-// Shown when a scene could not open. Closing the window restarts at the entry scene.
+// Shown when a scene could not open. `RetryButton` goes to the entry scene.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -11,7 +11,7 @@ class TextWrapper;
 class LoadingErrorWindow final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> RetryButton;
-    Engine::Ref<TextWrapper> ErrorText;  // the error for developers
+    Engine::Ref<TextWrapper> ErrorText;  // the error for developers; not filled in released builds
 
     static bool Open(const std::string& errorText);
 

@@ -1,4 +1,4 @@
-// The animated parts of the loading screens.
+// The parts of the loading screens: advice, spinner, pictures and clapperboard.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -37,13 +37,13 @@ private:
     std::vector<std::string> _advices, _currentAdvices;
 };
 
-// A spinner. After `WarningDelay` it is replaced by a warning, or hidden.
+// A spinner. After `WarningDelay` seconds a warning appears, or the spinner is hidden.
 class LoadingAnim final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
     std::string AnimationName;
     Engine::Ref<Engine::Object> WarningObject;
-    float WarningDelay = 5;  // in seconds
+    float WarningDelay = 5;
     bool HideInsteadOfWarning = false;
 
     void ShowWarning() { SetWarning(true); }
@@ -62,21 +62,22 @@ private:
     float _warningDelay = 0;
 };
 
-// Chooses the picture of a loading screen at random. The candidates are the picture of the restaurant to
-// which the player goes, or else the default ones, and those of restaurants with all upgrades.
+// Chooses the picture of a loading screen at random.
 class LoadingImageRandomizer final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
-    std::vector<NamedSprite> RestaurantImages;          // replace `DefaultLoadingImages` in their restaurant
-    std::vector<NamedSprite> EpisodeCompletionSprites;  // added for restaurants with all upgrades
+    // replace `DefaultLoadingImages` on the way to their restaurant
+    std::vector<NamedSprite> RestaurantImages;
+    std::vector<NamedSprite> EpisodeCompletionSprites;  // added when their restaurant has all upgrades
 
     void Setup();
 
     static void Describe(Engine::Fields<LoadingImageRandomizer>& f);
 };
 
-// Grandma's caption below the photo of the room. It fits the current state of the room.
+// The caption below the photo of the room. It depends on whether none, some or all of the room's tasks are
+// completed.
 class PhotoCaption final : public Engine::Component {
 public:
     static constexpr const char* LocalePath = "Restaurants.{0}.Photo.{1}_{2}";
@@ -93,7 +94,7 @@ public:
     void SetAnimation(std::string_view animName);
 
     static void Describe(Engine::Fields<ClapperboardController>& f);
-    void Started() override;  // selects the skin of the current restaurant
+    void Started() override;  // selects the skin of the restaurant to which the player goes
 };
 
 // Closes the clapperboard over the screen and opens it again.

@@ -49,7 +49,8 @@ LoadingService::LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IC
     : _bundlesLoader(bundlesLoader),
       _configsLoader(configsLoader),
       _batchLoader(bundlesLoader, spaceResolver) {
-    Tarvik::MemoryManager::Instance();  // creates it, so that it listens from the start
+    // creates the `MemoryManager`, which listens for low memory from now on
+    Tarvik::MemoryManager::Instance();
 }
 
 // ---- Requests ----------------------------------------------------------------------------------------
@@ -82,7 +83,7 @@ void LoadingService::LoadOrEnqueue(const SceneName& target, const SceneName& loa
         LoadScene(target, loading, common);
 }
 
-// Continues with the next request if a scene can't be loaded.
+// If the target of a request is invalid, continues with the next request.
 void LoadingService::TryLoadFromQueue() {
     while (!LoadingInProcess() && !_loadingQueue.empty()) {
         Request next = _loadingQueue.front();

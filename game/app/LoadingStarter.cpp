@@ -52,8 +52,8 @@ void LoadingStarter::UpdateText(float progress) {
     if (ProgressBar) ProgressBar->Setup(_shownProgress);
 }
 
-// During a download the bar shows its progress. Otherwise it moves on by itself between two reports, ever
-// more slowly, so that it never seems to be stuck.
+// During a download the bar shows its progress. Otherwise the bar also moves between two reports of progress,
+// more and more slowly, so that it doesn't seem stuck.
 void LoadingStarter::Step() {
     SceneStarter::Step();
     const float limit = _progress + (1 - _progress) * 0.6f;
@@ -85,8 +85,8 @@ void KitchenLoadingStarter::Init() {
     AdviceText->SetActive(true);
     if (Snapshot::CurrentSprite) {
         BackImage->SetupSprite(Snapshot::CurrentSprite);
-        // The picture covers the screen in its own proportions, like the room before, so that nothing seems
-        // to move.
+        // The picture of the room covers the screen and keeps its proportions, so that nothing seems to move
+        // when the loading screen appears.
         const Engine::Vec2 picture = Snapshot::CurrentSprite->Size, screen = BackImage->Owner().Size();
         BackImage->Owner().SetSize(picture * std::max(screen.X / picture.X, screen.Y / picture.Y));
         BackImage->SetColor(Engine::Color::White());
@@ -139,7 +139,7 @@ void RoomLoadingStarter::Init() {
 void RoomLoadingStarter::OnMainSceneLoaded() {
     LoadingStarter::OnMainSceneLoaded();
     if (!FadeGroup) return;
-    // The fade ends together with the loading screen's minimum time.
+    // The fade begins when the loading screen's minimum time is over.
     const std::string scene = Owner().GetScene()->Name();
     const float rest =
         SceneController::GetMinimumLoadingTime(scene) - (Engine::Clock::Current().Now() - _opened);

@@ -20,7 +20,7 @@ struct LoadingProgressChanged;
 
 class LoadingStarter : public CommonStarter<LoadingStarter> {
 public:
-    Engine::Ref<Engine::Object> LoadingCamera;  // disabled when the next scene is visible
+    Engine::Ref<Engine::Object> LoadingCamera;  // destroyed when the next scene is open
     Engine::Ref<Zadodir::ProgressBar> ProgressBar;
 
     void Init() override;
@@ -44,7 +44,7 @@ class KitchenLoadingStarter final : public LoadingStarter {
 public:
     Engine::Ref<ImageWrapper> BackImage;      // shows the room that the player leaves
     Engine::Ref<ImageWrapper> TopPhotoImage;  // swings to and fro
-    Engine::Ref<ImageWrapper> RoomPhoto;      // on the swinging photo: the room with the player's choices
+    Engine::Ref<ImageWrapper> RoomPhoto;  // on `TopPhotoImage`: a picture of the room that the player leaves
     Engine::Ref<ClapperboardLoading> Clapperboard;
     Engine::Ref<FadeImage> FadeBack;
     Engine::Ref<Engine::Object> AdviceText;

@@ -64,7 +64,8 @@ private:
 // Shows a picture until the game leaves the entry scene, or opens a window there.
 class SplashScreenHolder final : public Engine::Component {
 public:
-    static constexpr double BackgroundWaitTime = 1.5;  // in seconds; a touch ends it earlier
+    // the shortest time, in seconds; a touch ends it earlier
+    static constexpr double BackgroundWaitTime = 1.5;
 
     static bool CheckEntryPoint();
 

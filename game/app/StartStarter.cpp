@@ -78,8 +78,8 @@ void StartStarter::StartGame() {
     if (!_entering.IsRunning()) _entering = Run(EnterRoom());
 }
 
-// True for a player from another device whose progress is still being loaded from the cloud. The wait for it
-// avoids showing the first room, and is limited for slow networks.
+// True while the player's progress from another device is still being loaded from the cloud. `EnterRoom`
+// waits for it, so that the player doesn't see the first room by mistake.
 static bool IsProgressOnItsWay() {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     const std::string profile = publisher ? publisher->BrainCloudData.ProfileId : "";
@@ -110,7 +110,6 @@ void StartStarter::FadeTips(float alpha) {
     FadeTo(Tips, alpha, TipsFade);
     FadeTo(TipsText, alpha, TipsFade);
 }
-// Shows the tips until the next touch, which may be the one on the tick box.
 Engine::Task StartStarter::ShowTips() {
     Tips->Owner().SetActive(true);
     FadeTips(1);

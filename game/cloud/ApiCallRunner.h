@@ -1,5 +1,5 @@
 // Sends requests to the cloud and returns promises: an answer is read into a record, and a failure becomes an
-// exception. An operation is described in one line, with the names and arguments that
+// exception. An operation takes one call, with the names and arguments that
 // services/cloud/Cloud.cpp lists:
 //
 //     Promise<LeaderboardVersions> GetVersions(const std::string& id) {
@@ -28,17 +28,17 @@ namespace Zadodir {
 // the client may be replaced.
 struct BrainCloudWrapperHolder {
     static Services::Cloud& Instance();
-    static void DestroyInstance();  // the next instance starts without a session
+    static void DestroyInstance();  // ends the session; requests that are still running get no answer
 };
 
-// Fired for each failed request.
+// Fired when a request of `ApiCallRunner` has failed.
 struct BrainCloudRequestError {
     int32_t Status;
     int32_t Code;
     std::string Error;
 };
 
-// Handles the answer to one request. Only the first answer counts.
+// A request's names, for errors and logs. `ApiCallHelper` handles the answer; only the first answer counts.
 class ApiCall {
 public:
     ApiCall(std::string className, std::string methodName, bool reportParseException)
@@ -148,7 +148,7 @@ public:
     }
 
     // For requests that are logged under other names, or whose answers need extra handling. `init` must send
-    // exactly one request. Its callbacks are `call.Success()` and `call.Failure()`, or call these in the end.
+    // the request. The callbacks `call.Success()` and `call.Failure()` settle the promise.
     template <class T, std::invocable<const ApiCallHelper<T>&> Init>
     void Call(const Engine::Promise<T>& promise, const std::string& className, const std::string& methodName,
               const Init& init, bool reportParseException = true) const {
@@ -172,7 +172,7 @@ private:
         };
     }
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
+    const Tarvik::IJsonSerializer& _serializer;  // must outlive all requests, because their answers use it
 };
 
 // Rejects `answer` after `seconds`, as if the request had timed out. A later answer is ignored.

@@ -1,5 +1,5 @@
 // Loads a player's letters from the servers: those to the player, and those to all players with the same
-// country, language, version and so on. Derived classes define the content of a letter.
+// country, language, version and so on.
 #pragma once
 
 #include "framework/logger/Log.h"
@@ -9,10 +9,10 @@ namespace Zadodir {
 
 template <class T>
 struct LetterEntityDto {
-    std::string message_id;      // the letter's id on the servers
+    std::string message_id;
     std::string target_user_id;  // empty for a letter to all players
     std::string min_version, max_version;
-    int32_t min_level = 0;  // the level that the player must have finished
+    int32_t min_level = 0;  // the number of levels that the player must have finished
     std::vector<std::string> target_platform, target_country, target_language;
     T payload;
 
@@ -29,7 +29,7 @@ struct LetterEntityDto {
     }
 };
 
-// The part that doesn't depend on the content of letters.
+// The part of `BraincloudMailReceiver` that doesn't depend on the content of letters.
 class MailRequests : public Engine::Referable {
 public:
     static constexpr const char *EntityType = "letter_entity", *DeleteLetterScriptName = "mail/DeleteLetter";
@@ -50,7 +50,7 @@ public:
 protected:
     using Items = std::vector<Engine::Json>;
 
-    // Loads all pages. After a failure, resolves with the pages before it.
+    // Loads up to `MostPages` pages. After a failure, resolves with the pages before it.
     Engine::Promise<Items> FetchAll();
 
 private:

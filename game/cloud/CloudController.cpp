@@ -165,8 +165,6 @@ void CloudController::LogOutAuthorized() {
 
 // ---- Results -----------------------------------------------------------------------------------------
 
-// After a failure, the login is repeated later; else nothing would be saved in the cloud until the next
-// start.
 void CloudController::HandleAnonymousLogin(LoginResultState result, const std::string& authType) {
     _nextLogin.Stop();
     if (result != LoginResultState::Success)
@@ -219,8 +217,8 @@ void CloudController::OnRequestError(const BrainCloudRequestError& e) {
 
 // ---- The publisher's accounts ------------------------------------------------------------------------
 
-// The publisher's account has the ids of the player's profile from another device. Without ids, or while the
-// player is logged in with an account, this device's profile stays.
+// Opens the player's profile from another device, whose ids the publisher's account keeps. Without ids, or
+// while the player is logged in with an account, this device's profile stays.
 void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
     if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
     if (IsAuthorizedLoggedIn()) return;

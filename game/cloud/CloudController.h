@@ -3,8 +3,8 @@
 //
 //     GameState::Instance().Get<CloudController>().EnsureLogin().Then([] { ... });
 //
-// `Login_LoggedIn` and `Login_LoggedOut` are fired with every change, `BrainCloudLoginSuccess` with every
-// session.
+// `Login_LoggedIn` is fired with the result of a login, `Login_LoggedOut` after a logout, and
+// `BrainCloudLoginSuccess` when a session was opened.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

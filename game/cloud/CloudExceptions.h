@@ -56,7 +56,7 @@ struct NotLoggedInException final : Tarvik::WrapperException {
     NotLoggedInException() : WrapperException("Player is not logged in") {}
 };
 
-// Thrown if a login has no user id or token to send.
+// Thrown if a login lacks the user id or the token.
 struct NoCredentialsException final : Tarvik::WrapperException {
     using WrapperException::WrapperException;
 };

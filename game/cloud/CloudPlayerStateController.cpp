@@ -116,7 +116,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     }
 }
 
-// Called when another device has written a copy that this device doesn't know.
+// Called when the copy in the cloud has another version than this device knows, usually from another device.
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, StateUploadResult& result) {
     DownloadStateResult remote;
     co_await DownloadState(upload, remote);
@@ -146,8 +146,8 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- Requests ----------------------------------------------------------------------------------------
 
-// A damaged copy can be ignored by the device that has written it, because that device has its own progress.
-// On any other device, reading fails, so that the copy isn't replaced.
+// `isOwn` is true on a device that has written or loaded a copy before. Such a device ignores a damaged copy,
+// because it has the progress itself. On any other device, reading fails, so that the copy isn't replaced.
 static void ReadBody(Json& body, bool isOwn, StateData& state) {
     try {
         if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
@@ -160,8 +160,8 @@ static void ReadBody(Json& body, bool isOwn, StateData& state) {
     }
 }
 
-// Only in the player's document "__type" names a class. Without `withBody` the document isn't read, because a
-// copy that is to be replaced may have an unknown format.
+// Without `withBody` the document isn't read, because a copy that is to be replaced may have an unknown
+// format.
 static DownloadStateResult ReadReply(const std::string& json, bool withBody, bool isOwn) {
     Json reply;
     const JsonTokenizeResult read = Tarvik::LibraryJsonUtils::TokenizeStateJson(json, true, reply);

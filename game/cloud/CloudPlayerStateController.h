@@ -2,7 +2,7 @@
 // versions, and a device that doesn't know the latest one can't replace it. Then both copies are compared,
 // and the one with more progress is kept.
 //
-// A copy of a newer version of the game is never replaced.
+// A copy of a newer version of the game is only replaced with `ForceReplace`.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,7 @@ namespace Zadodir {
 
 class StateData;
 
-// The copy in the cloud.
+// A copy of the player's progress, as the cloud stores it.
 struct StateStorage {
     std::string clientVersion;  // the version of the game that wrote the copy
     int32_t stateVersion = 0;   // the version of the copy's format
@@ -26,7 +26,7 @@ struct StateStorage {
 };
 
 struct DownloadStateResult {
-    std::optional<StateStorage> RemoteState;  // empty if nothing was ever stored
+    std::optional<StateStorage> RemoteState;  // empty if the cloud has no copy
     int32_t EntityVersion = 0;
 };
 
@@ -88,7 +88,7 @@ private:
 
     Engine::Ref<ICloudConnector> _connector;
     Comparator _comparator;
-    std::string _userId;  // the player whose copy was downloaded
+    std::string _userId;  // the player of the latest upload
     std::optional<DownloadStateResult> _downloadResult;
     double _lastFinishedUpdateTime = -MinInterval;  // in real seconds since the start
 };

@@ -1,4 +1,4 @@
-// The wrappers around the content of most answers.
+// Records that wrap the content of the cloud's answers.
 #pragma once
 
 #include "engine/core/Text.h"

@@ -227,7 +227,7 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// A copy of a newer game can't be replaced. Players aren't affected, because only testers can log out then.
+// Also resolves if the cloud has a copy from a newer version of the game, which can't be replaced.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
@@ -308,7 +308,8 @@ void PlayerStateController::Update() {
     if (State->RenewedMark.empty()) State->RenewedMark = mark;
 }
 
-// The marks of a copy's progress. There are two if an older game has saved it and nobody has played since.
+// The marks of a copy's progress. There are two if an older version of the game has saved the copy and nobody
+// has played since.
 static std::vector<std::string> MarksOf(const StateData& copy) {
     std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
     const auto state = copy.Record<PlayerStateControllerState>("state");
@@ -325,7 +326,7 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
         return std::ranges::find_first_of(known, earlier) != known.end();
     };
     if (marks.front() == remoteMarks.front()) return Local;
-    if (HasSeen(UserId())) {  // only one of the copies may have changed since the last exchange
+    if (HasSeen(UserId())) {  // perhaps only one of the copies has changed since the last exchange
         const std::string& shared = State->SharedDeeds;
         if (StateDataComparator::DeedsOf(Present()) == shared || isAmong(marks, {State->SharedProgress}))
             return Remote;
@@ -342,7 +343,8 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
     return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);
 }
 
-// Before this device's copy replaces the other one, purchases that only the other one has are added to it.
+// Before this device's progress replaces the copy in the cloud, purchases that only that copy has are added
+// to the progress.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
     // The upload is a copy of another device's progress. A conflict means that the other device has uploaded
     // more since.
@@ -412,7 +414,7 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
 void PlayerStateController::ResetState() {
     GameState& state = Owner();
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->LogOut();
-    // The game may have been killed before this logout.
+    // If the game was killed during the logout, the player may still be signed in to Facebook.
     SignInServices().LogOut(Services::SignInKind::Facebook);
     state.ResetGame(true);
     state.Get<PlayerStateController>().SetLoginStateChanged(true);

@@ -24,8 +24,8 @@ public:
     // Only in older saves: the progress mark of `LastUpdatedVersion`.
     std::string SharedProgress;
     std::vector<std::string> EarlierProgress;  // marks of the player's earlier progress, the latest last
-    // Two marks of progress that was saved by a game before 2027: `OldMark` as that game calculated it,
-    // `RenewedMark` as the current one does.
+    // Two marks of progress that was saved by a version of the game from before 2027: `OldMark` as that
+    // version calculated it, `RenewedMark` as the current one does.
     std::string OldMark, RenewedMark;
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
@@ -48,7 +48,7 @@ public:
     using StateControllerOf::StateControllerOf;
 
     int32_t LastUpdatedVersion() const { return State->LastUpdatedVersion; }
-    // Whether this device has exchanged progress with this profile before.
+    // Whether this profile was the last one with which the device exchanged progress.
     bool HasSeen(const std::string& profileId) const { return State->LastUpdatedProfile == profileId; }
     bool LoginRewardReceived() const { return State->LoginRewardReceived; }
     void SetLoginRewardReceived(bool received) { Set(State->LoginRewardReceived, received); }
@@ -58,14 +58,14 @@ public:
     bool IsAllowedByTime();  // true if the last upload was long enough ago
     bool IsInProgress() const;
     bool IsReplaceDue() const;  // the progress of another device will replace the current one
-    // Fires a `State_UploadResult`. Only rejects the promise if there is no network or login, or another
-    // upload is running. If `document` is a changed copy of another device's progress, `theirVersion` is the
+    // Fires a `State_UploadResult` when the upload ends. If no upload can begin, the promise is rejected
+    // without that event. If `document` is a changed copy of another device's progress, `theirVersion` is the
     // version of that copy in the cloud.
     Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
                                               bool important, bool forceReplace,
                                               std::optional<int32_t> theirVersion = {});
-    // Resolves when the cloud has all of the player's progress, which a logout must wait for. Fails if it
-    // can't be uploaded.
+    // Uploads the progress, for which a logout must wait. If another device has more progress, that copy
+    // stays in the cloud and only gets the purchases from this device. Fails if the upload fails.
     Engine::Promise<> UploadBeforeLogout();
     // Called at a logout. The progress will be reset, even if the game is killed in between.
     void PrepareReset();

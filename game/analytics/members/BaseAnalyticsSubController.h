@@ -11,7 +11,7 @@ namespace Zadodir {
 
 class BaseAnalyticsSubController : public Engine::Referable {
 public:
-    virtual void Init(AnalyticsController& owner) { Owner = &owner; }  // overrides also subscribe to events
+    virtual void Init(AnalyticsController& owner) { Owner = &owner; }
     // Called when the player's saved state is loaded.
     virtual void PostInit() = 0;
     virtual void Reset() {

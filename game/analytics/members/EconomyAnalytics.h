@@ -8,8 +8,8 @@ namespace Zadodir {
 
 class BalanceAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
-    // If `Enabled` is set, each change of coins and gems is reported, except those from the ignored sources.
-    // It is off by default, because there are too many changes.
+    // If `Enabled` is set, each change of coins and gems is also sent as an event, except those from the
+    // ignored sources.
     static inline bool Enabled = false;
     static inline std::vector<std::string> SoftReceivedIgnoreSources, HardReceivedIgnoreSources;
 

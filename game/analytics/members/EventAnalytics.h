@@ -18,7 +18,7 @@ public:
 protected:
     explicit LiveEventAnalyticsSubController(const char* eventType) : EventType(eventType) {}
 
-    virtual void UpdateUserProperties() = 0;  // also called after each level
+    virtual void UpdateUserProperties() = 0;  // also called at each `LevelFinished`
     void LogStart(const std::string& eventId, Engine::DateTime startTime) const;
     void LogEnd(const std::string& eventId, Engine::DateTime startTime, bool isWon, float closeness) const;
 

@@ -24,7 +24,7 @@ namespace Zadodir {
 
 using Properties = AnalyticsEvent::Properties;
 
-// Rounds halves to the even number. Returns 0 if `whole` is 0.
+// Rounds halves to the even number.
 static float Percent(float part, float whole) {
     return whole == 0 ? 0 : std::nearbyint(part * 100 / whole);
 }
@@ -69,7 +69,7 @@ void ProgressAnalyticsSubController::Init(AnalyticsController& owner) {
     Listening.When<StrikeLevelLost>(this, [this](const StrikeLevelLost& e) { OnLevelFinished(e.End); });
     Listening.When<Booster_Activated>(this, [this](const Booster_Activated& e) {
         IncreaseUsedBoosterAmount(e.BoosterType);
-        // A last chance that was paid with an advert fires no other event.
+        // A last chance that was paid with an advert doesn't fire `Level_LastChanceBoosterUsed`.
         if (e.BoosterType == BoosterType::AdTime || e.BoosterType == BoosterType::AdVisitor)
             ++_level.LoseBoosters;
     });
@@ -147,7 +147,7 @@ void ProgressAnalyticsSubController::OnAppQuit() {
 
 namespace {
 
-// The percentage of the upgrades recommended by this level that the player has bought.
+// Of the upgrade levels that are recommended for a kitchen level, the percentage that the player has.
 struct RecommendedUpgrades {
     float Efficiency = 0, Money = 0;
 };

@@ -17,7 +17,7 @@ struct UsedBoosterInfo {
     int32_t TotalBoostersAmount() const { return ActivatedBoostersAmount + EndlessBoostersAmount; }
 };
 
-// Reports the start and the end of each level, with all that influences its difficulty.
+// Reports the start and the end of a level.
 class ProgressAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;
@@ -29,12 +29,12 @@ private:
     struct Level {
         LevelId Id;
         bool IsStarted = false;
-        bool IsQuitEventSent = false;  // the app was closed during the level, which may still be continued
+        bool IsQuitEventSent = false;  // the level was reported as left when the app was paused or closed
         bool HasAdBoost = false;
         int32_t GlobalIndex = 0;  // the number of levels finished before this one
         int32_t PreLevelBoosts = 0;
-        // How many last chances were taken: `LoseBoosters` after the level's end, `LimitLoseBoosters` after
-        // its limit was reached.
+        // How many last chances the player took: `LimitLoseBoosters` after breaking a limit of the level,
+        // `LoseBoosters` in all other cases.
         int32_t LoseBoosters = 0, LimitLoseBoosters = 0;
         Engine::OrderedMap<BoosterType, UsedBoosterInfo> UsedBoosters;
     };

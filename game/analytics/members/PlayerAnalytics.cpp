@@ -82,7 +82,6 @@ void SessionAnalyticsSubController::PostInit() {
     Owner->SetStateKey(AnalyticsController::CurrentSessionDateKey, now);
 }
 
-// Only a pause records the time, not the return from it.
 void SessionAnalyticsSubController::OnAppPause(bool inPause) {
     if (inPause) RecordEndTime();
 }
@@ -173,7 +172,6 @@ void VersionAnalyticsSubController::LogUpdate(const char* eventName, const std::
 
 // ---- Accounts
 
-// The name of the service in analytics; empty if it has none.
 static std::string NameOf(const std::string& authType) {
     if (authType == "facebook") return "fb";
     return authType == "google" || authType == "apple" ? authType : "";
