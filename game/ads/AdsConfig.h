@@ -27,8 +27,7 @@ struct PlacementInfo {
     bool ShowForPayers = false;
     std::string RawCountryData;
     bool SkipNextInterstitial = false;
-    // the next advert needs more completed levels than this since the last one; 0: any number
-    int32_t LevelsPerImpression = 0;
+    int32_t LevelsPerImpression = 0;  // more levels than this between two adverts; 0: any number
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
     std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
     std::vector<MultipleRewardPool> Rewards;  // the rewards for the first, second … advert of a day
@@ -61,8 +60,7 @@ struct PreLevelBoostInfo {
 
 struct AdsConfig final : Tarvik::Config<AdsConfig> {
     Zadodir::PreLevelBoostInfo PreLevelBoostInfo;
-    // the game's ids at an advert network; nothing reads them yet
-    Engine::OrderedMap<std::string, std::string> Ids;
+    Engine::OrderedMap<std::string, std::string> Ids;  // ids at an advert network; nothing reads them
     std::vector<PlacementInfo> Placements;
 
     const PlacementInfo* GetPlacement(std::string_view name) const;

@@ -39,7 +39,6 @@ struct AdSessionInfo {
     Engine::OrderedMap<std::string, int32_t> LastWatchLevel;
 
     int32_t GetWatchCount(const std::string& placement) const;
-    // The earliest possible date if no advert was watched.
     Engine::DateTime GetLastWatchTime(const std::string& placement) const;
     bool IsPlacementCapped(const std::string& placement, int32_t dailyLimit, Engine::DateTime now,
                            Tarvik::TimeDelta interval) const;
@@ -80,8 +79,7 @@ public:
     ~AdvertisementController() override;
 
     Tarvik::EventBus<> OnResetDayInfo;
-    // allows interstitials in all countries, even if their placement is disabled
-    bool InterstitialsTestMode = false;
+    bool InterstitialsTestMode = false;  // allows interstitials in all countries, even disabled ones
     bool IsLoadInterstitialCalled = false;
 
     // ---- Available adverts. An unknown placement is never available and earns nothing.

@@ -21,7 +21,7 @@ public:
     void Init();
     void DeInit() override;
 
-    static const std::string& GetPlacementName(AdPlacementType type);  // the name in the config
+    static const std::string& GetPlacementName(AdPlacementType type);
 
     // ---- Placements
     // Always true, because `VelkManager` checks whether the publisher has an advert.

@@ -25,8 +25,7 @@ public:
 
     virtual void Init(const std::shared_ptr<const AdsConfig>& config) = 0;
     virtual void Destroy() = 0;
-    // drops the callback of a network's running advert; the `AdSystem` keeps its own
-    virtual void ClearState() = 0;
+    virtual void ClearState() = 0;  // drops the callback of a network's running advert
     virtual void LoadInterstitial() = 0;
     virtual bool CanShowAd(AdType adType, const std::string& placementName) const = 0;
     virtual void ShowAd(AdType adType, const OnFinish& onFinish, const std::string& source,

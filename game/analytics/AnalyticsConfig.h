@@ -1,4 +1,4 @@
-// The tiers of countries by the value of their adverts.
+// Groups countries into tiers by the value of an advert there.
 #pragma once
 
 #include "framework/configs/IConfig.h"

@@ -83,7 +83,7 @@ AnalyticsEvent AnalyticsHelper::SoftPurchased(const SoftPackageInfo& package) {
 }
 
 float AnalyticsHelper::GetUpgradesPart(const LevelId& level, bool isEfficiency) {
-    if (!LevelId::CheckLevelValid(level, false)) return 0;  // the level has no restaurant
+    if (!LevelId::CheckLevelValid(level, false)) return 0;
     GameState& game = GameState::Instance();
     int32_t levels = 0, bought = 0;
     for (const auto& upgrade : game.Get<KitchenController>().GetUpgradableUpgrades(level)) {

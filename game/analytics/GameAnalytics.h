@@ -31,7 +31,7 @@ private:
     void OnRevenue(const AnalyticsRevenue& revenue);
     void OnUserProperty(const AnalyticsUserProperty& property);
 
-    // receives the events if the config has no address of a service, except in released builds
+    // Receives the events if the config has no address of a service. Not used in released builds.
     std::unique_ptr<Services::LocalAnalytics> _standIn;
     std::unique_ptr<Tarvik::AmplitudeWrapper> _amplitude;
 };

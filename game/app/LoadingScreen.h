@@ -67,9 +67,8 @@ class LoadingImageRandomizer final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
-    // replace `DefaultLoadingImages` on the way to their restaurant
-    std::vector<NamedSprite> RestaurantImages;
-    std::vector<NamedSprite> EpisodeCompletionSprites;  // added when their restaurant has all upgrades
+    std::vector<NamedSprite> RestaurantImages;  // replace the default ones on the way to their restaurant
+    std::vector<NamedSprite> EpisodeCompletionSprites;  // candidates when their restaurant has all upgrades
 
     void Setup();
 

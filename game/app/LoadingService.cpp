@@ -49,8 +49,7 @@ LoadingService::LoadingService(Tarvik::IBundlesLoader& bundlesLoader, Tarvik::IC
     : _bundlesLoader(bundlesLoader),
       _configsLoader(configsLoader),
       _batchLoader(bundlesLoader, spaceResolver) {
-    // creates the `MemoryManager`, which listens for low memory from now on
-    Tarvik::MemoryManager::Instance();
+    Tarvik::MemoryManager::Instance();  // creates the manager, which listens for low memory
 }
 
 // ---- Requests ----------------------------------------------------------------------------------------
@@ -131,7 +130,7 @@ Task LoadingService::Switch(Request request, State state) {
     LeaveScene(request.Target);
     const std::string loadingName = request.Loading.Value;
     co_await ShowLoadingScene(request.Loading);
-    Engine::Texture::FreeUnseen();  // frees memory for the next scene's pictures
+    Engine::Texture::FreeUnseen();
     GameState::Instance().SaveIfNeeded();
     co_await Seconds(SceneController::GetLoadingEnterTransitionTime(loadingName));
 

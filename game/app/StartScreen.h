@@ -1,5 +1,5 @@
-// The title screen's background: layers that move with the tilt of the device, the near ones more than the
-// far ones.
+// Backgrounds of the title screen and the loading screens: layers that move with the tilt of the device. Also
+// the splash screen.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,7 @@ class StartScreen : public Engine::Component {
 public:
     struct Layer {
         Engine::Ref<Engine::Object> Transform;
-        Engine::Vec2 Bounds;  // the layer's size; its edge never becomes visible
+        Engine::Vec2 Bounds;  // the layer's size; the layer stops before its edge becomes visible
         Engine::Vec2 MoveDirection{1, 1};
         float Speed = 0;
         Engine::Vec3 OriginPosition;
@@ -64,8 +64,7 @@ private:
 // Shows a picture until the game leaves the entry scene, or opens a window there.
 class SplashScreenHolder final : public Engine::Component {
 public:
-    // the shortest time, in seconds; a touch ends it earlier
-    static constexpr double BackgroundWaitTime = 1.5;
+    static constexpr double BackgroundWaitTime = 1.5;  // in seconds; the shortest time without a touch
 
     static bool CheckEntryPoint();
 

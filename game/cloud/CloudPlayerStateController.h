@@ -2,7 +2,7 @@
 // versions, and a device that doesn't know the latest one can't replace it. Then both copies are compared,
 // and the one with more progress is kept.
 //
-// A copy of a newer version of the game is only replaced with `ForceReplace`.
+// A copy from a newer version of the game is only replaced with `ForceReplace`.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ struct StateStorage {
 };
 
 struct DownloadStateResult {
-    std::optional<StateStorage> RemoteState;  // empty if the cloud has no copy
+    std::optional<StateStorage> RemoteState;
     int32_t EntityVersion = 0;
 };
 

@@ -79,7 +79,7 @@ void UpgradesAnalyticsSubController::Init(AnalyticsController& owner) {
               {"reason", "purchase_upgrade"}}});
     });
     Listening.When<Upgrade_DeliveryComplete>(this, [](const Upgrade_DeliveryComplete& e) {
-        if (e.PriceHard == 0) return;  // no gems were paid to end the delivery
+        if (e.PriceHard == 0) return;
         Log({"purchase_skip_time",
              {{"upgrade_name", e.UpgradeInfo->Name},
               {"upgrade_tier", e.UpgradeLevel},

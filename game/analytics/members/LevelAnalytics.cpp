@@ -259,7 +259,6 @@ void ProgressAnalyticsSubController::AddUpgrades(Properties& properties) const {
     properties.emplace_back("balance_recommend_upgrade_money", recommended.Money);
 }
 
-// Adds the reason for the level's end, and its rewards.
 void ProgressAnalyticsSubController::AddOutcome(AnalyticsEvent& event, const LevelFinished& e,
                                                 const LevelInfo& info) const {
     Properties& properties = event.EventProperties;
