@@ -27,7 +27,7 @@ struct PlacementInfo {
     bool ShowForPayers = false;
     std::string RawCountryData;
     bool SkipNextInterstitial = false;
-    int32_t LevelsPerImpression = 0;  // more levels than this between two adverts; 0: any number
+    int32_t LevelsPerImpression = 0;  // more levels than this must be completed between two adverts; 0: any
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
     std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
     std::vector<MultipleRewardPool> Rewards;  // the rewards for the first, second … advert of a day

@@ -79,7 +79,7 @@ public:
     ~AdvertisementController() override;
 
     Tarvik::EventBus<> OnResetDayInfo;
-    bool InterstitialsTestMode = false;  // allows interstitials in all countries, even disabled ones
+    bool InterstitialsTestMode = false;  // also allows disabled interstitials, in all countries
     bool IsLoadInterstitialCalled = false;
 
     // ---- Available adverts. An unknown placement is never available and earns nothing.

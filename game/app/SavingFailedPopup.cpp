@@ -7,7 +7,8 @@
 
 namespace Zadodir {
 
-// Waits until the end of a level, because the window would disturb the player and be closed with the kitchen.
+// Waits until the player has left the kitchen, because the window would disturb a level and be closed with
+// the kitchen.
 bool SavingFailedPopup::ShouldShow() const {
     return SavingWatch::Instance().IsPlayerToBeTold && !LevelProcessManager::Instance();
 }

@@ -24,8 +24,8 @@
 
 namespace Zadodir {
 
-// The only client of the cloud: the one of the platform, or a stand-in. Call `Instance` each time, because
-// the client may be replaced.
+// The client of the cloud, which is the platform's or a stand-in. Call `Instance` each time, because the
+// client may be replaced.
 struct BrainCloudWrapperHolder {
     static Services::Cloud& Instance();
     static void DestroyInstance();  // ends the session; requests that are still running get no answer
@@ -175,7 +175,7 @@ private:
     const Tarvik::IJsonSerializer& _serializer;  // must outlive all requests, because their answers use it
 };
 
-// Rejects `answer` after `seconds`, as if the request had timed out. A later answer is ignored.
+// Rejects `answer` after `seconds`, as if the request had timed out, unless the answer has arrived by then.
 template <class T>
 void EndInTime(const Engine::Promise<T>& answer, float seconds, const std::string& service,
                const std::string& operation) {

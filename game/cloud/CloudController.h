@@ -20,7 +20,7 @@ struct PlayerAppearanceInfo;
 
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    // A key in the device's storage.
+    // The device's storage keeps the type of the last account, such as "google", under this key.
     static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";
     static constexpr float NextLoginInterval = 300;  // seconds until the next attempt after a failed login
 

@@ -147,7 +147,8 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 // ---- Requests ----------------------------------------------------------------------------------------
 
 // `isOwn` is true on a device that has written or loaded a copy before. Such a device ignores a damaged copy,
-// because it has the progress itself. On any other device, reading fails, so that the copy isn't replaced.
+// because it has the progress itself. On any other device, reading fails, so that the copy isn't replaced. A
+// copy from a newer version of the game fails on every device.
 static void ReadBody(Json& body, bool isOwn, StateData& state) {
     try {
         if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");

@@ -1,8 +1,8 @@
 // Keeps a copy of the player's progress in the cloud. If another device has stored a copy with more progress,
 // that copy replaces the current progress. The player isn't asked which one to keep.
 //
-// The result of an upload is applied where nothing can be lost: `AuthManager` calls `TryHandleStateResult` in
-// rooms and on the title screen.
+// `TryHandleStateResult` applies the result of an upload. That may restart the game, so `AuthManager` only calls
+// it in rooms and on the title screen.
 #pragma once
 
 #include "game/cloud/CloudPlayerStateController.h"
@@ -58,18 +58,18 @@ public:
     bool IsAllowedByTime();  // true if the last upload was long enough ago
     bool IsInProgress() const;
     bool IsReplaceDue() const;  // the progress of another device will replace the current one
-    // Fires a `State_UploadResult` when the upload ends. If no upload can begin, the promise is rejected
-    // without that event. If `document` is a changed copy of another device's progress, `theirVersion` is the
-    // version of that copy in the cloud.
+    // Fires a `State_UploadResult` when the upload has succeeded or failed. If no upload can begin, the
+    // promise is rejected without that event. If `document` is a changed copy of another device's progress,
+    // `theirVersion` is the version of that copy in the cloud.
     Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
                                               bool important, bool forceReplace,
                                               std::optional<int32_t> theirVersion = {});
-    // Uploads the progress, for which a logout must wait. If another device has more progress, that copy
-    // stays in the cloud and only gets the purchases from this device. Fails if the upload fails.
+    // Uploads the progress, for which a logout must wait. If another device has more progress, its copy stays
+    // in the cloud, and only the purchases of this device are added to that copy. Fails if the upload fails.
     Engine::Promise<> UploadBeforeLogout();
     // Called at a logout. The progress will be reset, even if the game is killed in between.
     void PrepareReset();
-    static bool IsResetDue();  // rewards granted now would be lost with the reset
+    static bool IsResetDue();  // after `PrepareReset`: rewards granted now would be lost
     void ResetRemoteState();   // replaces the cloud's copy with an empty one
     // May reload the whole game state and destroy this controller.
     void TryHandleStateResult();

@@ -44,7 +44,6 @@ private:
     void IncreaseUsedBoosterAmount(BoosterType type);
     void UpdateUserProperties();
 
-    // The parts of the report at the end of a level
     void Report(const LevelFinished& e, const LevelInfo& info) const;
     void AddBoosters(AnalyticsEvent::Properties& properties) const;
     void AddUpgrades(AnalyticsEvent::Properties& properties) const;
