@@ -8,7 +8,6 @@
 
 namespace Zadodir {
 
-// Thrown if a scene can't open.
 struct LoadException final : Tarvik::WrapperException {
     explicit LoadException(const std::string& reason)
         : WrapperException("Loading scene assets failed: '" + reason + "'.") {}

@@ -62,7 +62,6 @@ private:
     float _warningDelay = 0;
 };
 
-// Chooses the picture of a loading screen at random.
 class LoadingImageRandomizer final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> MainImage;

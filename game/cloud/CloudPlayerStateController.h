@@ -64,7 +64,7 @@ public:
         StateStorage Local;
         int32_t CurrentEntityVersion = -1;  // the latest version that this device knows; -1: none
         bool IsImportant = false;
-        bool ForceReplace = false;  // replaces any copy in the cloud
+        bool ForceReplace = false;  // replaces even a copy from a newer version of the game
     };
     // Only one upload may run at a time.
     Engine::Promise<StateUploadResult> UploadState(const Upload& upload);
