@@ -138,7 +138,7 @@ void AdditionalSimplificationGenerator::FilterAliases(Names& aliases, size_t max
 
 // ---- Levels with a clock -------------------------------------------------------------------------------
 
-// Reduces the dishes per guest to what an easier level would have.
+// Sets the dishes per guest to what an easier level would have.
 bool AdditionalSimplificationGenerator::AdjustLikesTimeLevelParams(float spawn, float difficulty,
                                                                    int32_t loseCount, float& denOrder) const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();

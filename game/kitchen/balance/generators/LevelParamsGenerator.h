@@ -19,7 +19,7 @@ struct LevelParamsGeneratorResult {
     float ComboCooldown = 0;
     std::vector<float> VisitorSpawns;    // the time before each guest
     std::vector<LevelOrderInfo> Orders;  // one order for each guest
-    float DenOrder = 0;                  // dishes for each guest
+    float DenOrder = 0;                  // the average number of dishes in an order
     int32_t WaveType = 0;
 };
 
