@@ -57,7 +57,7 @@ public:
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // the average to begin with where the history is empty
+    float GetInitDifficulty();  // the average that is assumed while a history is empty
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
     AutobalanceState* GetState(const std::string& stateKey) const;

@@ -43,7 +43,7 @@ struct AutobalanceInfo {
     float FocusFood = UnsetFloat, FocusMachine = UnsetFloat;
     int32_t FocusLength = UnsetInt;  // how many levels a new food or machine stays in focus
     float FocusDecayCoef = UnsetFloat;
-    // chance that a dish is ordered after all others, instead of at a random place
+    // Chance that a dish is ordered after all others, instead of at a random place.
     float OrderQueueRand = UnsetFloat;
 
     // ---- Two curves: the seconds for a tap, and the dishes in an order; see BalanceCurve
@@ -58,13 +58,13 @@ struct AutobalanceInfo {
     int32_t MinExtraVisitorsDishesTime = UnsetInt, MaxExtraVisitorsDishesTime = UnsetInt;
     int32_t MinExtraVisitorsLikesTime = UnsetInt, MaxExtraVisitorsLikesTime = UnsetInt;
 
-    // how many dishes are replaced by easy ones at most, for each guest
+    // How many dishes are replaced by easy ones at most, for each guest.
     float ModifiedDishesCoef = UnsetFloat;
     // Time for a dish that isn't cooked, as a fraction of the quickest cooked one.
     float NoTimerCoef = UnsetFloat;
     float ComboExtender = UnsetFloat;
     float MinTimePerOne = UnsetFloat;     // seconds per dish if no dish is cooked
-    int32_t SimplifierOffset = UnsetInt;  // how many losses, beyond the level's steps, don't make it simpler
+    int32_t SimplifierOffset = UnsetInt;  // how many losses, beyond the level's steps, leave it as hard
 
     static void Describe(Engine::Fields<AutobalanceInfo>& f);
 };

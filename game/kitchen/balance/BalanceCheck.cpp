@@ -86,7 +86,7 @@ private:
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;
         const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
-        // The list of orders only repeats in levels with a clock.
+        // Without a clock, a level ends after the last order in its list.
         const bool isOnce = visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;
         if (isOnce &&
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))

@@ -87,8 +87,7 @@ private:
     void NotePropsUse() { _useProps = true; }
     void NoteRelivePropsUse() { _useReliveProps = true; }
 
-    // Levels lost since the last new day. -1 means none, too, but that no new day has begun since the game's
-    // start.
+    // Levels lost since the last new day. -1: none so far, and no new day has begun since the game's start.
     int32_t _curDayFailTime = -1;
     bool _useProps = false, _useReliveProps = false;
     std::optional<Engine::OrderedMap<std::string, RemoteLimit>> _remoteCfgLimits;

@@ -16,7 +16,7 @@ public:
 
     AutobalanceController& Owner;
     const LevelHandlerType LevelType;
-    // the difficulty of the generated level that was started last
+    // The difficulty of the generated level that was started last.
     std::optional<DifficultyGenResult> LastDifficulty;
 
     // OnLevelStart returns whether the level is generated, OnLevelFinish whether the history has changed.

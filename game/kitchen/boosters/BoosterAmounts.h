@@ -71,9 +71,9 @@ private:
 class BoosterLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
-    // how far the player has come towards the level that unlocks the booster
+    // How far the player has come towards the level that unlocks the booster.
     Engine::Ref<SliderWrapper> UnlockProgressBar;
-    Engine::Ref<TextWrapper> OpensAfter;  // the level that unlocks the booster
+    Engine::Ref<TextWrapper> OpensAfter;
 
     using GraphicsLockView::SetupLockedState;
     void SetupLockedState(BoosterType type);

@@ -118,7 +118,7 @@ public:
 
     void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
     const std::vector<Engine::Ref<SelectableBoosterButton>>& BoosterButtons() const { return _buttons; }
-    std::vector<BoosterType> ActiveBoosters() const override;  // the selected boosters
+    std::vector<BoosterType> ActiveBoosters() const override;
     void ForceSelectBooster(BoosterType type, bool lockAfter);
     void TryLockBoosters();
 

@@ -1,5 +1,5 @@
-// Settings of a booster: its price, its unlocking and its duration. Players own parts of boosters. A booster
-// is made of one or more parts.
+// Settings of a booster: its price, its unlocking and its duration. Players own parts of boosters, and
+// PartsCount parts make a whole one.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -39,8 +39,8 @@ constexpr int32_t AddedBy(BoosterType type) {
 
 struct BoosterInfo {
     BoosterType Type = BoosterType::NoOvercook;
-    int32_t OpenLevel = 0;   // number of finished levels that unlock the booster
-    int32_t PartsCount = 1;  // parts of a whole booster
+    int32_t OpenLevel = 0;  // number of finished levels that unlock the booster
+    int32_t PartsCount = 1;
     int32_t PackCount = 3;
     int32_t BoosterPrice = 10;      // the price of a pack, in hard currency
     int32_t MomentOfNeedPrice = 0;  // the price after a lost level; 0: BoosterPrice

@@ -57,7 +57,6 @@ bool BoosterManager::TryUseBooster(BoosterType type) {
     return ActivateBooster(type);
 }
 
-// Fires the event of the booster's type, if there is one.
 static void TellState(BoosterType type, bool isActive, bool isPaused) {
     if (type == BoosterType::Waiter) EventManager::Fire(Booster_Waiter{isActive, isPaused});
     if (type == BoosterType::TastyTime) EventManager::Fire(Booster_TastyTime{isActive, isPaused});

@@ -66,7 +66,6 @@ public:
     bool HasAdBoosterForLevel(BoosterType type, const LevelId& level) const;
 
     // ---- Properties
-    // False if the booster would be useless in the level.
     static bool CanHelpIn(BoosterType type, const LevelId& level);
     int32_t GetInLevelBoosterDuration(BoosterType type) const { return Boosters().GetBoostTime(type); }
     int32_t GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const;
@@ -77,7 +76,7 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // by the reason of the last lost level, otherwise by the next level's limits
+    // The booster against the reason of the last lost level, otherwise against the limits of the present one.
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);

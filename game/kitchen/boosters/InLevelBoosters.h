@@ -46,7 +46,7 @@ class BaseInLevelBoostUI : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Graphics;
     std::vector<Engine::Ref<BoostRemainingTimeCounter>> Counters;
-    // a second picture of the booster, which moves while the booster is active
+    // A second picture of the booster, which moves while the booster is active.
     Engine::Ref<BoosterInLevelView> Duplicate;
     Engine::Ref<SelectableBoosterButton> BoosterButton;
 

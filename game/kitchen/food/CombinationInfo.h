@@ -33,7 +33,7 @@ public:
     const Foods& NextCookingState(const Foods& foods) const;
     bool NextStateExists(const Foods& foods) const { return !NextCookingState(foods).empty(); }
 
-    // The next functions look up each food on its own. A food without a recipe stays as it is.
+    // These functions look up each food on its own. A food without a recipe stays as it is.
     Foods GetNextCookingStateForFood(const FoodModel& food) const;
     Foods TransitAllFoodsToNextState(const Foods& foods) const;
     const StateModel* GetStateModelOfFirstSuitableFood(const Foods& foods) const;

@@ -9,8 +9,8 @@
 
 namespace Zadodir {
 
-// The sorting layer of foods and of guests' bubbles. The bubbles' sorting orders are below 30, those of foods
-// begin there.
+// The sorting layer of foods and of guests' bubbles. Foods have sorting orders from 30 on, in front of the
+// bubbles.
 inline constexpr std::string_view FoodLayer = "Kitchen/Front";
 
 inline bool HasFoods(const std::vector<FoodModel>& dish, const std::vector<FoodModel>& foods) {

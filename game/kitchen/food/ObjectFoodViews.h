@@ -90,7 +90,7 @@ protected:
     void Apply(FoodController& food);
 
 private:
-    const TransformInfo* _currentTransformInfo = nullptr;  // the change that is applied now
+    const TransformInfo* _currentTransformInfo = nullptr;
 };
 
 class TransformFoodView final : public TransformViewBase, public IFoodViewBase {

@@ -132,7 +132,7 @@ void OrdersUI::Created() {
 }
 
 // Shows nothing when the list of orders repeats: in levels with a clock, and once the number of orders has
-// risen.
+// grown.
 void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
     const auto level = KitchenLevelManager::Instance();
     const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;

@@ -12,7 +12,7 @@ struct AutobalanceInfo;
 
 struct OrdersGeneratorResult {
     int32_t TotalComboMoney = 0;
-    // the price of the dishes; where the goal is money, only of as many as the goal needs
+    // The price of all dishes. If the goal is money, dishes beyond the goal don't count.
     int32_t TotalPrice = 0;
     std::vector<LevelOrderInfo> Orders;
 };
@@ -23,7 +23,7 @@ public:
     using Orders = std::vector<LevelOrderInfo>;
 
     static constexpr size_t MaxDishesInOrder = 3;
-    // the most that one call of AddDishes adds, whatever the goal is
+    // The most dishes that one call of AddDishes adds.
     static constexpr size_t MaxDishes = 500;
 
     OrdersGenerator(const BalanceConfigProvider& balanceConfigProvider, float denOrder, float comboLevel,
