@@ -23,11 +23,11 @@ struct LevelStarted;
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
-    std::vector<float> SavedDifficulty;  // from won levels, the oldest first
+    std::vector<float> SavedDifficulty;  // the difficulties of won levels, the oldest first
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
     float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` without a history
-    void SaveDifficultyValue(float value, int32_t maxCount);  // usually keeps the last `maxCount` - 1 values
+    void SaveDifficultyValue(float value, int32_t maxCount);  // drops the oldest values if there are too many
     void OverrideDifficultyValue(float value, int32_t maxCount);
 
     static void Describe(Engine::Fields<AutobalanceState>& f);

@@ -58,13 +58,13 @@ struct AutobalanceInfo {
     int32_t MinExtraVisitorsDishesTime = UnsetInt, MaxExtraVisitorsDishesTime = UnsetInt;
     int32_t MinExtraVisitorsLikesTime = UnsetInt, MaxExtraVisitorsLikesTime = UnsetInt;
 
-    // How many dishes are replaced by easy ones at most, for each guest.
+    // The most dishes, per guest, that are replaced by easy ones after many lost attempts.
     float ModifiedDishesCoef = UnsetFloat;
     // Time for a dish that isn't cooked, as a fraction of the quickest cooked one.
     float NoTimerCoef = UnsetFloat;
     float ComboExtender = UnsetFloat;
     float MinTimePerOne = UnsetFloat;     // seconds per dish if no dish is cooked
-    int32_t SimplifierOffset = UnsetInt;  // how many losses, beyond the level's steps, leave it as hard
+    int32_t SimplifierOffset = UnsetInt;  // a level gets simpler after more losses than its steps plus this
 
     static void Describe(Engine::Fields<AutobalanceInfo>& f);
 };

@@ -13,7 +13,7 @@ namespace Zadodir {
 
 struct DefsConfig;
 
-// Returns one line for each mistake. Other kinds of configs are not checked.
+// Returns one line for each mistake, and none for kinds of configs that it has no rules for.
 std::vector<std::string> MistakesIn(const Tarvik::IConfig& config, const DefsConfig& defs);
 
 }  // namespace Zadodir

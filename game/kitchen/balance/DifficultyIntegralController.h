@@ -19,7 +19,7 @@ public:
     int32_t CurIntegral = 0;
     int64_t NoteTimeStamp = 0;       // time of the last change, by the device's clock, in seconds since 1970
     bool LockSuperHard = false;      // true from the ceiling until the score is reset
-    int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling
+    int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling, on all days
     int32_t FailLowTime = 0;         // levels lost while the score was below the bottom
     int32_t PassTime = 0, FailTime = 0;  // levels won and lost in a row
     int32_t SpcLimitFlag = 0;            // the limits chosen at the ceiling, as a bit mask
@@ -60,14 +60,15 @@ public:
 
     // ---- The running level
     bool UseProps() const { return _useProps; }              // a booster was used
-    bool UseReliveProps() const { return _useReliveProps; }  // a booster of the last chance was used
+    bool UseReliveProps() const { return _useReliveProps; }  // a booster has continued a lost level
     void UpdateByFinish(bool /*win*/) { ResetFlagInKitchen(); }
     void ResetFlagInKitchen() { _useProps = _useReliveProps = false; }
 
     // ---- The publisher's config ------------------------------------------------------------------------
     void UpdateRemoteCfg();
-    bool InitRemoteCfgLimit(std::string_view text);     // "Daybreak/15/1,Harbour/10/0"
-    bool InitRemoteCfgIntegral(std::string_view text);  // "100/200/-100/-200"
+    // restaurant, first level, 1 if open: "Daybreak/15/1,Harbour/10/0"
+    bool InitRemoteCfgLimit(std::string_view text);
+    bool InitRemoteCfgIntegral(std::string_view text);  // up, ceiling, down, bottom: "100/200/-100/-200"
     bool CheckIsOpen(const std::string& chapterName, int32_t step);
 
     bool IsGmCfgOpen = false;  // the testers' EffectConstants are used

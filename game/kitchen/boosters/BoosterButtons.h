@@ -46,7 +46,7 @@ public:
     virtual void UpdateView();
     // Selects the button if its booster has this type, is available and can help in the level.
     void ForceSelect(Zadodir::BoosterType type);
-    void TryLockBooster();  // a selected booster can't be deselected any more
+    void TryLockBooster();  // keeps a selected booster from being deselected
 
     static void Describe(Engine::Fields<SelectableBoosterButton>& f);
 

@@ -76,7 +76,8 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // The booster against the reason of the last lost level, otherwise against the limits of the present one.
+    // The booster that helps against the reason why the last level was lost, otherwise against a limit of the
+    // present level.
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);

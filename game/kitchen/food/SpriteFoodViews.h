@@ -1,4 +1,4 @@
-// Food views with one sprite for each level.
+// Food views that show a sprite, which depends on the food's upgrade level.
 #pragma once
 
 #include "engine/graphics/SpriteRenderer.h"

@@ -192,7 +192,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
             "enough hard dishes for '{0} easy dishes",
             count);
 
-    // Keeps dishes that are already easy.
+    // Dishes that are already easy are not replaced.
     const Names before = easy;
     auto isHard = [&](const std::string& alias) {
         return std::any_of(hard.begin(), hard.end(), [&](const std::string* dish) { return *dish == alias; });
