@@ -82,8 +82,8 @@ private:
     std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
-    std::optional<std::pair<LevelId, uint64_t>> _chance;  // the seed of the next level, see GetChance
-    std::map<BoosterType, int32_t> _usedBoosters;  // how often each booster was used in the running level
+    std::optional<std::pair<LevelId, uint64_t>> _chance;
+    std::map<BoosterType, int32_t> _usedBoosters;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -16,14 +16,12 @@ public:
 
     AutobalanceController& Owner;
     const LevelHandlerType LevelType;
-    // The difficulty of the generated level that was started last.
     std::optional<DifficultyGenResult> LastDifficulty;
 
     // OnLevelStart returns whether the level is generated, OnLevelFinish whether the history has changed.
     bool OnLevelStart(const LevelId& level, int32_t attempts);
     bool OnLevelFinish(const LevelId& level, bool won, bool boosterUsed, LevelFinishReason finishReason,
                        int32_t attemptsCount);
-    // Absent if the configs lack the level or its settings.
     std::optional<DifficultyGenResult> GenerateDifficulty(const LevelId& level, int32_t attempts);
 
     int32_t GetStepsHandicap(const LevelId& level) const;

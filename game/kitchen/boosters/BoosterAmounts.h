@@ -43,7 +43,7 @@ class FullBoosterAmountView final : public BoosterAmountView {
 public:
     static constexpr const char* BoosterAmountId = "Windows.BoosterWindow.AmountText";
 
-    bool UseAmountColor = false;  // gives the number its own colour
+    bool UseAmountColor = false;
     Engine::Color AmountColor, TextColor;
 
     static void Describe(Engine::Fields<FullBoosterAmountView>& f);

@@ -33,7 +33,7 @@ public:
     Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no booster of this type
     bool HideAmountWhenSelected = true;
     Engine::Ref<Engine::Object> LockBack;
-    Engine::Ref<Engine::Object> Back;  // shown when the booster is unlocked
+    Engine::Ref<Engine::Object> Back;
     SoundId ActivationSound, DeactivationSound;
 
     bool IsUnlocked() const { return _isUnlocked; }

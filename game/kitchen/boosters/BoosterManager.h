@@ -81,7 +81,7 @@ public:
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);
-    bool ShouldShowPostLevelRecommendation() const;  // only after several attempts
+    bool ShouldShowPostLevelRecommendation() const;
     void TryShowPostLevelRecommendWindow();
 
 private:

@@ -20,7 +20,6 @@ struct DishLayer {
     const std::string& Name() const { return Food.Name; }
     bool IgnoredFoodsContainsFood(const FoodModel& foodToAdd) const;
     bool UpperLayersContainsFood(const FoodModel& foodToAdd) const;
-    // Returns false if the dish didn't contain the food.
     bool RemoveFoodInDish(std::vector<FoodModel>& currentDish) const;
 
     static void Describe(Engine::Fields<DishLayer>& f);

@@ -37,7 +37,7 @@ struct FoodModelUtils {
     static bool FoodsContains(const std::vector<FoodModel>& foods, const FoodModel& food);
     // Ready if all foods are ready, otherwise Burnt if one of them is burnt, or else Raw. Free for an empty list.
     static CookingState FoodsCookingState(const std::vector<FoodModel>& foods);
-    static std::string ConvertToString(const std::vector<FoodModel>& foods);  // one food per line
+    static std::string ConvertToString(const std::vector<FoodModel>& foods);
     // Compares the sets of names: order and duplicates don't matter.
     static bool Equals(const std::vector<FoodModel>& left, const std::vector<FoodModel>& right);
 };

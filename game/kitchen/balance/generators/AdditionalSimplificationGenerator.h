@@ -43,7 +43,7 @@ private:
     const DenSecGeneratorResult& _denSecResult;
     const DenSecGenerator& _denSecGenerator;
     const LevelInfo& _level;
-    int64_t _losses;   // lost attempts before this one
+    int64_t _losses;
     int64_t _tooMany;  // losses in excess of those that the level expects
 };
 
