@@ -10,7 +10,7 @@ namespace Zadodir {
 NAMED_ENUM(GroupEventType, Competitive = 0, Cooperative = 1)
 NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
 
-// ---- One group in one event
+// ---- What a group stores about its events
 
 struct GroupEventData {
     std::string player_leaderboard, group_leaderboard;
@@ -87,7 +87,7 @@ struct CreateGroupEventEntryResponse {
     }
 };
 
-// ---- "clanevent/PostGroupEventScores_Competitive", "…_Cooperative". They answer with the boards of the event.
+// ---- "clanevent/PostGroupEventScores_Competitive", "…_Cooperative"; they return the event's leaderboards
 
 struct PostGroupEventScoresRequest {
     std::string group_id, event_name;
