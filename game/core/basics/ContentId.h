@@ -12,7 +12,7 @@ namespace Zadodir {
 
 class ContentId {
 public:
-    ContentId() = default;  // names nothing
+    ContentId() = default;
     explicit ContentId(std::string_view value) : _value(value) {}
 
     bool IsValid() const { return !_value.empty(); }

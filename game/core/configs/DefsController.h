@@ -15,7 +15,7 @@ public:
     void Init() override { TryRefreshConfig(); }
     void TryRefreshConfig() override;
 
-    // Whoever holds parts of the old config can go on using them.
+    // Parts of the old config stay valid only for those who hold them by a `shared_ptr`.
     void SetConfig(std::shared_ptr<const DefsConfig> config) {
         if (config) _config = std::move(config);
     }
@@ -40,9 +40,9 @@ public:
     const Zadodir::AutobalanceInfo* AutobalanceInfo() const { return Get(_config->Autobalance); }
     const Zadodir::ComboInfo* ComboInfo() const { return Get(_config->ComboInfo); }
 
-    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or null
-    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;                   // or null
-    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;        // or null
+    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;
+    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;
     std::string GetAppStoreLink() const;
 
 private:
