@@ -64,7 +64,7 @@ private:
     std::map<std::string, std::shared_ptr<TGroupData>> _cache;
 };
 
-// A search for groups, and a page of its results.
+// Describes a search for groups, and which page of its results is wanted.
 struct GroupListKey {
     std::string Name;         // a part of the name; empty: any
     std::string CountryCode;  // empty: any

@@ -130,7 +130,8 @@ private:
     ScriptRunner _scriptRunner;
     Tarvik::Subscriptions _subscriptions;
     GroupCache<TGroupData> _cache;
-    std::map<std::string, std::vector<std::string>> _groupListCache;  // the ids of groups by search
+    // the ids of the groups that a search has found, by `GroupListKey::ToText`
+    std::map<std::string, std::vector<std::string>> _groupListCache;
     std::vector<std::string> _playerGroups;
     std::optional<Promise<>> _playerGroupsRequest;
     double _lastPlayerGroupsRequestTime = 0;  // in real seconds since the start

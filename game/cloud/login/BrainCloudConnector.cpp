@@ -133,7 +133,7 @@ void BrainCloudConnector::OnLoginFailure(const Attempt& attempt) {
     if (self) Tarvik::EventManager::Fire(BrainCloudLoginFailure{self, attempt.Failure});
 }
 
-// Rejects the promises of a running login, so that no caller waits forever.
+// Ends the login, and rejects its promises, so that no caller waits forever.
 void BrainCloudConnector::ResetState(const std::exception_ptr& reason) {
     _isLoginRequested = false;
     _userInfo.reset();

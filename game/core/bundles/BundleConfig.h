@@ -32,7 +32,7 @@ struct BundlesHelper {
     static constexpr const char* KitchenDishViewsFormat = "kitchens_{0}";
     static constexpr const char* KitchenCommon = "kitchens_common";
 
-    // Whether the bundle is the same in every quality.
+    // Whether the bundle is the same for every `BundlesType`.
     static bool IsCommonBundle(std::string_view bundleName) { return bundleName.starts_with("sound"); }
 };
 

@@ -1,4 +1,4 @@
-// Settings that are fixed for a build: its type, its platform, and the services that it uses.
+// Settings of this build: its type, its platform, and the services that it uses.
 #pragma once
 
 #include <cstdint>
