@@ -33,7 +33,7 @@ public:
     void OnAppFocus(bool inFocus) override;
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) override;
 
-    // Adds the account with which this connector logs in to the current profile.
+    // Adds this connector's account to the current profile.
     virtual Engine::Promise<> TryAttachIdentity();
 
 protected:

@@ -14,7 +14,6 @@ public:
     // Ends the animation in the field, at its final values if `complete`, and empties the field.
     static void ResetSequence(Engine::Sequence& field, bool complete = true, bool withCallbacks = false);
     static void ResetTween(Engine::Tween& field, bool complete = true, bool withCallbacks = false);
-    // Ends the sequence in the field and puts a new one there.
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
                                             bool complete = true, bool withCallbacks = false);
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }

@@ -155,7 +155,6 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     void OnAfterParsing();
 };
 
-// A condition on a number: what it is compared with, and how.
 struct ConditionalValue {
     Zadodir::ConditionType ConditionType = Zadodir::ConditionType::Greater;
     int32_t Value = 0;
