@@ -27,7 +27,7 @@ struct FileData {
 struct FileList {
     std::string folderPath, treeId, name, desc;
     int32_t totalFileSize = 0, totalFileCount = 0;
-    Engine::OrderedMap<std::string, FileData> files;  // by file name
+    Engine::OrderedMap<std::string, FileData> files;
 
     static void Describe(Engine::Fields<FileList>& f) {
         f.Value("folderPath", &FileList::folderPath);
@@ -82,7 +82,6 @@ private:
     // The last request for the list of files. All packs share its answer for `_metadataRequestInterval`.
     std::optional<Engine::Promise<DirectoryData>> _metadataRequest;
     double _lastMetadataRequestTime = 0;  // when the last `_metadataRequest` was answered
-    // The version of each pack that was downloaded since the start of the game.
     std::map<std::string, int32_t> _downloadedVersions;
 };
 

@@ -34,7 +34,7 @@ struct GroupEventData {
 
 struct StandardEventMetadata {
     int32_t league = 0;
-    Engine::OrderedMap<std::string, GroupEventData> events;  // by the event's name
+    Engine::OrderedMap<std::string, GroupEventData> events;
 
     static void Describe(Engine::Fields<StandardEventMetadata>& f) {
         f.Value("league", &StandardEventMetadata::league);
@@ -60,7 +60,7 @@ struct GroupEvent {
 struct GroupMetadata {
     std::string group_id;
     int32_t league = 0;
-    Engine::OrderedMap<std::string, GroupEvent> events;  // by the event's name
+    Engine::OrderedMap<std::string, GroupEvent> events;
 
     static void Describe(Engine::Fields<GroupMetadata>& f) {
         f.Value("group_id", &GroupMetadata::group_id);

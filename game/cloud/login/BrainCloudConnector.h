@@ -52,7 +52,6 @@ protected:
     const Engine::Promise<>& AttachPromise() const { return _attachPromise; }
     Services::Cloud::Success OnAttachSuccess() const;
     Services::Cloud::Failure OnAttachFail() const;
-    // Rejects `answer` after `LongestWait`, as if the request had timed out.
     template <class T>
     static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
         Zadodir::EndInTime(answer, LongestWait, "BrainCloudWrapper", operation);

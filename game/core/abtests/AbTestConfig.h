@@ -37,7 +37,7 @@ struct AbTestMigrationInfo {
 };
 
 struct AbTestOverrideGroupOverrideInfo {
-    std::string ConfigName;  // such as "DefsConfig"
+    std::string ConfigName;
     std::string ConfigVariant;
     std::string Selector;  // XPath from the file's root, which may be named too: "root/levels/level/@time"
     std::string Value;

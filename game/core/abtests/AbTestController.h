@@ -25,7 +25,7 @@ public:
 
     // The id that determines the player's groups: the device's, or one that testers have set.
     std::string Id() const;
-    std::string TestId() const;  // the id that testers have set; empty if there is none
+    std::string TestId() const;
     const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }
 
     // For the testers' panel. Empty unless tests are enabled and the player takes part in one that the config

@@ -31,7 +31,7 @@ inline const KitchenId KitchenId::Empty;
 
 struct LevelId {
     Zadodir::KitchenId KitchenId;
-    int32_t LevelIndex = 0;  // counts from 0
+    int32_t LevelIndex = 0;
     LevelHandlerType LevelType = LevelHandlerType::Normal;
 
     static const LevelId Empty;

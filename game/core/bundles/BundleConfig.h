@@ -26,9 +26,8 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
     static std::shared_ptr<const BundleConfig> GetLatest();
 };
 
-// Names of bundles that the code uses.
 struct BundlesHelper {
-    static constexpr const char* KitchenPrefabsFormat = "kitchens_{0}_prefabs";  // a kitchen's templates
+    static constexpr const char* KitchenPrefabsFormat = "kitchens_{0}_prefabs";
     static constexpr const char* KitchenDishViewsFormat = "kitchens_{0}";
     static constexpr const char* KitchenCommon = "kitchens_common";
 

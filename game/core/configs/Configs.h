@@ -60,7 +60,6 @@ struct ConfigSettings {
 class Configs {
 public:
     static BuildType CurBuildType();
-    // The settings are made on first use.
     static const ConfigSettings& Current();
     static void Use(ConfigSettings settings);  // replaces the settings until the game ends
     static ConfigSettings Create();

@@ -36,7 +36,6 @@ public:
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
     const std::vector<BoosterInfo>& AllBoosters() const { return _config->BoosterInfos; }
 
-    // Null when the config leaves them out.
     const Zadodir::BalanceInfo* BalanceInfo() const { return Get(_config->Balance); }
     const Zadodir::AutobalanceInfo* AutobalanceInfo() const { return Get(_config->Autobalance); }
     const Zadodir::ComboInfo* ComboInfo() const { return Get(_config->ComboInfo); }
