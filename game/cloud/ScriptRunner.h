@@ -1,4 +1,4 @@
-// Runs scripts in the cloud by their names. A failed script rejects the promise with its own message.
+// Runs scripts in the cloud by their names. The promise is rejected if the script fails.
 //
 //     return _scripts.RunDataScript<Player>("GetPlayer", PlayerRequest{id});
 #pragma once
@@ -26,7 +26,6 @@ public:
     explicit ScriptRunner(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    // Resolves when the script reports success.
     template <class Data>
     Engine::Promise<> RunScript(const std::string& scriptName, const Data& data) const {
         return Run(scriptName, _serializer.ToJson(data, false)).Then([](const Engine::Json& reply) {
@@ -45,7 +44,8 @@ private:
     Engine::Promise<Engine::Json> Run(const std::string& scriptName, const std::string& json) const;
 
     // `FindResponse` and `JudgeResponse` throw if the script has failed. `hasStatus`: the response has a
-    // status of its own, so that of the reply is ignored. `FindResponse` returns null for a plain text.
+    // status of its own, so that of the reply is ignored. `FindResponse` returns null if the response is a
+    // plain text or missing.
     static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);
     static void JudgeResponse(const ScriptResponse& response);
 
@@ -62,7 +62,7 @@ private:
 
     static constexpr const char *Service = "BrainCloudScript", *Operation = "RunScript";
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
+    const Tarvik::IJsonSerializer& _serializer;
     ApiCallRunner _api;
 };
 

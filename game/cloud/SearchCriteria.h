@@ -1,6 +1,7 @@
-// Builds search criteria for the cloud's records, and the pages in which results are returned:
+// Search criteria for the cloud's records, and the pages in which the results are returned:
 //
-//     SearchCriteria::Or({{"data.target_country", country}, {"data.target_country", Json::NewList()}})
+//     using Field = SearchCriteria::Field;
+//     SearchCriteria::Or({Field{"data.target_country", country}, Field{"data.target_country", Json::NewList()}})
 #pragma once
 
 #include "engine/data/JsonRecord.h"
@@ -9,7 +10,6 @@ namespace Zadodir {
 
 struct SearchCriteria {
     using Json = Engine::Json;
-    // A condition: the field has this value.
     struct Field {
         std::string Name;
         Json Value;
@@ -20,7 +20,6 @@ struct SearchCriteria {
         }
     };
 
-    // A condition: the field has one of these values.
     static Json In(const std::string& field, const std::vector<std::string>& values) {
         return Field{field, Joined("$in", {values.begin(), values.end()})};
     }
@@ -39,7 +38,7 @@ private:
 
 struct Pagination {
     int32_t rowsPerPage = 0;
-    int32_t pageNumber = 0;  // from 1
+    int32_t pageNumber = 0;  // the first page is 1
 
     static void Describe(Engine::Fields<Pagination>& f) {
         f.Value("rowsPerPage", &Pagination::rowsPerPage);
@@ -47,7 +46,6 @@ struct Pagination {
     }
 };
 
-// The criteria of a search, and the page of its results.
 struct RequestContext {
     Pagination pagination;
     Engine::Json searchCriteria, sortCriteria;  // null: all records, in any order

@@ -23,7 +23,7 @@ class VisitorsHolder;
 class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
     // ---- Set in the scene
-    Engine::Ref<Engine::Object> GameLevel;        // everything that belongs to the level
+    Engine::Ref<Engine::Object> GameLevel;        // the object above the kitchen's places, machines and seats
     Engine::Ref<Engine::Canvas> KitchenUICanvas;  // unused, though each kitchen sets it
     Engine::Ref<Zadodir::KitchenPoolsHolder> KitchenPoolsHolder;
 
@@ -35,7 +35,7 @@ public:
     Engine::Ref<IOrderController> OrderController;  // takes the served food
     std::shared_ptr<const Zadodir::CombinationInfo> CombinationInfo;
     std::shared_ptr<const IDishBuildingInfo> DishBuildingInfo;
-    std::shared_ptr<const Engine::Sprite> BackSprite;  // a picture of the room before the level
+    std::shared_ptr<const Engine::Sprite> BackSprite;  // a picture of the room, seen behind the kitchen
 
     const std::string& RestaurantName() const { return _sceneInfo.RestaurantName; }
 

@@ -1,4 +1,4 @@
-// The cloud's records of leaderboards. Times are milliseconds since 1970.
+// The cloud's records of leaderboards. All times are in milliseconds; points in time count from 1970.
 #pragma once
 
 #include "game/cloud/groups/GroupRecords.h"
@@ -34,7 +34,8 @@ struct PlayerLeaderboardScore {
     }
 };
 
-// A friend of the player, who may have no score.
+// An entry on a leaderboard of friends or of a group's members. `score` and the times are absent for players
+// without a score.
 struct PlayerSocialLeaderboardScore {
     std::string playerId, name;
     std::optional<int64_t> score, createdAt, updatedAt;
@@ -50,7 +51,7 @@ struct PlayerSocialLeaderboardScore {
 
 struct Leaderboard {
     std::string entryType, leaderboardId;
-    bool moreBefore = false, moreAfter = false;  // whether there are entries outside of this answer
+    bool moreBefore = false, moreAfter = false;
     int64_t timeBeforeReset = 0, server_time = 0;
 
     static void Describe(Engine::Fields<Leaderboard>& f) {
@@ -120,7 +121,7 @@ struct GroupSocialLeaderboard : Leaderboard {
     }
 };
 
-// ---- Versions and answers to changes
+// ---- Versions, and the answer to `RemovePlayerScore`
 
 struct LeaderboardVersion {
     int32_t versionId = 0, numDaysToRotate = 0;

@@ -1,5 +1,5 @@
-// Reads and posts scores of the cloud's leaderboards, also of earlier versions; version -1 is the current
-// one. Nothing is cached, and callers must limit their requests themselves.
+// Reads the cloud's leaderboards, also their earlier versions (-1 is the current one), and posts scores.
+// Nothing is cached, and callers must limit their requests themselves.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -16,7 +16,7 @@ public:
     explicit LeaderboardService(const Tarvik::IJsonSerializer& serializer)
         : _api(serializer), _scriptRunner(serializer) {}
 
-    // ---- A range of ranks, from 0
+    // ---- A range of entries, which are counted from 0
     Promise<PlayerLeaderboard> GetLatestPlayerGlobalLeaderboardPage(const std::string& leaderboardId,
                                                                     int32_t startIndex, int32_t endIndex,
                                                                     SortOrder sortOrder) const {
@@ -66,7 +66,8 @@ public:
     Promise<> PostScoreToLeaderboard(const std::string& leaderboardId, int64_t score) const {
         return Post("PostScoreToLeaderboard", leaderboardId, score);
     }
-    // The first post creates the leaderboard. By default it never resets and keeps each player's best score.
+    // The first post creates the leaderboard. The shorter form creates one that never resets and keeps each
+    // player's best score.
     Promise<> PostScoreToDynamicLeaderboard(const std::string& leaderboardId, int64_t score,
                                             LeaderboardType leaderboardType, RotationType rotationType,
                                             Engine::DateTime rotationResetUtc, int32_t retainedCount) const;
@@ -108,7 +109,7 @@ public:
         return Get<GroupSocialLeaderboard>("GetGroupSocialLeaderboard", leaderboardId, Of(groupId), version);
     }
 
-    // ---- Events of groups. Each type has a script, which knows the leaderboards.
+    // ---- Events of groups, whose scores are posted by scripts in the cloud
     Promise<PostGroupEventScoreCompetitiveResponse> PostGroupEventScoresCompetitive(
         const std::string& groupId, const std::string& eventName, int64_t score) const {
         return PostGroupEventScores<PostGroupEventScoreCompetitiveResponse>(
@@ -153,7 +154,6 @@ private:
                    const Arguments& arguments = {}) const {
         return _api.CallForData<T>(Service, operation, On(leaderboardId, arguments));
     }
-    // Operations for a given version have the suffix "ByVersion".
     template <class T>
     Promise<T> Get(const std::string& operation, const std::string& leaderboardId, Arguments arguments,
                    int32_t version) const {

@@ -8,7 +8,8 @@
 
 namespace Zadodir {
 
-// The player's divisions: the ids of their leaderboards, by the name of the set of divisions.
+// The divisions in which the player is. `Divisions` has the ids of their leaderboards, by the id of the set
+// that a division belongs to.
 struct GetMyDivisionsResult {
     using Divisions = Engine::OrderedMap<std::string, std::vector<std::string>>;
     Divisions ACTIVE, PENDING, CLAIMABLE, COMPLETE;

@@ -1,5 +1,5 @@
-// Downloads config packs, which are zip archives among the cloud's global files. There is a folder for each
-// version and platform of the game, such as "configs_1_2_6_android/main.zip".
+// Downloads config packs, which are zip archives among the cloud's global files. Each version and platform of
+// the game has its own folder there, as in "configs_1_2_6_android/main.zip".
 #pragma once
 
 #include "framework/app/VersionInfo.h"
@@ -27,7 +27,7 @@ struct FileData {
 struct FileList {
     std::string folderPath, treeId, name, desc;
     int32_t totalFileSize = 0, totalFileCount = 0;
-    Engine::OrderedMap<std::string, FileData> files;  // by file name
+    Engine::OrderedMap<std::string, FileData> files;
 
     static void Describe(Engine::Fields<FileList>& f) {
         f.Value("folderPath", &FileList::folderPath);
@@ -54,8 +54,8 @@ public:
     using LoginHandler = std::function<Engine::Promise<>()>;
     static constexpr double DefaultMetadataRequestInterval = 5 * 60;  // seconds
 
-    // The serializer and the request manager must exist longer than this object. The login handler's promise
-    // resolves when there is a session.
+    // `serializer` and `requestManager` must outlive this object. The promise of `loginHandler` resolves when
+    // there is a session.
     BrainCloudConfigPackLoader(const Tarvik::IJsonSerializer& serializer,
                                Tarvik::WebRequestManager& requestManager, const std::string& platformPrefix,
                                const Tarvik::VersionInfo& version, LoginHandler loginHandler,
@@ -79,10 +79,9 @@ private:
     std::string _folder;
     LoginHandler _loginHandler;
     double _metadataRequestInterval;
-    // Shared by all packs for `_metadataRequestInterval`.
+    // The last request for the list of files. All packs share its answer for `_metadataRequestInterval`.
     std::optional<Engine::Promise<DirectoryData>> _metadataRequest;
     double _lastMetadataRequestTime = 0;  // when the last `_metadataRequest` was answered
-    // The version of each pack that was downloaded since the start of the game.
     std::map<std::string, int32_t> _downloadedVersions;
 };
 

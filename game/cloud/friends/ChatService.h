@@ -1,5 +1,5 @@
-// Connects to one chat at a time. New messages fire `NewChatMessage`; earlier ones are returned when
-// connecting. If the connection is lost, it is opened again, and missed messages are fired, too.
+// Connects to a chat. New messages fire `NewChatMessage`; `ConnectToChannel` returns earlier ones. A lost
+// connection is opened again, and the messages missed meanwhile are fired, too.
 #pragma once
 
 #include <set>
@@ -23,7 +23,7 @@ public:
     explicit ChatService(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    void Update();  // called in each frame
+    void Update();  // must be called in each frame
     void Reset();   // stops listening for new messages
 
     Promise<std::vector<ChatChannel>> GetSubscribedChannels(const std::string& type) const;
@@ -52,10 +52,10 @@ private:
     void OnChatMessage(const std::string& json);
     void OnChatMessage(const ChannelMessage& message);
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
+    const Tarvik::IJsonSerializer& _serializer;
     ApiCallRunner _api;
     Tarvik::CustomTimer _connectionTimer{ReconnectionInterval};
-    std::optional<ChatChannelState> _state;  // the chat that is connected
+    std::optional<ChatChannelState> _state;  // the chat whose connection is kept
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Finds records about a group that other players have stored in the cloud.
+// Reads a group's `GroupMetadata` from the cloud.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"
@@ -12,7 +12,7 @@ public:
     explicit CustomGroupService(const Tarvik::IJsonSerializer& serializer)
         : _serializer(serializer), _api(serializer) {}
 
-    // The first record of type `entityType` that belongs to the group; empty if there is none.
+    // Resolves with the first record of type `entityType` that belongs to the group, if there is one.
     Engine::Promise<std::optional<GroupMetadata>> ReadGroupMetadata(const std::string& groupId,
                                                                     const std::string& entityType) const {
         using Page = PageData<CustomEntity<GroupMetadata>>;
@@ -30,7 +30,7 @@ public:
     }
 
 private:
-    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
+    const Tarvik::IJsonSerializer& _serializer;
     ApiCallRunner _api;
 };
 

@@ -41,7 +41,7 @@ public:
         return _cache[info.groupId];
     }
 
-    Shared TryGetData(const std::string& groupId) const {  // null if the group is unknown
+    Shared TryGetData(const std::string& groupId) const {
         const auto known = _cache.find(groupId);
         return known == _cache.end() ? nullptr : known->second;
     }
@@ -64,7 +64,7 @@ private:
     std::map<std::string, std::shared_ptr<TGroupData>> _cache;
 };
 
-// A search for groups, and a page of its results.
+// Describes a search for groups, and which page of its results is wanted.
 struct GroupListKey {
     std::string Name;         // a part of the name; empty: any
     std::string CountryCode;  // empty: any
@@ -75,7 +75,7 @@ struct GroupListKey {
     // fields.
     Engine::Json SearchCriteria() const;
 
-    // A key: equal for searches with the same results.
+    // A key for caches. The order of the criteria in `AdditionalSearchCriteria` makes no difference.
     std::string ToText() const;
 };
 

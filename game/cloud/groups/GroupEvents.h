@@ -10,7 +10,7 @@ namespace Zadodir {
 NAMED_ENUM(GroupEventType, Competitive = 0, Cooperative = 1)
 NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
 
-// ---- One group in one event
+// ---- What a group stores about its events
 
 struct GroupEventData {
     std::string player_leaderboard, group_leaderboard;
@@ -34,7 +34,7 @@ struct GroupEventData {
 
 struct StandardEventMetadata {
     int32_t league = 0;
-    Engine::OrderedMap<std::string, GroupEventData> events;  // by the event's name
+    Engine::OrderedMap<std::string, GroupEventData> events;
 
     static void Describe(Engine::Fields<StandardEventMetadata>& f) {
         f.Value("league", &StandardEventMetadata::league);
@@ -60,7 +60,7 @@ struct GroupEvent {
 struct GroupMetadata {
     std::string group_id;
     int32_t league = 0;
-    Engine::OrderedMap<std::string, GroupEvent> events;  // by the event's name
+    Engine::OrderedMap<std::string, GroupEvent> events;
 
     static void Describe(Engine::Fields<GroupMetadata>& f) {
         f.Value("group_id", &GroupMetadata::group_id);
@@ -87,7 +87,7 @@ struct CreateGroupEventEntryResponse {
     }
 };
 
-// ---- "clanevent/PostGroupEventScores_Competitive", "…_Cooperative". They answer with the boards of the event.
+// ---- "clanevent/PostGroupEventScores_Competitive", "…_Cooperative"; they return the event's leaderboards
 
 struct PostGroupEventScoresRequest {
     std::string group_id, event_name;

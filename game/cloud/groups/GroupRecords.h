@@ -7,7 +7,7 @@ namespace Zadodir {
 
 NAMED_ENUM(GroupRole, Owner = 0, Admin = 1, Member = 2, Other = 3)
 
-// The group's own description, written by its members.
+// A group's description, which its owner and admins can change.
 struct CustomGroupSummary {
     std::string countryCode, language, iconId;
     int32_t minLevel = 0;
@@ -60,7 +60,7 @@ struct PendingMember {
     }
 };
 
-// All data of a group, for its members.
+// All data of a group. `data` is what the game has stored with it.
 template <class TData>
 struct GroupInfo : GroupSummary {
     int64_t version = 0;

@@ -40,7 +40,9 @@ public:
     const std::string& CountryCode() const { return _countryCode; }  // the player's, known after a login
 
     // ---- The player's groups
-    Promise<> RequestPlayerGroups(bool invalidateCache);  // resolves when the cached groups are up to date
+    // Loads the player's groups into the cache, unless that was done within the last `PlayerGroupsCacheTime`.
+    // `invalidateCache` always loads them.
+    Promise<> RequestPlayerGroups(bool invalidateCache);
     std::vector<Group> GetCachedPlayerGroups() const { return _cache.GetMultipleData(_playerGroups); }
     void ResetCachedPlayerGroups() { _playerGroups.clear(); }
     Promise<GetMyGroupsResult<TGroupData>> GetMyGroups() const {
@@ -49,7 +51,6 @@ public:
 
     // ---- Finding groups
     Promise<> RequestAvailableGroups(const GroupListKey& search);
-    // Empty if the page was never requested.
     std::optional<std::vector<Group>> TryGetCachedAvailableGroups(const GroupListKey& search) const {
         const auto page = _groupListCache.find(search.ToText());
         if (page == _groupListCache.end()) return {};
@@ -124,13 +125,14 @@ private:
         return ids;
     }
 
-    const Tarvik::IJsonSerializer& _serializer;  // lives until the end of the game
+    const Tarvik::IJsonSerializer& _serializer;
     ApiCallRunner _api;
     ScriptRunner _scriptRunner;
     Tarvik::Subscriptions _subscriptions;
     GroupCache<TGroupData> _cache;
-    std::map<std::string, std::vector<std::string>> _groupListCache;  // the ids of groups by search
-    std::vector<std::string> _playerGroups;                           // the ids of the player's groups
+    // the ids of the groups that a search has found, by `GroupListKey::ToText`
+    std::map<std::string, std::vector<std::string>> _groupListCache;
+    std::vector<std::string> _playerGroups;
     std::optional<Promise<>> _playerGroupsRequest;
     double _lastPlayerGroupsRequestTime = 0;  // in real seconds since the start
     std::string _countryCode;

@@ -16,7 +16,8 @@ public:
     BaseAuthenticator(std::string name, Engine::Owned<BrainCloudConnectorWithCredentials> connector,
                       Engine::Owned<BaseAdapter> adapter);
 
-    // Called with the authenticator's name after every login, including those that the game starts by itself.
+    // Called with the authenticator's name and the result of a login, also if the game has started the login
+    // by itself.
     Engine::Callback<const std::string&, LoginResultState> OnLogin;
     Engine::Callback<const std::string&> OnLogout, OnReadyToLogin;
 
@@ -29,7 +30,6 @@ public:
     void Init(const ConnectorSettings& settings);
     // `attachIdentity` first adds the account to the current profile.
     void Login(bool switchAuth, bool attachIdentity);
-    // Resolves when there is a session again, else fails.
     Engine::Promise<> Reconnect();
     void Logout(bool resetStoredId);
     void Reset();
@@ -50,7 +50,7 @@ private:
     Engine::Owned<BaseAdapter> _adapter;
     bool _isReadyToLogin = false, _isLoginInProgress = false;
     bool _switchAuth = true, _tryAttachAuth = false;
-    bool _isRefused = false;  // the service's credentials were refused, so the player must sign in again
+    bool _isRefused = false;  // the cloud refused the service's credentials, so the player must sign in again
     Engine::Promise<Credentials> _refresh;
     Engine::TaskHandle _limit;  // ends the running sign-in after `LongestSignIn`
 };

@@ -56,7 +56,8 @@ Promise<> BrainCloudConnector::Login(bool switchAuth) {
         return _loginPromise;
     if (!_loginPromise.IsPending()) ResetState(Cancelled("Another login begins"));
     _isLoginRequested = true;
-    const Promise<> login = _loginPromise;  // a copy, because the login may fail at once
+    // A copy, because `_loginPromise` is replaced if the login fails at once.
+    const Promise<> login = _loginPromise;
     _retryRunner.Handle([this, switchAuth](const Runner& runner) { Try(switchAuth, runner); },
                         [](const Attempt& attempt) { return !attempt.Failure; },
                         [this](const Attempt& attempt) {
@@ -85,7 +86,8 @@ void BrainCloudConnector::Try(bool switchAuth, const Runner& runner) {
     if (!IsNetworkAvailable()) return answer.Reject(NetworkNotAvailableException());
     _lastHaveConnectionTime = Now();
     Authenticate(answer, switchAuth);
-    // After a pause of the game, an answer that has arrived is handled before the time limit.
+    // `EndInTime` must come after the request. When the game goes on after a pause, an answer that has
+    // arrived is then handled before the time limit.
     EndInTime(answer, "Authenticate");
 }
 
@@ -131,7 +133,7 @@ void BrainCloudConnector::OnLoginFailure(const Attempt& attempt) {
     if (self) Tarvik::EventManager::Fire(BrainCloudLoginFailure{self, attempt.Failure});
 }
 
-// Rejects the promises of a running login, so that no caller waits forever.
+// Ends the login, and rejects its promises, so that no caller waits forever.
 void BrainCloudConnector::ResetState(const std::exception_ptr& reason) {
     _isLoginRequested = false;
     _userInfo.reset();
@@ -148,7 +150,7 @@ void BrainCloudConnector::Logout(bool resetStoredId) {
     OnLogout.Fire();
 }
 
-// Replaces the client, because pending answers would restore the player's ids.
+// Replaces the client, because pending answers could restore the player's ids.
 void BrainCloudConnector::ForgetPlayer() {
     Client().SetIdentity({});
     BrainCloudWrapperHolder::DestroyInstance();

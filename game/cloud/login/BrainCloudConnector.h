@@ -1,8 +1,7 @@
 // Opens a session with the cloud and keeps it alive: repeats failed attempts after growing waits, and logs in
-// again when the network returns. All connectors share one client, so the session belongs to the last one
-// that has logged in.
-//
-// A new login, a logout or a cancellation ends the previous login, whose answers are then ignored.
+// again when the network returns. All connectors share one client, so the session belongs to the connector
+// that logged in last.
+// A new login, a logout or `Reset` ends the running attempt, whose answer is then ignored.
 #pragma once
 
 #include "framework/app/RetryRunner.h"
@@ -34,17 +33,17 @@ public:
     void OnAppFocus(bool inFocus) override;
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) override;
 
-    // Adds the identity to the current profile.
+    // Adds this connector's account to the current profile.
     virtual Engine::Promise<> TryAttachIdentity();
 
 protected:
     using LoginAnswer = Engine::Promise<DataResponse<Zadodir::UserInfo>>;
 
-    // Sends one request, which settles `promise`.
+    // Sends the login request, which settles `promise`.
     virtual void Authenticate(const LoginAnswer& promise, bool switchAuth) = 0;
     virtual void AttachIdentity() = 0;  // settles `AttachPromise`
-    // Called when the cloud doesn't know the ids stored on the device. The override removes them, so that the
-    // next attempt creates a new player.
+    // Called when the cloud doesn't know the ids stored on the device. `BrainCloudAnonymousConnector` removes
+    // them then, so that the next attempt creates a new player.
     virtual void OnStoredIdRefused() {}
     virtual void OnAccountRefused() {}
 
@@ -53,7 +52,6 @@ protected:
     const Engine::Promise<>& AttachPromise() const { return _attachPromise; }
     Services::Cloud::Success OnAttachSuccess() const;
     Services::Cloud::Failure OnAttachFail() const;
-    // Rejects `answer` after `LongestWait`, as if the request had timed out.
     template <class T>
     static void EndInTime(const Engine::Promise<T>& answer, const char* operation) {
         Zadodir::EndInTime(answer, LongestWait, "BrainCloudWrapper", operation);
@@ -62,8 +60,8 @@ protected:
 private:
     struct Attempt {
         Zadodir::UserInfo User;
-        std::exception_ptr Failure;  // null after a success
-        bool GoesOn = false;         // true: the next attempt starts when there is a network
+        std::exception_ptr Failure;
+        bool GoesOn = false;  // true: the next attempt starts when there is a network
     };
     using Runner = std::shared_ptr<Tarvik::IRunner<Attempt>>;
 

@@ -56,7 +56,7 @@ void AnonymousCloudController::OnLoginFailure(const std::exception& failure) {
 
 void AnonymousCloudController::OnConnectorLogin(bool success) {
     _isLoginInProgress = false;
-    if (success) Storage().SetBool(LoggedInKey, true);  // even if no caller waits for the login
+    if (success) Storage().SetBool(LoggedInKey, true);  // also for logins that `PerformLogin` didn't start
 }
 
 Promise<> AnonymousCloudController::EnsureLogin() {

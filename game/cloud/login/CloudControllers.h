@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class AnonymousCloudController final : public ICloudController {
 public:
-    static constexpr const char* LoggedInKey = "bc_anon_logged_in";  // a key in the device's storage
+    static constexpr const char* LoggedInKey = "bc_anon_logged_in";
 
     Engine::Ref<ICloudConnector> Connector() const override { return _connector.get(); }
     bool IsLoggedIn() const override;
@@ -16,7 +16,7 @@ public:
     std::string UserId() const override { return _connector ? _connector->UserId() : ""; }
     bool IsReadyToLogin(const std::string&) const override { return _connector != nullptr; }
 
-    // Also logs the last player in again.
+    // Also logs in if the player was logged in when the game last ran.
     void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
               const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) override;
     void Reset() override;
@@ -51,8 +51,8 @@ public:
     void Logout(bool resetStoredId) override;
 
 private:
-    BaseAuthenticator* GetAuthenticatorByName(const std::string& name) const;  // null if there is none
-    BaseAuthenticator* GetLoggedInAuthenticator() const;                       // null if there is none
+    BaseAuthenticator* GetAuthenticatorByName(const std::string& name) const;
+    BaseAuthenticator* GetLoggedInAuthenticator() const;
     bool IsAnyLoginWayReady() const;
     Engine::Promise<> Refuse(const std::string& why);
     void EndWaiting(const char* why);

@@ -25,16 +25,17 @@ public:
     virtual bool IsConnected() const = 0;  // there is a session, so requests can be sent
     // The answer to the last login; null if there is none.
     virtual const Zadodir::UserInfo* UserInfo() const = 0;
-    virtual std::string UserId() const = 0;  // the player's profile; empty if there is none
+    virtual std::string UserId() const = 0;  // the id of the player's profile
     virtual bool IsReadyToLogin() const = 0;
     virtual Engine::Promise<> LoginPromise() const = 0;
 
     virtual void Init(const ConnectorSettings& settings) = 0;
-    // Joins a running login. `switchAuth` leaves the current profile for that of the identity.
+    // Joins a running login. With `switchAuth`, the player leaves the current profile for that of the
+    // identity.
     virtual Engine::Promise<> Login(bool switchAuth) = 0;
     // `resetStoredId` also removes the player's ids from the device.
     virtual void Logout(bool resetStoredId) = 0;
-    virtual void Reset() = 0;  // stops the connection for good
+    virtual void Reset() = 0;  // ends a running login, and no longer reconnects by itself
     virtual void RequestReconnect() = 0;
     virtual void OnAppFocus(bool inFocus) = 0;
     virtual Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) = 0;

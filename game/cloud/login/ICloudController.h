@@ -10,13 +10,12 @@ namespace Zadodir {
 
 class ICloudController : public Engine::Referable {
 public:
-    // Called with the type of account: "facebook", "apple", "google", or empty for an anonymous login.
+    // The text is the type of account: "facebook", "apple" or "google"; empty for an anonymous login.
     using LoginCallback = Engine::Callback<LoginResultState, const std::string&>;
     using LogoutCallback = Engine::Callback<const std::string&>;
 
     Tarvik::EventBus<std::string> OnIsReadyToLogin;
 
-    // The connector in use; null if there is none.
     virtual Engine::Ref<ICloudConnector> Connector() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsLoginInProgress() const = 0;
@@ -26,7 +25,7 @@ public:
     virtual void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                       const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) = 0;
     virtual void Reset() = 0;
-    // `attachIdentity` adds the account to the current profile instead of opening the account's own.
+    // `attachIdentity` first adds the account to the current profile.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
     // Resolves when there is a session; fails if none can be opened now.
     virtual Engine::Promise<> EnsureLogin() = 0;

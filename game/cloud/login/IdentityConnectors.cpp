@@ -57,7 +57,7 @@ void BrainCloudConnectorWithCredentials::OnAccountRefused() {
     Client().SetIdentity(identity);
 }
 
-// ---- BrainCloudConnectorWithCredentials --------------------------------------------------------------
+// ---- Requests to the cloud ---------------------------------------------------------------------------
 
 Services::Cloud::Arguments BrainCloudConnectorWithCredentials::UserAndToken() const {
     return {{"userId", AuthUserId()}, {"token", AuthToken()}};

@@ -20,7 +20,7 @@ public:
     // `refresh` is called for new credentials before each use.
     void InitCredentials(Credentials credentials, RefreshCredentialsFunc refresh = {});
 
-    // False while the profile stored on the device is still the one from before the player signed in.
+    // Also false while the profile stored on the device was opened by an anonymous login.
     bool IsLoggedIn() const override;
     Engine::Promise<> Login(bool switchAuth) override;
     Engine::Promise<> TryAttachIdentity() override;
@@ -34,7 +34,7 @@ protected:
     const std::string& AuthUserId() const { return _credentials.UserId; }
     const std::string& AuthToken() const { return _credentials.Token; }
     Services::Cloud::Arguments UserAndToken() const;
-    // Returns the missing part of the credentials and logs it; empty if they are complete.
+    // Logs and returns a message about missing credentials; empty if they are complete.
     std::string CheckCredentials(const char* operation, const std::string& kind) const;
 
 private:
@@ -75,7 +75,7 @@ private:
     void Authenticate(const LoginAnswer& promise, bool switchAuth) override;
 };
 
-// For accounts that only the cloud can verify.
+// For accounts of other services than Facebook, Google and Apple. The game itself doesn't use this class yet.
 class BrainCloudExternalConnector final : public BrainCloudConnectorWithCredentials {
 public:
     using BrainCloudConnectorWithCredentials::BrainCloudConnectorWithCredentials;

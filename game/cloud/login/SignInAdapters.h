@@ -27,7 +27,7 @@ public:
     virtual void Login() { OnLogin(LoginResultState::Error); }
     virtual void Logout() { OnLogout(); }
     virtual void Forget() {}  // removes the user without calling `OnLogout`
-    // Calls back when the user id and the token can be used.
+    // Gets the user id and the token if they aren't known yet, and then calls back.
     virtual void TryRefreshCredentials(const Engine::Callback<>& callback) { callback(); }
 };
 
@@ -59,10 +59,10 @@ private:
     bool _isInitialise = false;
 };
 
-// Not offered by the game yet.
+// Players can't choose this login yet: `Init` doesn't report that the adapter is ready.
 class AppleAdapter final : public BaseAdapter {
 public:
-    // The token is saved with the player's secrets.
+    // `CredentialStorage` keeps the token, and the device's storage the user id.
     static constexpr const char *UserIdKey = "AppleUserId", *IdentityTokenIdKey = "AppleIdentityToken";
 
     std::string AuthUserId() const override;
@@ -78,7 +78,7 @@ public:
     // Signs the last user in without asking the player. Calls back with an error code, or 0.
     using QuickLoginCallback = Engine::Callback<int32_t>;
     void TryQuickLogin(const QuickLoginCallback& callback);
-    // Calls back with whether the current profile can have this identity.
+    // Finds out whether the cloud accepts the credentials, by adding the account to the current profile.
     void VerifyCredentialsUsingBrainCloud(const Engine::Callback<bool>& callback);
 
 private:

@@ -6,7 +6,8 @@
 
 namespace Zadodir {
 
-// A range of cohorts, as hexadecimal numbers. Both ends are included.
+// A group of players, whose cohort is a hexadecimal number from `CohortMinValue` to `CohortMaxValue`, both
+// included.
 struct AbTestGroupInfo {
     std::string Name;
     std::string CohortMinValue, CohortMaxValue;
@@ -36,7 +37,7 @@ struct AbTestMigrationInfo {
 };
 
 struct AbTestOverrideGroupOverrideInfo {
-    std::string ConfigName;  // "DefsConfig"
+    std::string ConfigName;
     std::string ConfigVariant;
     std::string Selector;  // XPath from the file's root, which may be named too: "root/levels/level/@time"
     std::string Value;

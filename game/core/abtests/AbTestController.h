@@ -25,23 +25,24 @@ public:
 
     // The id that determines the player's groups: the device's, or one that testers have set.
     std::string Id() const;
-    std::string TestId() const;  // the id that testers have set; empty if there is none
+    std::string TestId() const;
     const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }
 
-    // These texts are for reports. They are empty unless a test runs and the player takes part in a known one.
+    // For the testers' panel. Empty unless tests are enabled and the player takes part in one that the config
+    // lists.
     std::vector<std::string> ActiveTestNames() const;
     std::string ActiveTestGroups() const;
     std::string ConfigVariants() const;
-    std::string AllGroupNames() const;  // the player's groups in all tests, running or not
+    std::string AllGroupNames() const;  // the saved `Groups`, also while no test runs
 
     bool IsTestingEnabled() const;
     bool HasActiveTest() const;
     bool IsTestingEnabledAndSet() const { return IsTestingEnabled() && HasActiveTest(); }
 
-    // The pointers hold until the config is refreshed.
+    // The pointers stay valid until the config is refreshed.
     const AbTestInfo* GetTestInfo(std::string_view testName) const;
     bool HasTest(std::string_view testName) const { return GetTestInfo(testName); }
-    // Null if the group is disabled.
+    // Null if the group is unknown or disabled.
     const AbTestOverrideGroupInfo* GetOverrideGroupInfo(const std::string& groupName) const;
     bool IsGroupPersist(const std::string& groupName) const;
     std::string TryGetActiveTestName(std::string_view groupName) const;
@@ -58,7 +59,8 @@ public:
     void CheckCurrentActiveTests();
 
     // ---- For testers
-    // In production, only Cheat_TryChangeActiveTestGroup works. The caller refreshes the configs.
+    // In production, only `Cheat_ForceUpdateCurrentTests` works. After a change of the group, the caller must
+    // refresh the configs.
     void Cheat_UpdateTestId();
     void Cheat_RemoveTestId();
     void Cheat_ForceUpdateCurrentTests();

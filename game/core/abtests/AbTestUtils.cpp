@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view Digits = "0123456789abcdef";
 
-// SeedOf and DigitSource decide about the players' groups, so their results may never change.
+// `SeedOf` and `DigitSource` decide about the players' groups, so their results must never change.
 int32_t SeedOf(std::string_view text) {
     uint32_t hashes[2] = {5381, 5381};
     int turn = 0;

@@ -23,7 +23,7 @@ struct AbTestUtils {
     // id is too short.
     static std::string GetCohort(std::string_view id, int startDigit, int length);
     static std::optional<int32_t> TryParseCohortValue(std::string_view cohort);
-    // The first group whose range holds the cohort. Where two ranges overlap, the one listed first counts.
+    // The first group whose range holds the cohort. `groups` must be sorted by their ranges.
     static const AbTestGroupInfo* SelectCurrentTestGroup(int32_t cohortValue,
                                                          const std::vector<AbTestGroupInfo>& groups);
     static bool IsTimeValid(Engine::DateTime time) { return time > Engine::DateTime::FromUnix(0); }

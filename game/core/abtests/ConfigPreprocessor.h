@@ -14,7 +14,7 @@ public:
                        std::set<std::string, std::less<>> skipConfigs)
         : _abTestController(abTestController), _skipConfigs(std::move(skipConfigs)) {}
 
-    // Always returns false, as it never rejects a config.
+    // Always returns false; the loader ignores the result.
     bool PreprocessConfig(Engine::XmlNode rootNode, std::string_view configName,
                           std::string_view variant) const {
         if (rootNode && !configName.empty() && _abTestController && !_skipConfigs.contains(configName))

@@ -1,5 +1,5 @@
-// Base of the names that content looks up in one of its lists, such as the name of a sound or a text. Files contain
-// only the name. A name that isn't in the list makes the build fail.
+// Base of names that must be in one of the content's lists, such as the name of a sound or a text. Files
+// contain only the name. In templates and scenes, a name that is not in the list makes the build fail.
 #pragma once
 
 #include <concepts>
@@ -12,7 +12,7 @@ namespace Zadodir {
 
 class ContentId {
 public:
-    ContentId() = default;  // names nothing
+    ContentId() = default;
     explicit ContentId(std::string_view value) : _value(value) {}
 
     bool IsValid() const { return !_value.empty(); }

@@ -31,7 +31,7 @@ inline const KitchenId KitchenId::Empty;
 
 struct LevelId {
     Zadodir::KitchenId KitchenId;
-    int32_t LevelIndex = 0;  // counts from 0
+    int32_t LevelIndex = 0;
     LevelHandlerType LevelType = LevelHandlerType::Normal;
 
     static const LevelId Empty;
@@ -50,10 +50,11 @@ struct LevelId {
 
     static bool CheckLevelValid(const LevelId& level, bool logError);
 
-    // "Daybreak,4" or "Daybreak,4,Prestige": how configs, saved states and reports write a level.
+    // "Daybreak,4" or "Daybreak,4,Prestige": how configs and saved states write a level.
     std::string ToString() const;
-    static LevelId TryParse(std::string_view text);  // unreadable parts become Empty, level 0 or normal
-    std::string ToStartLevelString() const;          // "Scene 5"
+    // Returns `Empty` for a text without a comma. An unreadable index becomes 0, an unreadable type `Normal`.
+    static LevelId TryParse(std::string_view text);
+    std::string ToStartLevelString() const;  // such as "Scene 5"
 
     auto operator<=>(const LevelId&) const = default;
 };

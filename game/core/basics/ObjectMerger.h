@@ -19,7 +19,6 @@ std::string MergeTable(const Engine::Type& type, const void* merged, const void*
 template <class T>
 class ObjectMerger {
 public:
-    // Without a main record there is no result.
     ObjectMerger(const T* mainObject, const T* overrideObject) {
         if (!mainObject) return;
         MainObject = Result = *mainObject;

@@ -16,7 +16,6 @@ namespace Zadodir {
 template <class T>
 class Pool;
 
-// T is the derived class.
 template <class T>
 class PoolItemBase : public Engine::Component {
 public:
@@ -38,14 +37,12 @@ class Pool : public Engine::Component {
 public:
     Engine::Ref<T> PoolItem;  // the template
 
-    // Forgets the free items and makes `preheat` new ones.
     void Initialize(Engine::Ref<T> itemToInit, int preheat, bool silent = false) {
         if (!itemToInit) return silent ? void() : TraceFailure(GameLogTag::Behaviour);
         PoolItem = itemToInit;
         _poolItems.clear();
         while (preheat-- > 0) InstantiateAdditionalItem(silent);
     }
-    // Also makes the pool a child of `parent`.
     void Initialize(Engine::Ref<T> itemToInit, Engine::Ref<Engine::Object> parent, std::string_view name,
                     int preheat) {
         Initialize(itemToInit, preheat, true);

@@ -11,8 +11,8 @@ public:
     // position in the world.
     static Engine::Vec3 GetLocalPosition(Engine::Ref<Engine::Object> object);
 
-    // Sets a rectangle's anchored position. With `useWorldDelta` it goes to this point in its parent's space instead,
-    // whatever its anchors are.
+    // Sets a rectangle's anchored position. With `useWorldDelta`, the rectangle goes to this point in its
+    // parent's space instead, whatever its anchors are.
     static void UpdateLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 position,
                                     bool useWorldDelta = false);
     static void AddToLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 delta);

@@ -26,7 +26,7 @@ public:
 
     virtual std::string ToString() const { return Name; }
     virtual bool Equals(std::string_view name) const { return Name == name; }
-    // Models of different kinds may have the same name, so their types are compared, too.
+    // Tells apart models of different kinds that have the same name.
     std::type_index Type() const { return typeid(*this); }
 
 protected:

@@ -14,11 +14,10 @@ public:
     // Ends the animation in the field, at its final values if `complete`, and empties the field.
     static void ResetSequence(Engine::Sequence& field, bool complete = true, bool withCallbacks = false);
     static void ResetTween(Engine::Tween& field, bool complete = true, bool withCallbacks = false);
-    // Ends the sequence in the field and puts a new one there.
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
                                             bool complete = true, bool withCallbacks = false);
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
-    static void CheckSequences();  // ends all animations; called when a scene closes
+    static void CheckSequences();  // ends all animations
 
     // Sends `item` to `goal`, on a curve past `past` if that is given. SendItemTo appends the flight and gives the item
     // the goal's size; SendItemToInsert starts the flight at a given time. They do nothing without an item or a goal.

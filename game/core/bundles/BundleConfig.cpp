@@ -22,8 +22,8 @@ void BundleConfig::Describe(Engine::Fields<BundleConfig>& f) {
     f.Value("bundle", &BundleConfig::Bundles);
 }
 
-// Drops bundles whose names can't be files or web addresses: a single one would fail every switch of scenes that asks
-// for all bundles of a tag.
+// Drops bundles whose names can't be files or web addresses: one of them would make the download of its whole
+// tag fail.
 void BundleConfig::OnAfterParsing() {
     std::vector<std::string> odd;
     for (const auto& [name, bundle] : Bundles)

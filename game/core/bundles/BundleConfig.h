@@ -26,13 +26,12 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
     static std::shared_ptr<const BundleConfig> GetLatest();
 };
 
-// Names of bundles that the code uses.
 struct BundlesHelper {
-    static constexpr const char* KitchenPrefabsFormat = "kitchens_{0}_prefabs";  // a kitchen's templates
+    static constexpr const char* KitchenPrefabsFormat = "kitchens_{0}_prefabs";
     static constexpr const char* KitchenDishViewsFormat = "kitchens_{0}";
     static constexpr const char* KitchenCommon = "kitchens_common";
 
-    // Whether the bundle is the same in every quality.
+    // Whether the bundle is the same for every `BundlesType`.
     static bool IsCommonBundle(std::string_view bundleName) { return bundleName.starts_with("sound"); }
 };
 

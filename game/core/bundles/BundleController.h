@@ -11,8 +11,8 @@ public:
     using StateControllerOf::StateControllerOf;
 
     bool HasBundle(const std::string& bundleName) const { return _config->Bundles.Contains(bundleName); }
-    bool IsBundleInBuild(const std::string& bundleName) const;  // ships with the game
-    BundleTag GetTag(const std::string& name) const;            // empty if no bundle has this tag
+    bool IsBundleInBuild(const std::string& bundleName) const;
+    BundleTag GetTag(const std::string& name) const;  // empty if no bundle has this tag
     BundleTag GetTagForBundle(const std::string& bundleName) const;
     std::vector<std::string> GetBundlesForTag(const BundleTag& tag) const;
     std::vector<std::string> GetEmbeddedBundles() const { return GetBundlesForTag({"embedded"}); }

@@ -23,7 +23,6 @@ public:
     Engine::Promise<Bundle> DownloadBundle(const std::string& bundleName);
     Engine::Promise<> DownloadBundles(const std::vector<std::string>& bundleNames);
 
-    // Null when the bundle has no such asset.
     template <class T>
     static Loaded<T> TryGetAssetFromBundle(const Bundle& bundle, const std::string& assetPath) {
         return bundle ? bundle->LoadAsset<T>(assetPath) : Loaded<T>();

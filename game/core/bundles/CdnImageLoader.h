@@ -1,4 +1,4 @@
-// Downloads pictures from the game's servers, each only once.
+// Downloads pictures from the game's servers, and keeps them until `DeInit`.
 #pragma once
 
 #include "engine/core/Referable.h"

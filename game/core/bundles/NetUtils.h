@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct NetUtils {
-    static constexpr float WWWTimeout = 5;  // seconds
+    static constexpr float WWWTimeout = 5;  // in seconds, like the next three
     static constexpr float WWWBundleTimeout = 25;
     static constexpr float WWWTimeTimeout = 60;
     static constexpr float WWWBundlesXmlExpirationTime = 3600;
@@ -15,22 +15,22 @@ struct NetUtils {
     static constexpr const char* BundlesFilename = "bundles.xml";
 
     static std::string OriginCdn();              // the address of the first server
-    static std::string RuntimePlatformPrefix();  // "ANDROID"
+    static std::string RuntimePlatformPrefix();  // such as "ANDROID"
 
-    // Both links are relative to the server's address.
+    // These links are relative to the server's address.
     static std::string GetBundlesLink(Tarvik::BundlesType type);
     static std::string GetCdnUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
     static std::string GetLegacyConfigsPackLink(ConfigPack pack);
 
     // The path of a bundle that ships with the game. Throws for a name that leads to another folder.
     static std::string GetClientUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
-    // The path of GetClientUrlByBundleName, relative to the game's folder.
+    // The path of `GetClientUrlByBundleName`, relative to the folder of the files that ship with the game.
     static std::string GetClientPath(Tarvik::BundlesType type, const std::string& bundleName);
 
     static float BytesToMegabytes(uint64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }
 };
 
-// Gives the bundle loader addresses and data from the newest config.
+// Tells the bundle loader where each bundle lies, and which tag it has.
 class BundleInfoProvider final : public Tarvik::IBundleInfoProvider {
 public:
     std::string GetBundlesInfoUrl(Tarvik::BundlesType type) override {

@@ -1,4 +1,4 @@
-// Keeps the templates from which a kitchen is built ready while its level is set up.
+// Keeps the templates and data from which a kitchen is built, until the next scene is loaded.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -17,11 +17,11 @@ public:
 
     // Loads the kitchen's templates; adds a promise for each load.
     void CachePrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
-    // Only downloads the bundles, so that the kitchen opens sooner later. Does nothing for an empty name.
+    // Only downloads the bundles, so that the kitchen opens faster later on. Does nothing for an empty name.
     void DownloadPrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
 
-    // The templates with a component T at their top, in the order of the bundles. Two kinds are shared by all kitchens;
-    // the others are the kitchen's own.
+    // The templates with a component T at their top, in their order in the bundle. `CookingTimerView` and
+    // `UpgradeEffectView` are shared by all kitchens; the others are the kitchen's own.
     template <class T>
     std::vector<Engine::Ref<T>> GetPrefabsFromCache() const {
         constexpr bool isShared = std::is_same_v<T, CookingTimerView> || std::is_same_v<T, UpgradeEffectView>;
@@ -36,7 +36,6 @@ public:
         return fitting.empty() ? Engine::Ref<T>() : fitting[0];
     }
 
-    // The kitchen's data assets of class T, in the order of the bundles.
     template <class T>
     std::vector<std::shared_ptr<const T>> GetDataFromCache() const {
         std::vector<std::shared_ptr<const T>> fitting;

@@ -1,5 +1,5 @@
-// Limits the aspect ratio of a camera's picture to what the scene was drawn for: longer screens get black bars on both
-// sides.
+// Limits the aspect ratio of a camera's picture to what the scene was drawn for: wider screens get black bars
+// on both sides.
 #pragma once
 
 #include "engine/graphics/Camera.h"

@@ -17,7 +17,6 @@ public:
     // If false, only forced moves work until the end of the frame.
     bool IsAllowed = true;
 
-    // The enabled instance; absent if there is none.
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
     // ---- The rig's range, which grows when the view is zoomed in
@@ -29,12 +28,12 @@ public:
     float ClampPositionY(float value) const;
     Engine::Vec2 ClampPosition(Engine::Vec2 value) const;
 
-    // ---- The rig's position, which always stays inside the room
+    // ---- The rig's position, which the setters keep inside the range
     Engine::Vec2 Position() const { return _position; }
     void SetPosition(Engine::Vec2 position);
     void SetPositionX(float value, bool force = false);
     void SetPositionY(float value, bool force = false);
-    float NormalizedPosition() const;  // 0 at the left end, 1 at the right
+    float NormalizedPosition() const;  // from 0 at the left to 1 at the right, unless the view is zoomed in
     void SetNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value)); }
     void ForceNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value), true); }
     float GetPositionXFromNormalized(float value) const;

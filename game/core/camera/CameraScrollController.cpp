@@ -42,7 +42,8 @@ Engine::Ref<Engine::Camera> CameraScrollController::Camera() {
     return _cam = holder ? holder->Camera() : Engine::Camera::Main();
 }
 
-// The rig's position is counted from what the widest view shows, even if the window changes its shape during a pinch.
+// The rig's position counts from the corner of the widest view. `_widestSize` keeps the size of that view,
+// because a pinch may have made `camera->Size` smaller.
 void CameraScrollController::OnCameraHasChanged() {
     const Engine::Ref<Engine::Camera> camera = Camera();
     if (!camera) return;

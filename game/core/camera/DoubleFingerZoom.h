@@ -1,4 +1,5 @@
-// Zooms the room with two fingers. Lies on the same area as the CameraScrollController.
+// Zooms the room with two fingers. Must be on the object that receives the drags, beside
+// `CameraScrollController`.
 #pragma once
 
 #include "engine/input/Pointer.h"

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class Snapshot : public Engine::Component {
 public:
-    // The last picture that any snapshot took, in any scene; none until then.
+    // The last picture that any `Snapshot` took, in any scene.
     static inline std::shared_ptr<const Engine::Sprite> CurrentSprite;
     static void Clear() { CurrentSprite.reset(); }
     // Crops the last picture to the proportions of `frame`, around the centre. Null without a picture.

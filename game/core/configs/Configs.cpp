@@ -11,8 +11,8 @@ namespace Zadodir {
 using Engine::Device;
 using Engine::DevicePlatform;
 
-// Finds a value in the list that the build was given, "Name=value;Name=value". A missing value is empty, and its
-// service isn't used.
+// Finds a value in `SIMMERLOFT_KEYS`, a list that the build was given: "Name=value;Name=value". A missing
+// value is empty.
 #ifndef SIMMERLOFT_KEYS
 #define SIMMERLOFT_KEYS ""
 #endif
@@ -51,8 +51,7 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
-// The mode is also Cdn if there is no server. Progress and settings work in the same way then, only downloads are
-// missing.
+// The mode is also `Cdn` if there is no server; only the downloads are missing then.
 ConfigsMode Configs::GetConfigsMode() {
     return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }

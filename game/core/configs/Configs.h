@@ -1,4 +1,4 @@
-// Settings that are fixed for a build: its type, its platform, and the services that it uses.
+// Settings of this build: its type, its platform, and the services that it uses.
 #pragma once
 
 #include <cstdint>
@@ -11,8 +11,8 @@ namespace Zadodir {
 NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
 NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
 NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
-// The store that takes the players' money: the platform's own store, a local stand-in for platforms without one, or no
-// store, as everything is free. Players only ever get Platform.
+// The store that takes the players' money: the platform's own store, a local stand-in for platforms without
+// one, or no store, as everything is free. Production builds always use `Platform`.
 NAMED_ENUM(StoreKind, Platform = 0, Local = 1, Free = 2)
 
 struct ConfigSettings {
@@ -30,14 +30,14 @@ struct ConfigSettings {
     bool EnableCloud = false;
     StoreKind Store = StoreKind::Platform;
 
-    // Given to the build, never written in the code; see SIMMERLOFT_KEYS in CMakeLists.txt.
+    // ---- Values that the build is given in `SIMMERLOFT_KEYS`
     // The server of configs and bundles, unless the game is started with another one.
     std::string ServerAddress;
     std::string BrainCloudAddress;
     std::string BrainCloudAppId;
     std::string BrainCloudSecretKey;
     std::string FacebookAppId, FacebookRedirectAddress;
-    std::string AnalyticsAddress;  // the service for statistics
+    std::string AnalyticsAddress;
     std::string AmplitudeApiKey;
     std::string AppsflyerApiKey;
     std::string AppsflyerAppId;
@@ -50,9 +50,9 @@ struct ConfigSettings {
     std::string HelpshiftRestUrl;     // the service for the players' tickets
     std::string HelpshiftDesktopUrl;  // the page with answers for players
     std::string VungleAppId, VunglePlacementId;
-    std::string GeoServiceUrl;            // the service that names the player's country
-    std::string PublisherAddress;         // the publisher's servers
-    std::string PublisherConfigsAddress;  // the address of the publisher's lists
+    std::string GeoServiceUrl;  // the service that names the player's country
+    std::string PublisherAddress;
+    std::string PublisherConfigsAddress;  // the folder of the publisher's price list and other files
     std::string WeChatCompanyId;
     std::string WeChatServiceLink;
 };
@@ -60,7 +60,6 @@ struct ConfigSettings {
 class Configs {
 public:
     static BuildType CurBuildType();
-    // Made on first use, from the device's present settings.
     static const ConfigSettings& Current();
     static void Use(ConfigSettings settings);  // replaces the settings until the game ends
     static ConfigSettings Create();

@@ -1,4 +1,4 @@
-// Lists the game's configs with their packs, and makes the loader for them.
+// Makes the loader for the game's configs.
 #pragma once
 
 #include "framework/configs/ConfigsLoader.h"

@@ -51,7 +51,7 @@ struct FeaturesInfo {
     static void Describe(Engine::Fields<FeaturesInfo>& f);
 };
 
-// Which prestige levels are drawn when a restaurant's episode is completed.
+// How prestige levels are drawn, and what they give.
 struct EndlessGameplayInfo {
     int32_t UseLastLevels = 0;
     int32_t EasyLevelWeight = 0;
@@ -141,7 +141,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     std::vector<BoosterInfo> BoosterInfos;  // if a type is listed twice, the first entry counts
     std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
-    std::optional<AutobalanceInfo> Autobalance;  // used for kitchens that don't set their own values
+    std::optional<AutobalanceInfo> Autobalance;  // a kitchen's own values replace these
     std::optional<Zadodir::ComboInfo> ComboInfo;
     Zadodir::DailyRewardInfo DailyRewardInfo;
     Zadodir::EnergyInfo EnergyInfo;
@@ -155,7 +155,6 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     void OnAfterParsing();
 };
 
-// A condition on a number: what it is compared with, and how.
 struct ConditionalValue {
     Zadodir::ConditionType ConditionType = Zadodir::ConditionType::Greater;
     int32_t Value = 0;

@@ -15,7 +15,8 @@ public:
     void Init() override { TryRefreshConfig(); }
     void TryRefreshConfig() override;
 
-    // Whoever holds parts of the old config can go on using them.
+    // A reference to a part of the old config may become invalid; a `shared_ptr` to a part keeps the old
+    // config alive.
     void SetConfig(std::shared_ptr<const DefsConfig> config) {
         if (config) _config = std::move(config);
     }
@@ -35,14 +36,13 @@ public:
     const std::vector<SoftPackageInfo>& SoftPackages() const { return _config->SoftPackages; }
     const std::vector<BoosterInfo>& AllBoosters() const { return _config->BoosterInfos; }
 
-    // These settings hold for all kitchens. Null when the config leaves them out.
     const Zadodir::BalanceInfo* BalanceInfo() const { return Get(_config->Balance); }
     const Zadodir::AutobalanceInfo* AutobalanceInfo() const { return Get(_config->Autobalance); }
     const Zadodir::ComboInfo* ComboInfo() const { return Get(_config->ComboInfo); }
 
-    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;  // or null
-    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;                   // or null
-    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;        // or null
+    std::shared_ptr<const Zadodir::RestaurantInfo> RestaurantInfo(std::string_view name) const;
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;
+    std::shared_ptr<const UniqueRewardInfo> GetUniqueReward(std::string_view name) const;
     std::string GetAppStoreLink() const;
 
 private:

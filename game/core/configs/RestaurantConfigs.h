@@ -30,7 +30,6 @@ public:
                                               restaurant.Name);
         }
     }
-    // Null if the restaurant has no config.
     std::shared_ptr<const T> Find(const std::string& restaurantName) const {
         auto found = _byRestaurant.find(restaurantName);
         return found == _byRestaurant.end() ? nullptr : found->second;

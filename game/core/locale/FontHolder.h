@@ -1,5 +1,5 @@
-// Holds the game's fonts: the fallback fonts for missing glyphs, their order for each language, and glyphs that are
-// moved a little in one language.
+// Holds the game's fonts: the fallback fonts for missing glyphs, which of them comes first in a language, and
+// glyphs that are moved a little in one language.
 #pragma once
 
 #include <map>
@@ -26,7 +26,7 @@ public:
         static void Describe(Engine::Fields<GlyphCustomOffset>& f);
     };
     struct FontCustomSettings {
-        std::string LocaleName;  // "Russian"
+        std::string LocaleName;  // such as "Russian"
         std::vector<GlyphCustomOffset> GlyphOffsets;
         static void Describe(Engine::Fields<FontCustomSettings>& f);
     };

@@ -33,7 +33,7 @@ float AutobalanceState::GetDifficulty(float initDifficulty) const {
            static_cast<float>(SavedDifficulty.size());
 }
 void AutobalanceState::SaveDifficultyValue(float value, int32_t maxCount) {
-    // Histories from before an update can be longer.
+    // The history can be longer if a config update has reduced `maxCount`.
     if (static_cast<int32_t>(SavedDifficulty.size()) > maxCount)
         SavedDifficulty.erase(SavedDifficulty.begin(), SavedDifficulty.end() - (std::max(maxCount, 1) - 1));
     SavedDifficulty.push_back(value);

@@ -1,5 +1,5 @@
-// Adapts the difficulty of generated levels to the player: each restaurant has a history of how difficult the levels
-// were that were won there.
+// Adapts the difficulty of generated levels to the player, by a history of the difficulties of the levels
+// that he has won.
 #pragma once
 
 #include <map>
@@ -18,7 +18,8 @@ struct Booster_Activated;
 struct LevelFinished;
 struct LevelStarted;
 
-// Chosen by testers. Fixed: the same difficulty everywhere; PerLevelOnly: the same average for every level.
+// Chosen by testers. Fixed: each level has the difficulty AutobalanceController::OverrideDifficulty.
+// PerLevelOnly: OverrideDifficulty replaces the player's average, to which the level's own steps are added.
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
@@ -26,7 +27,7 @@ struct AutobalanceState {
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
     float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` without a history
-    void SaveDifficultyValue(float value, int32_t maxCount);  // keeps the last `maxCount` - 1 values
+    void SaveDifficultyValue(float value, int32_t maxCount);  // drops the oldest values if there are too many
     void OverrideDifficultyValue(float value, int32_t maxCount);
 
     static void Describe(Engine::Fields<AutobalanceState>& f);
@@ -48,17 +49,18 @@ public:
     std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
     AutobalanceSettingsProvider GetSettings(const LevelId& level);
     std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
-    // A random seed. It is the same when a level is announced and when its kitchen opens.
+    // The random seed of a generated level. It is the same when a window shows the level's clock and when the
+    // kitchen opens.
     uint64_t GetChance(const LevelId& level);
     void ForgetChance() { _chance.reset(); }
 
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // the difficulty for a player without a history in the restaurant
+    float GetInitDifficulty();  // the average that is assumed while a history is empty
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
-    AutobalanceState* GetState(const std::string& stateKey) const;  // null when there is none
+    AutobalanceState* GetState(const std::string& stateKey) const;
     AutobalanceState* GetOrCreateState(const std::string& stateKey);
     BaseDifficultyProcessor* GetProcessor(LevelHandlerType type) const;
 
@@ -80,8 +82,8 @@ private:
     std::map<LevelHandlerType, std::unique_ptr<BaseDifficultyProcessor>> _difficultyProcessors;
     std::map<std::pair<std::string, LevelHandlerType>, std::shared_ptr<const AutobalanceInfoProvider>>
         _autobalanceInfoCache;
-    std::optional<std::pair<LevelId, uint64_t>> _chance;  // the seed of the next level, see GetChance
-    std::map<BoosterType, int32_t> _usedBoosters;         // how many boosters were used in the running level
+    std::optional<std::pair<LevelId, uint64_t>> _chance;
+    std::map<BoosterType, int32_t> _usedBoosters;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -1,5 +1,5 @@
-// The settings of generated levels. One record is for all kitchens. Each kitchen has a record of its own, and another
-// one for its prestige levels; both contain only the values that differ.
+// The settings of generated levels. One record is for all kitchens. A kitchen can have a record of its own
+// with the values that differ, and another one for its prestige levels.
 #pragma once
 
 #include <cmath>
@@ -18,11 +18,11 @@ struct AutobalanceInfo {
     float DifficultyMax = UnsetFloat;
     float DifficultyStepSize = UnsetFloat;
     float WaveHeightCoeff = UnsetFloat;  // height of the waves in which guests come
-    float HardLevelChance = UnsetFloat;  // chance that a lost level does not get easier
+    float HardLevelChance = UnsetFloat;  // chance that a level that was lost before does not get easier
     float HardLevelChanceHard = UnsetFloat;
-    int32_t SuperhardOffset = UnsetInt;  // by how many steps super-hard levels may exceed the maximum
+    int32_t SuperhardOffset = UnsetInt;  // by how many steps super-hard levels may exceed DifficultyMax
     float WaitMultiplier = UnsetFloat;   // a guest's patience, in intervals between two guests
-    int32_t SavedSteps = UnsetInt;       // how many won levels are in the history
+    int32_t SavedSteps = UnsetInt;       // the history keeps one won level less than this
 
     // ---- Steps that are subtracted from a level's difficulty, by target; "Time" is for levels with a clock
     int32_t StepsHandicapDishes = UnsetInt, StepsHandicapDishesTime = UnsetInt;
@@ -30,7 +30,7 @@ struct AutobalanceInfo {
     int32_t StepsHandicapMoney = UnsetInt, StepsHandicapMoneyTime = UnsetInt;
 
     float LikesCoef = UnsetFloat;          // guests for each like of the goal
-    float DenOrderVariation = UnsetFloat;  // variation of the number of dishes in an order
+    float DenOrderVariation = UnsetFloat;  // the average number of dishes in an order varies by up to this
     float SpawnVariation = UnsetFloat;     // unused, but configs may contain it
 
     // ---- Combo
@@ -43,13 +43,14 @@ struct AutobalanceInfo {
     float FocusFood = UnsetFloat, FocusMachine = UnsetFloat;
     int32_t FocusLength = UnsetInt;  // how many levels a new food or machine stays in focus
     float FocusDecayCoef = UnsetFloat;
-    float OrderQueueRand = UnsetFloat;  // chance that a dish is put at the end of all orders
+    // Chance that a dish is ordered after all others, instead of at a random place.
+    float OrderQueueRand = UnsetFloat;
 
-    // ---- Curves: a + b * tanh(...), with c and d for the middle and the steepness
+    // ---- Two curves: the seconds for a tap, and the dishes in an order; see BalanceCurve
     float ATapTime = UnsetFloat, BTapTime = UnsetFloat, CTapTime = UnsetFloat, DTapTime = UnsetFloat;
     float DenOrderA = UnsetFloat, DenOrderB = UnsetFloat, DenOrderC = UnsetFloat, DenOrderD = UnsetFloat;
 
-    // ---- Guests in addition to those needed for the goal
+    // ---- Guests in addition to those needed for the goal: Min at first, up to Max after lost attempts
     int32_t MinExtraVisitorsPoints = UnsetInt, MaxExtraVisitorsPoints = UnsetInt;
     int32_t MinExtraVisitorsDishes = UnsetInt, MaxExtraVisitorsDishes = UnsetInt;
     int32_t MinExtraVisitorsLikes = UnsetInt, MaxExtraVisitorsLikes = UnsetInt;
@@ -57,12 +58,13 @@ struct AutobalanceInfo {
     int32_t MinExtraVisitorsDishesTime = UnsetInt, MaxExtraVisitorsDishesTime = UnsetInt;
     int32_t MinExtraVisitorsLikesTime = UnsetInt, MaxExtraVisitorsLikesTime = UnsetInt;
 
-    float ModifiedDishesCoef = UnsetFloat;  // largest share of dishes that are replaced by easy ones
+    // The most dishes, per guest, that are replaced by easy ones after many lost attempts.
+    float ModifiedDishesCoef = UnsetFloat;
     // Time for a dish that isn't cooked, as a fraction of the quickest cooked one.
     float NoTimerCoef = UnsetFloat;
     float ComboExtender = UnsetFloat;
     float MinTimePerOne = UnsetFloat;     // seconds per dish if no dish is cooked
-    int32_t SimplifierOffset = UnsetInt;  // how many times a level is lost before it gets simpler
+    int32_t SimplifierOffset = UnsetInt;  // a level gets simpler after more losses than its steps plus this
 
     static void Describe(Engine::Fields<AutobalanceInfo>& f);
 };

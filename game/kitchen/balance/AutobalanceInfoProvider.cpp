@@ -2,7 +2,6 @@
 
 namespace Zadodir {
 
-// Null if the field has another type.
 static float* AsFloat(const Engine::Field& field, AutobalanceInfo& info) {
     return field.Value->Id == typeid(float) ? static_cast<float*>(field.In(&info)) : nullptr;
 }

@@ -38,7 +38,6 @@ LevelTarget AutobalanceManager::GetTargetGoalType() const {
     return _level && _level->TargetInfo ? _level->TargetInfo->Type : LevelTarget::Unknown;
 }
 
-// Without a config of the level there are no orders and no clock.
 void AutobalanceManager::FillStaticBalance() {
     if (const ComboInfo* combo = GameState::Instance().Get<DefsController>().ComboInfo())
         _comboCooldown = combo->Cooldown;

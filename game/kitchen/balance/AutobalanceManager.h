@@ -18,13 +18,13 @@ public:
     bool IsAutobalanceLevel() const { return _level && _level->Orders.empty(); }
     LevelTarget GetTargetGoalType() const;
 
-    const std::vector<LevelOrderInfo>& Orders() const { return _orders; }  // one order for each guest
-    const std::vector<float>& Spawns() const { return _spawns; }           // seconds before each guest
-    Tarvik::TimeDelta Timer() const { return _timer; }  // zero: the level ends with its last guest
+    const std::vector<LevelOrderInfo>& Orders() const { return _orders; }
+    const std::vector<float>& Spawns() const { return _spawns; }  // seconds before each guest
+    Tarvik::TimeDelta Timer() const { return _timer; }            // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait() const { return _wait; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboCooldown; }
 
-    // These values are for reports, and empty for levels that are not generated.
+    // These values are for the statistics. They are empty for levels that are not generated.
     float Difficulty() const { return _difficulty; }
     float DenSec() const { return _denSec; }
     const std::optional<Zadodir::LevelParamsGeneratorResult>& LevelParamsGeneratorResult() const {

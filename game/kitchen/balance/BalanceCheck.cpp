@@ -19,7 +19,7 @@ using Mistakes = std::vector<std::string>;
 
 namespace {
 
-// Burnt food fills its place for good if it may not be thrown away.
+// Burnt food fills its place for good if the level's limits forbid to throw food away, but not to burn it.
 bool KeepsCharcoal(const LevelTargetInfo& target) {
     return Contains(target.Limits, LevelLimitType::trash) && !Contains(target.Limits, LevelLimitType::burn);
 }
@@ -67,7 +67,7 @@ private:
     void CheckLevel(const LevelInfo& level) {
         const int32_t number = level.Id.LevelIndex + 1;
         if (!level.TargetInfo || level.TargetInfo->Count <= 0) return Tell("level {0} has no goal", number);
-        // The pointer doesn't own the record, as the provider only reads it.
+        // This pointer doesn't own `_kitchen`, which exists longer than the provider.
         std::shared_ptr<const KitchenBalance> kitchen(std::shared_ptr<void>(), &_kitchen);
         std::shared_ptr<const UpgradesInfo> upgrades;
         if (_kitchen.UpgradesInfo) upgrades = {kitchen, &*_kitchen.UpgradesInfo};
@@ -86,7 +86,7 @@ private:
         const auto visitors = static_cast<int32_t>(level.Orders.size());
         const bool isLike = level.TargetInfo->Type == LevelTarget::like;
         const bool isDish = level.TargetInfo->Type == LevelTarget::dish;
-        // The list of orders only repeats in levels with a clock.
+        // Without a clock, a level ends after the last order in its list.
         const bool isOnce = visitors > 0 && level.Time <= Tarvik::TimeDelta::Zero;
         if (isOnce &&
             ((isLike && visitors < level.TargetInfo->Count) || (isDish && ordered < level.TargetInfo->Count)))

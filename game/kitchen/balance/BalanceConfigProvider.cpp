@@ -62,7 +62,7 @@ static const T* FindByName(const std::vector<T>& all, std::string_view name) {
         if (each.Name == name) return &each;
     return nullptr;
 }
-// Foods and machines without an upgrade belong to the upgrade with the same name.
+// A food without an upgrade belongs to the upgrade with the food's name.
 template <class T>
 static const std::string& UpgradeOf(const T& foodOrMachine) {
     return BalanceConfigProvider::IsNoneParameter(foodOrMachine.Upgrade) ? foodOrMachine.Name

@@ -21,7 +21,8 @@ struct UpgradeInfo;
 struct UpgradeLevelInfo;
 struct UpgradesInfo;
 
-// For unknown names, the functions return null, false, 0 or -1. Pointers are valid as long as the provider.
+// For unknown names, the functions return null, false, 0, -1 or an empty list. Pointers are valid as long as
+// the provider.
 class BalanceConfigProvider {
 public:
     using Names = std::vector<std::string>;
@@ -48,7 +49,7 @@ public:
     Names GetFoodsForAlias(std::string_view aliasName) const;
     const FoodInfo* GetFoodInfo(std::string_view foodName) const;
     const MachineInfo* GetMachineInfo(std::string_view machineName) const;
-    Names GetAliasMachineNames(std::string_view aliasName) const;  // without duplicates
+    Names GetAliasMachineNames(std::string_view aliasName) const;
     bool IsFoodUnlocked(std::string_view foodName) const;
     Names GetLevelActiveAliasNames() const;  // only dishes with all foods unlocked
     Names GetAllAliasesForFood(std::string_view foodName) const;
@@ -62,7 +63,8 @@ public:
     Names GetUpgradableUpgradeNames() const;
     int32_t GetTotalUpgradeLevels(std::string_view upgradeName) const;
     const UpgradeLevelInfo* GetUpgradeLevelInfo(std::string_view upgradeName, int32_t upgradeLevel) const;
-    Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;  // recommended exactly from this level on
+    // Upgrades with a level that is recommended from `levelIndex` on.
+    Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
     // The last upgrade level that is recommended up to the target level.
     const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;

@@ -10,12 +10,13 @@ namespace Zadodir::Difficulty {
 NAMED_ENUM(DifficultyMode, Normal = 0, Hard = 100, SuperHard = 200, Easy = -100, SuperEasy = -200,
            NoOpen = -1)
 
-// How the player's behaviour changes the score. "Props" are boosters.
+// How the player's behaviour changes the score. "Props" are boosters, "Gm" are testers.
 NAMED_ENUM(BehaviorIntegral, Reset = 0, Pass = 20, PropsPass = 10, Pass5 = 50, Fail = -30, PropsFail = -50,
            ReliveFail = -80, FailMoreThen3 = -100, OfflineHours = -50, NextDayFirstFail = -100,
            TwoDaysLoginAgain = -200, GmAdd10 = 10, GmSub10 = -10, GmAdd50 = 50, GmSub50 = -50)
 
-// How much levels change with the score. Testers can change these values.
+// How much levels change with the score. Testers have a copy, DifficultyGMConfig, whose values they can
+// change.
 struct EffectConstants {
     int32_t HardGameLimitPercent = -10;
     int32_t EasyGameLimitPercent = 10;
@@ -48,7 +49,7 @@ struct DifficultyConfig {
 
     static inline DifficultyBands Limits;
 
-    static const EffectConstants& Effects();  // the testers' values if they have enabled them
+    static const EffectConstants& Effects();  // the testers' copy if they have switched it on
 };
 
 }  // namespace Zadodir::Difficulty

@@ -20,8 +20,8 @@ struct DifficultyEffect {
     int32_t GameLimitPercent = 0;  // changes the clock or the number of guests by this percentage
     int32_t GoldGoalPercent = 0, HeartGoalNum = 0, DishesGoalNum = 0;
     int32_t PersonWaitTimePercent = 0, PersonSpawnTimePercent = 0;
-    int32_t SpcLimit = 0;                                      // additional limits, as a bit mask
-    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // all limits, if there are additional ones
+    int32_t SpcLimit = 0;  // if not 0: a bit mask of the limits that replace the level's own
+    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // the limits of SpcLimit
     int32_t ExtraFoodPrice = 0;
     int32_t FoodCombiSubNum = 0;  // how many foods are left out of each dish
 

@@ -21,7 +21,7 @@ static int32_t BitOf(LevelLimitType type) {
     return std::find(known, known + 3, type) == known + 3 ? 0 : 1 << static_cast<int32_t>(type);
 }
 
-// The device's clock is used, as the game's time is not updated until the cloud has answered.
+// The device's clock is used, as TimeController only gets the present time when the cloud has answered.
 static Engine::DateTime LocalNow() {
     const Engine::Clock& clock = Engine::Clock::Current();
     return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
@@ -161,7 +161,7 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
     Owner().SaveAndUpload(true);
 }
 
-// Keeps the level's own limits and adds random ones, up to two or three in all.
+// Keeps the level's own limits and adds random ones, up to three in all.
 void DifficultyIntegralController::ChooseSpecialLimits() {
     std::vector<LevelLimitType> limits;
     auto levels = BaseLevelManager::Instance();
@@ -180,7 +180,7 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
     State->SpcLimitsList = std::move(limits);
 }
 
-// Makes levels easier for players who were away.
+// Resets the score on a new day, and reduces it for players who were away.
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const Engine::DateTime now = LocalNow();
     const int64_t stamp = State->NoteTimeStamp;

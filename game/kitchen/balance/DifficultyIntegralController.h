@@ -1,5 +1,5 @@
-// Keeps a score of the player's success: won levels increase it, lost levels and absence reduce it. Levels would change
-// with it, but that is switched off, see IsOpen.
+// Keeps a score of the player's success: won levels would increase it, lost levels and absence reduce it. The
+// score is not in use: no level calls NotePass or NoteFail, and no level changes with it, see IsOpen.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-// Fired at midnight.
+// Fired at midnight by the server's clock.
 struct CrossDayEvent {
     bool Succ;
 };
@@ -19,10 +19,10 @@ public:
     int32_t CurIntegral = 0;
     int64_t NoteTimeStamp = 0;       // time of the last change, by the device's clock, in seconds since 1970
     bool LockSuperHard = false;      // true from the ceiling until the score is reset
-    int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling
+    int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling, on all days
     int32_t FailLowTime = 0;         // levels lost while the score was below the bottom
     int32_t PassTime = 0, FailTime = 0;  // levels won and lost in a row
-    int32_t SpcLimitFlag = 0;            // limits added at the ceiling, as a bit mask
+    int32_t SpcLimitFlag = 0;            // the limits chosen at the ceiling, as a bit mask
     // The limits in SpcLimitFlag as a list; not saved.
     std::optional<std::vector<LevelLimitType>> SpcLimitsList;
 
@@ -34,7 +34,7 @@ class DifficultyIntegralController final : public StateControllerOf<DifficultyIn
 public:
     explicit DifficultyIntegralController(GameState& owner);
 
-    // False: all players get the same levels.
+    // False: the score changes no level.
     static constexpr bool IsOpen() { return false; }
     DifficultyEffect GetCurDiffcultyEffect() const {
         return DifficultyEffect::GetEffect(Difficulty::DifficultyMode::NoOpen, *State);
@@ -60,17 +60,18 @@ public:
 
     // ---- The running level
     bool UseProps() const { return _useProps; }              // a booster was used
-    bool UseReliveProps() const { return _useReliveProps; }  // a booster of the last chance was used
+    bool UseReliveProps() const { return _useReliveProps; }  // a booster has continued a lost level
     void UpdateByFinish(bool /*win*/) { ResetFlagInKitchen(); }
     void ResetFlagInKitchen() { _useProps = _useReliveProps = false; }
 
     // ---- The publisher's config ------------------------------------------------------------------------
     void UpdateRemoteCfg();
-    bool InitRemoteCfgLimit(std::string_view text);     // "Daybreak/15/1,Harbour/10/0"
-    bool InitRemoteCfgIntegral(std::string_view text);  // "100/200/-100/-200"
+    // restaurant, first level, 1 if open: "Daybreak/15/1,Harbour/10/0"
+    bool InitRemoteCfgLimit(std::string_view text);
+    bool InitRemoteCfgIntegral(std::string_view text);  // up, ceiling, down, bottom: "100/200/-100/-200"
     bool CheckIsOpen(const std::string& chapterName, int32_t step);
 
-    bool IsGmCfgOpen = false;  // testers have replaced the values
+    bool IsGmCfgOpen = false;  // the testers' EffectConstants are used
 
     void Init() override;
     void PostLoad() override;
@@ -87,7 +88,7 @@ private:
     void NotePropsUse() { _useProps = true; }
     void NoteRelivePropsUse() { _useReliveProps = true; }
 
-    // Levels lost since midnight; -1 if the day has not changed since the start.
+    // Levels lost since the last new day. -1: none so far, and no new day has begun since the game's start.
     int32_t _curDayFailTime = -1;
     bool _useProps = false, _useReliveProps = false;
     std::optional<Engine::OrderedMap<std::string, RemoteLimit>> _remoteCfgLimits;

@@ -16,13 +16,12 @@ public:
 
     AutobalanceController& Owner;
     const LevelHandlerType LevelType;
-    std::optional<DifficultyGenResult> LastDifficulty;  // the difficulty of the level that was started last
+    std::optional<DifficultyGenResult> LastDifficulty;
 
-    // OnLevelStart and OnLevelFinish return whether the level was generated and counts.
+    // OnLevelStart returns whether the level is generated, OnLevelFinish whether the history has changed.
     bool OnLevelStart(const LevelId& level, int32_t attempts);
     bool OnLevelFinish(const LevelId& level, bool won, bool boosterUsed, LevelFinishReason finishReason,
                        int32_t attemptsCount);
-    // Absent without a config.
     std::optional<DifficultyGenResult> GenerateDifficulty(const LevelId& level, int32_t attempts);
 
     int32_t GetStepsHandicap(const LevelId& level) const;

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class DifficultyTimeBehavior final : public Engine::Component {
 public:
-    void CorrectTimeServer();  // does nothing until the server has answered
+    void CorrectTimeServer();  // asks the server for the time; until it answers, no CrossDayEvent is fired
 
     static void Describe(Engine::Fields<DifficultyTimeBehavior>&) {}
     void Created() override { CorrectTimeServer(); }
@@ -19,7 +19,7 @@ public:
 private:
     void OnServerTime(const Engine::DateTime& time);
 
-    std::optional<double> _midnight;  // in real seconds since the game's start
+    std::optional<double> _midnight;  // in seconds of Clock::RealTime
 };
 
 struct DifficultyTimeUtil {

@@ -43,7 +43,7 @@ class FullBoosterAmountView final : public BoosterAmountView {
 public:
     static constexpr const char* BoosterAmountId = "Windows.BoosterWindow.AmountText";
 
-    bool UseAmountColor = false;  // gives the number its own colour
+    bool UseAmountColor = false;
     Engine::Color AmountColor, TextColor;
 
     static void Describe(Engine::Fields<FullBoosterAmountView>& f);
@@ -71,8 +71,9 @@ private:
 class BoosterLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> FadeGroup;
-    Engine::Ref<SliderWrapper> UnlockProgressBar;  // progress of the levels that unlock the booster
-    Engine::Ref<TextWrapper> OpensAfter;           // the level that unlocks the booster
+    // How far the player has come towards the level that unlocks the booster.
+    Engine::Ref<SliderWrapper> UnlockProgressBar;
+    Engine::Ref<TextWrapper> OpensAfter;
 
     using GraphicsLockView::SetupLockedState;
     void SetupLockedState(BoosterType type);
@@ -80,8 +81,8 @@ public:
     static void Describe(Engine::Fields<BoosterLockView>& f);
 };
 
-// Shows the parts that the player has collected for the next booster. To animate new parts, first set the bar back by
-// their number.
+// Shows the parts that the player has collected for the next booster. To animate new parts, call
+// SetupPreviousProgress with their number, then GetProgressAnimation.
 class BoosterPartProgressBar final : public Engine::Component {
 public:
     Engine::Ref<SliderWrapper> ProgressBar;
@@ -95,7 +96,7 @@ public:
 
 private:
     float Progress() const { return _progress; }
-    void SetProgress(float progress);  // values above 1 start again at 0
+    void SetProgress(float progress);  // above 1, the bar begins again at 0
     void ShowText(int32_t parts);
 
     int32_t _partsPerBooster = 1, _extraParts = 0;

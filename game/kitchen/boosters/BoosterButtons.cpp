@@ -47,7 +47,7 @@ bool SelectableBoosterButton::HasAdBooster() const {
     return Boosters()->HasAdBoosterForLevel(BoosterType, LevelInfo ? LevelInfo->Id : LevelId::Empty);
 }
 
-// For a prestige level, LevelInfo is that of the normal level that is played again.
+// The id in LevelInfo is that of a normal level, even if a prestige level is played.
 bool SelectableBoosterButton::CanHelp() const {
     if (!LevelInfo) return true;
     const auto levels = BaseLevelManager::Instance();
@@ -222,7 +222,6 @@ void WindowSelectableBoosterButton::ShowUnlockAnimation() {
     _unlock.Call({this, &WindowSelectableBoosterButton::OnUnlockShown});
 }
 
-// UpdateView and the unlock animation have replaced the button's action.
 void WindowSelectableBoosterButton::OnUnlockShown() {
     _isUnlockPlaying = false;
     SetupAction();

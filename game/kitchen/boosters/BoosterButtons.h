@@ -30,10 +30,10 @@ public:
     bool HideBoostIfLocked = false;
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<BoosterAmountView> Amount;
-    Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no such booster
+    Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no booster of this type
     bool HideAmountWhenSelected = true;
     Engine::Ref<Engine::Object> LockBack;
-    Engine::Ref<Engine::Object> Back;  // shown when the booster is unlocked; may be absent
+    Engine::Ref<Engine::Object> Back;
     SoundId ActivationSound, DeactivationSound;
 
     bool IsUnlocked() const { return _isUnlocked; }
@@ -41,12 +41,12 @@ public:
     bool Selected() const { return _isSelected; }
     void SetSelected(bool selected);
 
-    // `levelInfo` is null where no level is chosen.
+    // Given `levelInfo`, the button is hidden if its booster would be useless in that level.
     virtual void Setup(Zadodir::BoosterType type, std::shared_ptr<const LevelInfo> levelInfo);
     virtual void UpdateView();
-    // Selects the button if it has this type and the player owns such a booster.
+    // Selects the button if its booster has this type, is available and can help in the level.
     void ForceSelect(Zadodir::BoosterType type);
-    void TryLockBooster();  // a selected booster can't be deselected any more
+    void TryLockBooster();  // keeps a selected booster from being deselected
 
     static void Describe(Engine::Fields<SelectableBoosterButton>& f);
 
@@ -73,11 +73,11 @@ private:
 class WindowSelectableBoosterButton final : public SelectableBoosterButton {
 public:
     Engine::Ref<BoosterLockView> LockView;
-    Engine::Ref<Engine::CanvasGroup> RecommendedIcon;  // may be absent
+    Engine::Ref<Engine::CanvasGroup> RecommendedIcon;
     Engine::Ref<BoosterHintView> HintView;
     Engine::Ref<Engine::Image> SelectedBack;
     Engine::Ref<Engine::Object> SelectedIcon;
-    Engine::Ref<Zadodir::EndlessBoosterTimer> EndlessBoosterTimer;  // may be absent
+    Engine::Ref<Zadodir::EndlessBoosterTimer> EndlessBoosterTimer;
 
     void Setup(Zadodir::BoosterType type, std::shared_ptr<const Zadodir::LevelInfo> levelInfo) override;
     void UpdateView() override;
@@ -100,10 +100,10 @@ private:
     bool _wasInterrupted = false;
 };
 
-// A button on the HUD. It can also be pressed when the player has no such booster.
+// A button on the HUD. Unlike those in windows, it can be pressed while the booster is free.
 class SelectableInLevelBoosterButton final : public SelectableBoosterButton {
 public:
-    Engine::Ref<Engine::Object> EndlessView;  // shown while the booster is free
+    Engine::Ref<Engine::Object> EndlessView;  // shown if the booster is free and not active yet
 
     void UpdateView() override;
 
@@ -118,7 +118,7 @@ public:
 
     void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
     const std::vector<Engine::Ref<SelectableBoosterButton>>& BoosterButtons() const { return _buttons; }
-    std::vector<BoosterType> ActiveBoosters() const override;  // the selected boosters
+    std::vector<BoosterType> ActiveBoosters() const override;
     void ForceSelectBooster(BoosterType type, bool lockAfter);
     void TryLockBoosters();
 

@@ -1,5 +1,5 @@
-// Settings of a booster: its price, its unlocking and its duration. Players own parts of boosters, of which several
-// make a whole one.
+// Settings of a booster: its price, its unlocking and its duration. Players own parts of boosters, and
+// PartsCount parts make a whole one.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -7,11 +7,11 @@
 
 namespace Zadodir {
 
-// Boosters that the player starts during the level, for a limited time.
+// Boosters that the player starts during the level.
 constexpr bool IsInLevelBooster(BoosterType type) {
     return type == BoosterType::Waiter || type == BoosterType::TastyTime;
 }
-// Boosters that are chosen before the level and stay active until its end.
+// Boosters that are chosen before the level or in the pause window, and stay active until the level ends.
 constexpr bool IsTakenAlong(BoosterType type) {
     return type == BoosterType::NoOvercook || type == BoosterType::DoubleIncome ||
            type == BoosterType::InstantCooking;
@@ -39,8 +39,8 @@ constexpr int32_t AddedBy(BoosterType type) {
 
 struct BoosterInfo {
     BoosterType Type = BoosterType::NoOvercook;
-    int32_t OpenLevel = 0;   // number of finished levels that unlock it
-    int32_t PartsCount = 1;  // parts of a whole booster
+    int32_t OpenLevel = 0;  // number of finished levels that unlock the booster
+    int32_t PartsCount = 1;
     int32_t PackCount = 3;
     int32_t BoosterPrice = 10;      // the price of a pack, in hard currency
     int32_t MomentOfNeedPrice = 0;  // the price after a lost level; 0: BoosterPrice

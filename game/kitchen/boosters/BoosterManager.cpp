@@ -57,7 +57,6 @@ bool BoosterManager::TryUseBooster(BoosterType type) {
     return ActivateBooster(type);
 }
 
-// Fires the event of the booster's type, if there is one.
 static void TellState(BoosterType type, bool isActive, bool isPaused) {
     if (type == BoosterType::Waiter) EventManager::Fire(Booster_Waiter{isActive, isPaused});
     if (type == BoosterType::TastyTime) EventManager::Fire(Booster_TastyTime{isActive, isPaused});
@@ -65,7 +64,7 @@ static void TellState(BoosterType type, bool isActive, bool isPaused) {
 
 bool BoosterManager::ActivateBooster(BoosterType type) {
     if (type == BoosterType::None || IsBoosterActive(type)) return false;
-    // Added first, so that subscribers of Booster_Activated find it in the list.
+    // The booster is added first, so that subscribers of Booster_Activated find it in the list.
     if (!IsAdditionalBoost(type)) GameState::Instance().Get<LevelController>().ActiveBoosters.push_back(type);
     EventManager::Fire(Booster_Activated{type});
     if (type == BoosterType::NoOvercook) EventManager::Fire(Booster_NoOvercook{});

@@ -17,7 +17,7 @@ struct LevelInfo;
 
 class BoosterManager final : public SceneManager<BoosterManager> {
 public:
-    // The level that is played, or the next one in a room; may be Empty.
+    // `currentLevel` is the level that is played, or in a room the next one; it may be Empty.
     explicit BoosterManager(const LevelId& currentLevel);
     BoosterManager(const LevelId& currentLevel, KitchenStarter& starter);
     ~BoosterManager() override;
@@ -27,11 +27,11 @@ public:
     bool IsBoosterActive(BoosterType type) const;
     bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
     bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
-    // These return false and do nothing if the booster is already active. TryUseBooster also does so if the player has
-    // none.
+    // TryUseBooster takes one of the player's boosters, unless it is free now. The other two take none. All
+    // three return false if nothing was activated.
     bool TryUseBooster(BoosterType type);
     bool UseFreeBooster(BoosterType type) { return ActivateBooster(type); }
-    bool ActivateBooster(BoosterType type);  // also if the player has none
+    bool ActivateBooster(BoosterType type);
     void PauseInGameBooster(BoosterType type) { SetPaused(type, true); }
     void ResumeInGameBooster(BoosterType type) { SetPaused(type, false); }
 
@@ -66,7 +66,6 @@ public:
     bool HasAdBoosterForLevel(BoosterType type, const LevelId& level) const;
 
     // ---- Properties
-    // False if the booster would be useless in the level.
     static bool CanHelpIn(BoosterType type, const LevelId& level);
     int32_t GetInLevelBoosterDuration(BoosterType type) const { return Boosters().GetBoostTime(type); }
     int32_t GetBoosterPackPrice(BoosterType type, bool isMomentOfNeed) const;
@@ -77,10 +76,12 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    BoosterType GetRecommendedBooster() const;  // the booster that would have helped in the last lost level
-    // The booster to recommend before this level.
+    // The booster that helps against the reason why the last level was lost, otherwise against a limit of the
+    // present level.
+    BoosterType GetRecommendedBooster() const;
+    // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);
-    bool ShouldShowPostLevelRecommendation() const;  // true after several attempts
+    bool ShouldShowPostLevelRecommendation() const;
     void TryShowPostLevelRecommendWindow();
 
 private:

@@ -28,7 +28,7 @@ void BoosterView::ShowAnimation(Ref<UiSkeletonWrapper> skeleton, bool show) {
     skeleton->Owner().SetActive(show);
 }
 
-// All boosters share their animations; each has its own skin.
+// All boosters share their animations, and each has a skin of its own.
 void BoosterView::SetupSkeleton(Ref<UiSkeletonWrapper> skeleton, BoosterType type) {
     const BoosterAsset* asset = GetAssetByType(type);
     if (!asset || !asset->Animation) return;

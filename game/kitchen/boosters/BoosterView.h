@@ -36,7 +36,7 @@ public:
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
-    void Hold(bool hold);  // pauses the animation, whether or not the game is paused
+    void Hold(bool hold);  // pauses the animation, even if the game isn't paused
 
     static void Describe(Engine::Fields<BoosterInLevelView>& f);
 

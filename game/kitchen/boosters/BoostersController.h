@@ -30,7 +30,7 @@ public:
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
     // Free periods that a wrong date had ended or moved, see KeptAside.h.
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
-    std::vector<BoosterType> UnlockedBoosters;  // without duplicates
+    std::vector<BoosterType> UnlockedBoosters;
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
     // The booster that an advert has given for one level.
     BoosterType AvailableAdPreLevelBoost = BoosterType::None;
@@ -46,11 +46,11 @@ public:
     using StateControllerOf::StateControllerOf;
 
     bool PostLevelRecommendationEnabled = true;
-    // The booster of the last advert; the next advert gives another one.
+    // The last booster that an advert gave; the next advert prefers another one.
     BoosterType PreviousAdBoosterType = BoosterType::None;
 
     // ---- Properties. A booster without a config costs 0, lasts 0 seconds and has one part.
-    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;  // or null
+    std::shared_ptr<const BoosterInfo> GetBoosterInfo(BoosterType type) const;
     int32_t GetBoostTime(BoosterType type) const { return InfoOf(type).Time; }  // in seconds
     int32_t BoosterPartsRequired(BoosterType type) const { return InfoOf(type).PartsCount; }
     int32_t GetWholeBoosterCountFromParts(BoosterType type, int32_t partsCount) const;
@@ -68,7 +68,7 @@ public:
     // Gives back the parts of one booster, of which `tutorialParts` were given by a tutorial.
     void ReturnBoosterParts(BoosterType type, int32_t tutorialParts);
     void AddBoosterParts(BoosterType type, int32_t addAmount, std::string_view source);
-    // Gives what is missing to own `amount` boosters for a tutorial.
+    // Adds tutorial parts until they make `amount` boosters, whatever else the player owns.
     void AddBoostersForTutorial(BoosterType type, int32_t amount);
     void SetBoosterPartsAmount(BoosterType type, int32_t partsAmount, std::string_view reason);
 
@@ -110,7 +110,7 @@ private:
     Engine::DateTime Now() const;
     PaidTime EndlessBooster(BoosterType type) const;
     void SetEndlessBooster(BoosterType type, const PaidTime& time);
-    bool Unlock(BoosterType type);  // false if it was already unlocked
+    bool Unlock(BoosterType type);
     void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
     void OnLevelFinished(const LevelFinished& e);
 

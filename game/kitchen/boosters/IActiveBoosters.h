@@ -9,7 +9,7 @@ enum class BoosterType : int32_t;
 
 class IActiveBoosters {
 public:
-    virtual std::vector<BoosterType> ActiveBoosters() const = 0;  // the selected boosters
+    virtual std::vector<BoosterType> ActiveBoosters() const = 0;
 
 protected:
     ~IActiveBoosters() = default;

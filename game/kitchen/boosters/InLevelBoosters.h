@@ -44,9 +44,10 @@ private:
 
 class BaseInLevelBoostUI : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Graphics;  // may be absent
+    Engine::Ref<UiSkeletonWrapper> Graphics;
     std::vector<Engine::Ref<BoostRemainingTimeCounter>> Counters;
-    Engine::Ref<BoosterInLevelView> Duplicate;  // shows the active booster; may be absent
+    // A second picture of the booster, which moves while the booster is active.
+    Engine::Ref<BoosterInLevelView> Duplicate;
     Engine::Ref<SelectableBoosterButton> BoosterButton;
 
     virtual void Init();
@@ -81,7 +82,7 @@ private:
 
 class TastyTimeBoostUI final : public BaseInLevelBoostUI {
 public:
-    Engine::Ref<TastyTimeTitleView> TitleView;  // may be absent
+    Engine::Ref<TastyTimeTitleView> TitleView;
 
     void Init() override;
 
@@ -97,7 +98,7 @@ private:
     bool _isTitlePaused = false;
 };
 
-// Animates the bar while one of the two boosters is active.
+// A bar of the HUD, shown while the Waiter or TastyTime booster is active.
 class InLevelBoostBarView final : public BaseCommonKitchenComponent {
 public:
     Engine::Ref<UiSkeletonWrapper> BarAnimation;

@@ -62,7 +62,7 @@ protected:
     void OnFoodChangedState(const FoodPlaceState& e) override;
 };
 
-// Protects food that is ready. With the booster for instant cooking, this view is shown after that booster's effect.
+// Shows that ready food can't burn. If instant cooking is active, too, its animation is shown first.
 class NoOvercookBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::NoOvercook; }

@@ -32,7 +32,8 @@ void PreLevelAdBoostView::RefreshView() {
 
 void PreLevelAdBoostView::OnClick() {
     if (!_available || _received) return;
-    // The booster is for the level in which the advert was chosen, even if the player looks at another one by then.
+    // The booster is for the level in which the advert was chosen, even if the player looks at another level
+    // by then.
     const auto pay = [level = _level] {
         auto adverts = AdvertisementManager::Instance();
         return adverts && !adverts->HasEarnedPreLevelAdBoost(level) &&

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using AnimationFoodViewBase = FoodViewBase<SceneSkeletonWrapper, Engine::Skeleton>;
 
-// Base of animated food views. The lists have an entry for each level.
+// Base of animated food views. The lists have an entry for each level of the food's upgrade.
 class CommonAnimationFoodView : public AnimationFoodViewBase {
 public:
     std::shared_ptr<const Engine::SkeletonData> SkeletonData;
@@ -28,7 +28,7 @@ public:
 protected:
     virtual int AnimationLevel() const { return CurUpgradeLevel(); }
     virtual int SkinLevel() const { return CurUpgradeLevel(); }
-    bool Play();  // false when there is no animation
+    bool Play();
 
     bool _wasShown = false;
 

@@ -28,12 +28,12 @@ public:
 
     void InitByObjects(std::vector<StateModel> states) { _states = std::move(states); }
 
-    std::map<TimerType, int> TimersCount() const;                   // the number of recipes with each timer
-    const StateModel* GetNextStateModel(const Foods& foods) const;  // null when the foods have no recipe
-    const Foods& NextCookingState(const Foods& foods) const;        // empty when the foods have no recipe
+    std::map<TimerType, int> TimersCount() const;  // the number of recipes with each timer
+    const StateModel* GetNextStateModel(const Foods& foods) const;
+    const Foods& NextCookingState(const Foods& foods) const;
     bool NextStateExists(const Foods& foods) const { return !NextCookingState(foods).empty(); }
 
-    // These treat each food on its own. A food without a recipe stays unchanged.
+    // These functions look up each food on its own. A food without a recipe stays as it is.
     Foods GetNextCookingStateForFood(const FoodModel& food) const;
     Foods TransitAllFoodsToNextState(const Foods& foods) const;
     const StateModel* GetStateModelOfFirstSuitableFood(const Foods& foods) const;

@@ -20,7 +20,7 @@ struct DishLayer {
     const std::string& Name() const { return Food.Name; }
     bool IgnoredFoodsContainsFood(const FoodModel& foodToAdd) const;
     bool UpperLayersContainsFood(const FoodModel& foodToAdd) const;
-    bool RemoveFoodInDish(std::vector<FoodModel>& currentDish) const;  // false if the dish didn't contain it
+    bool RemoveFoodInDish(std::vector<FoodModel>& currentDish) const;
 
     static void Describe(Engine::Fields<DishLayer>& f);
 };
@@ -30,9 +30,9 @@ struct DishBuildingModel {
     using Aliases = std::vector<AliasInfo>;
 
     DishLayer FirstDishLayer;
-    bool NeedCompareAlias = false;  // the dish must also be part of a dish that guests can order
+    bool NeedCompareAlias = false;  // guests must also be able to order a dish with all these foods
 
-    // `aliases` are the kitchen's dishes; null when it has no list of them.
+    // `aliases` are the dishes that guests can order; null if the kitchen has no config.
     bool AbleToAdd(const Foods& foodsInDish, const FoodModel& foodToAdd, const Aliases* aliases) const;
 
     static void Describe(Engine::Fields<DishBuildingModel>& f);

@@ -35,7 +35,7 @@ public:
     void ShowDish(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowOrder(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer = {});
     void HideAll();
-    void FlyIn(Engine::Vec3 from);  // flies from `from` to the current position
+    void FlyIn(Engine::Vec3 from);
 
     void ReturnToPool() override;
     bool operator==(const FoodController& other) const { return Food == other.Food; }
@@ -44,8 +44,8 @@ public:
     void Created() override;
 
 private:
-    // Show the food in an order when it has no order view. They return false if it has no view for dishes or foods
-    // either.
+    // ShowOrder uses these for a food without an order view. They return false if the food has no dish views,
+    // or no food views.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 

@@ -13,7 +13,7 @@ struct FoodInfo {
     static constexpr const char* NoneString = "None";
 
     std::string Name;
-    std::string Upgrade = NoneString;  // the upgrade that sets its price and look
+    std::string Upgrade = NoneString;  // the upgrade that unlocks the food and sets its price
     std::string Machine = NoneString;
 
     static void Describe(Engine::Fields<FoodInfo>& f);

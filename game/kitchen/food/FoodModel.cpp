@@ -10,7 +10,7 @@ using Tarvik::Contains;
 
 using Foods = std::vector<FoodModel>;
 
-// Plates, sauces and drinks have no state in their names and are always ready.
+// A food without a state in its name, such as a plate, is ready.
 CookingState FoodModel::State() const {
     if (Name.find("Ready") != Name.npos) return CookingState::Ready;
     if (Name.find("Burnt") != Name.npos) return CookingState::Burnt;

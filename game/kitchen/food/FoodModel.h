@@ -1,5 +1,5 @@
-// Names of foods, machines and upgrades. A food's name contains its cooking state, as in "Eggs_Raw". Two foods with the
-// same name are equal.
+// Names of foods, machines and upgrades. A food's name can contain its cooking state, as in "Eggs_Raw". Two
+// foods with the same name are equal.
 #pragma once
 
 #include <vector>
@@ -33,12 +33,11 @@ struct UpgradeModel final : StringModel {
     explicit UpgradeModel(const UpgradeInfo& upgrade);
 };
 
-// Functions for several foods.
 struct FoodModelUtils {
     static bool FoodsContains(const std::vector<FoodModel>& foods, const FoodModel& food);
     // Ready if all foods are ready, otherwise Burnt if one of them is burnt, or else Raw. Free for an empty list.
     static CookingState FoodsCookingState(const std::vector<FoodModel>& foods);
-    static std::string ConvertToString(const std::vector<FoodModel>& foods);  // one food per line
+    static std::string ConvertToString(const std::vector<FoodModel>& foods);
     // Compares the sets of names: order and duplicates don't matter.
     static bool Equals(const std::vector<FoodModel>& left, const std::vector<FoodModel>& right);
 };

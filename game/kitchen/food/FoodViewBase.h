@@ -9,8 +9,8 @@
 
 namespace Zadodir {
 
-// The sorting layer of foods, in front of the machines. Sorting orders start here, so that foods also lie in front of a
-// guest's bubble.
+// The sorting layer of foods and of guests' bubbles. Foods have sorting orders from 30 on, in front of the
+// bubbles.
 inline constexpr std::string_view FoodLayer = "Kitchen/Front";
 
 inline bool HasFoods(const std::vector<FoodModel>& dish, const std::vector<FoodModel>& foods) {
@@ -22,16 +22,16 @@ class IViewBase {
 public:
     virtual ~IViewBase() = default;
     virtual void Hide() = 0;
-    // The order within the view is added to `start`.
+    // The view's own sorting order is added to `start`.
     virtual void SetupOrderInLayer(std::string_view layer, int start) = 0;
 };
 
-// `foods` are all foods of the dish, including the shown one.
 class IFoodViewBase : public virtual IViewBase {
 public:
     virtual void ShowFood(FoodController& food) = 0;
     virtual void ShowFoodInOrder(FoodController& food, float maxWidth, float maxHeight) = 0;
 };
+// `foods` are all foods of the dish, including the food that the view shows.
 class IDishViewBase : public virtual IViewBase {
 public:
     virtual void ShowDish(FoodController& food, const std::vector<FoodModel>& foods) = 0;

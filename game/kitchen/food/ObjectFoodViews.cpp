@@ -83,7 +83,7 @@ static void Move(Object& object, Vec3 by, float turn, float scale) {
     object.SetLocalScale(object.LocalScale() * scale);
 }
 
-// Hides first, as a place shows its foods again whenever one is added.
+// Hide undoes the last change first, as a place shows its foods again whenever one is added.
 void TransformViewBase::Apply(FoodController& food) {
     TransformViewBase::Hide();
     if (LevelTransforms.empty()) return;

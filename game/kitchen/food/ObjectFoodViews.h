@@ -1,4 +1,4 @@
-// Food views made of objects, which are activated, copied or moved by the food's level.
+// Food views made of objects, which are activated, copied or moved by the food's upgrade level.
 #pragma once
 
 #include "game/core/time/KitchenMotion.h"
@@ -6,7 +6,7 @@
 
 namespace Zadodir {
 
-// Shows one of several objects. Not shown in orders.
+// Shows the object that belongs to the food's upgrade level. Not shown in orders.
 class ObjectFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelObjects;
@@ -28,7 +28,7 @@ struct ObjectLevelInfo {
     static void Describe(Engine::Fields<ObjectLevelInfo>& f);
 };
 
-// Shows several objects at once; levels can share them.
+// Shows several objects for each upgrade level; levels can share them.
 class MultipleObjectsFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<ObjectLevelInfo> Levels;
@@ -41,8 +41,8 @@ public:
     static void Describe(Engine::Fields<MultipleObjectsFoodView>& f);
 };
 
-// Shows a copy of a template. The food's level selects the template when the food is first shown, and the copy is kept.
-// Not shown in orders.
+// Shows a copy of a template. The food's upgrade level selects the template when the food is first shown, and
+// the copy is kept. Not shown in orders.
 class TemplateFoodView final : public Engine::Component, public IFoodViewBase {
 public:
     std::vector<Engine::Ref<Engine::Object>> LevelTemplates;
@@ -90,7 +90,7 @@ protected:
     void Apply(FoodController& food);
 
 private:
-    const TransformInfo* _currentTransformInfo = nullptr;  // the change that is applied now
+    const TransformInfo* _currentTransformInfo = nullptr;
 };
 
 class TransformFoodView final : public TransformViewBase, public IFoodViewBase {

@@ -1,4 +1,4 @@
-// Food views with one sprite for each level.
+// Food views that show a sprite, which depends on the food's upgrade level.
 #pragma once
 
 #include "engine/graphics/SpriteRenderer.h"
@@ -74,14 +74,13 @@ public:
     static void Describe(Engine::Fields<SpriteDishView>& f);
 };
 
-// The look of a food in dishes that contain all foods of the list.
 struct FoodDependedSpriteView {
     std::vector<FoodModel> Foods;  // the dish must contain all of these foods; if empty, any dish fits
     Zadodir::LevelSprites LevelSprites;
     static void Describe(Engine::Fields<FoodDependedSpriteView>& f);
 };
 
-// Uses the first look that fits. When none does, the look doesn't change.
+// Uses the first entry whose foods the dish contains. If there is none, the sprite doesn't change.
 class SpriteDishDependView final : public SpriteDishViewBase {
 public:
     std::vector<FoodDependedSpriteView> DependedSpriteViews;
@@ -101,7 +100,7 @@ public:
     Zadodir::LevelSprites LevelSprites;
     Engine::Vec3 Offset;
     float Scale = 1;
-    float Rotation = 0;  // the rotation of the sprite in the bubble, in degrees
+    float Rotation = 0;  // in degrees
 
     std::string_view ComponentName() const override { return "SpriteOrderView"; }
     void ShowOrder(FoodController& food, const std::vector<FoodModel>& foods) override;

@@ -40,7 +40,7 @@ private:
     void UpdateFire();
     void UpdateScale(bool force);
 
-    int _currentStep = -1;  // -1: none
+    int _currentStep = -1;  // -1: no combo is running
     Engine::Sequence _textSequence;
     Engine::Tween _scale;
 };

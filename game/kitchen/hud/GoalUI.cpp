@@ -50,7 +50,6 @@ void GoalUI::SetCurrentProgress(int32_t progress) {
 
 void GoalUI::Refresh() {
     if (_text) _text->SetupText(Engine::Format("{0}/{1}", _progress, _goal));
-    // Without a goal the bar stays empty.
     ProgressBarSprite->SetFill(_goal > 0 ? Engine::Clamp01(static_cast<float>(_progress) / _goal) : 0);
 }
 
@@ -87,18 +86,18 @@ void GoalReachedView::OnProgressChanged() {
     _announcement = Run(Announce());
 }
 
-// Waits until the title of a booster is gone.
+// Says that the goal is reached, as soon as no booster's title is shown.
 Engine::Task GoalReachedView::Announce() {
     while (Title && Title->Alpha() > 0) {
         co_await Engine::NextFrame();
     }
-    // Moves to the middle if the level has no combo beside it.
+    // The text moves to the middle if the level has no combo beside it.
     if (!Engine::Scenes::Current().Get<ComboView>()) {
         const Engine::Vec2 place = News->Owner().AnchoredPosition();
         News->Owner().SetAnchoredPosition({0, place.Y});
     }
     co_await Say(Headline);
-    // The last guest may have been served while the title was shown.
+    // The last guest may have been served while Headline was shown.
     const auto guests = KitchenVisitorsManager::Instance();
     if (!guests || !guests->IsAnybodyLeftToServe()) co_return;
     co_await Say(More);
@@ -132,7 +131,8 @@ void OrdersUI::Created() {
     EventManager::Subscribe<LevelOrdersAmountChanged>(this, &OrdersUI::OnOrdersChanged);
 }
 
-// When all orders are done, guests who still come repeat the last ones: the text is hidden then.
+// Shows nothing when the list of orders repeats: in levels with a clock, and once the number of orders has
+// grown.
 void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
     const auto level = KitchenLevelManager::Instance();
     const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;

@@ -138,7 +138,7 @@ void AdditionalSimplificationGenerator::FilterAliases(Names& aliases, size_t max
 
 // ---- Levels with a clock -------------------------------------------------------------------------------
 
-// Reduces the dishes per guest to what an easier level would have.
+// Sets the dishes per guest to what an easier level would have.
 bool AdditionalSimplificationGenerator::AdjustLikesTimeLevelParams(float spawn, float difficulty,
                                                                    int32_t loseCount, float& denOrder) const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();
@@ -192,7 +192,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
             "enough hard dishes for '{0} easy dishes",
             count);
 
-    // Keeps dishes that are already easy.
+    // Dishes that are already easy are not replaced.
     const Names before = easy;
     auto isHard = [&](const std::string& alias) {
         return std::any_of(hard.begin(), hard.end(), [&](const std::string* dish) { return *dish == alias; });

@@ -16,7 +16,7 @@ class AdditionalSimplificationGenerator {
 public:
     using Names = std::vector<std::string>;
 
-    // Generate changes the orders in place.
+    // Generate changes the orders in `ordersGeneratorResult`.
     AdditionalSimplificationGenerator(const BalanceConfigProvider& configProvider,
                                       const IAutobalanceSettings& settingsProvider,
                                       OrdersGeneratorResult& ordersGeneratorResult,
@@ -29,7 +29,7 @@ public:
     void TryAddCommonVisitors(float denOrder, float& meanSpawn) const;
     void AdjustDishTimeLevelParams() const;
     bool AdjustLikesTimeLevelParams(float spawn, float difficulty, int32_t loseCount, float& denOrder) const;
-    Names GetTwoMaxAliases() const;  // the most frequent dishes; throws when there are none
+    Names GetTwoMaxAliases() const;  // the two most frequent dishes; throws if there are fewer
 
 private:
     int64_t MostCommonVisitors() const;  // the largest number of guests that may be added
@@ -43,7 +43,7 @@ private:
     const DenSecGeneratorResult& _denSecResult;
     const DenSecGenerator& _denSecGenerator;
     const LevelInfo& _level;
-    int64_t _losses;   // lost attempts before this one
+    int64_t _losses;
     int64_t _tooMany;  // losses in excess of those that the level expects
 };
 

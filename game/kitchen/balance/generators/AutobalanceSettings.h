@@ -23,7 +23,7 @@ struct DifficultyGenResult {
 
 class AutobalanceSettingsProvider final : public IAutobalanceSettings {
 public:
-    // Without a result, the difficulty is medium and the level new.
+    // Without a result, the difficulty is 0.5 and the attempt the first.
     explicit AutobalanceSettingsProvider(std::optional<DifficultyGenResult> difficultyGenResult);
 
     float Difficulty() const override;

@@ -13,7 +13,7 @@ inline bool NearlyEqual(float a, float b) {
     return std::abs(a - b) < std::max(0.000001f * larger, 8 * std::numeric_limits<float>::denorm_min());
 }
 
-// Goes smoothly from a - b to a + b.
+// As `x` grows, the result goes smoothly from a - b to a + b.
 inline float BalanceCurve(float a, float b, float x) {
     return a + b * static_cast<float>(std::tanh(static_cast<double>(x) / std::numbers::pi));
 }

@@ -80,7 +80,8 @@ LevelParamsGeneratorResult LevelParamsGenerator::Generate() {
     return result;
 }
 
-// In levels that count likes, a guest who is served in time must still give one.
+// In levels that count likes, guests are more patient, so that they still give a like if they are served in
+// time.
 float LevelParamsGenerator::GetWait(float spawn, float denOrder) const {
     float wait = spawn * _balanceInfo.WaitMultiplier;
     if (!_level.TargetInfo || _level.TargetInfo->Type != LevelTarget::like) return wait;

@@ -17,9 +17,9 @@ struct LevelParamsGeneratorResult {
     int32_t TotalPrice = 0;
     float Spawn = 0;  // the average time between two guests
     float ComboCooldown = 0;
-    std::vector<float> VisitorSpawns;    // the time before each guest
-    std::vector<LevelOrderInfo> Orders;  // one order for each guest
-    float DenOrder = 0;                  // dishes for each guest
+    std::vector<float> VisitorSpawns;  // the time before each guest
+    std::vector<LevelOrderInfo> Orders;
+    float DenOrder = 0;  // the average number of dishes in an order
     int32_t WaveType = 0;
 };
 

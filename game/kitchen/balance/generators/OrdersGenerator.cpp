@@ -111,7 +111,7 @@ OrdersGeneratorResult OrdersGenerator::Generate() {
     return result;
 }
 
-// Adds dishes in proportion to their amounts. The remainders are kept for the next call.
+// Adds dishes in proportion to their amounts until `isEnough` returns true, or until there are too many.
 void OrdersGenerator::AddDishes(Names& dishes, const std::function<bool()>& isEnough) {
     constexpr int mostRounds = 100'000;
     const size_t most = dishes.size() + MaxDishes;

@@ -12,7 +12,8 @@ struct AutobalanceInfo;
 
 struct OrdersGeneratorResult {
     int32_t TotalComboMoney = 0;
-    int32_t TotalPrice = 0;  // the price of all dishes
+    // The price of all dishes. If the goal is money, dishes beyond the goal don't count.
+    int32_t TotalPrice = 0;
     std::vector<LevelOrderInfo> Orders;
 };
 
@@ -22,7 +23,8 @@ public:
     using Orders = std::vector<LevelOrderInfo>;
 
     static constexpr size_t MaxDishesInOrder = 3;
-    static constexpr size_t MaxDishes = 500;  // upper limit, whatever the goal is
+    // The most dishes that one call of AddDishes adds.
+    static constexpr size_t MaxDishes = 500;
 
     OrdersGenerator(const BalanceConfigProvider& balanceConfigProvider, float denOrder, float comboLevel,
                     const DenSecGeneratorResult& denSecGeneratorResult);
@@ -53,7 +55,7 @@ private:
     const BalanceConfigProvider& _config;
     const AutobalanceInfo& _balanceInfo;
     const DenSecGeneratorResult& _denSec;
-    float _denOrder;  // dishes for each guest
+    float _denOrder;  // the average number of dishes in an order
     float _comboLevel;
     LevelTarget _target = LevelTarget::Unknown;
     int32_t _goal = 0;

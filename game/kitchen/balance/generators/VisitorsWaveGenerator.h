@@ -17,7 +17,8 @@ public:
     void WaveNormalization(float time, float firstSpawn);  // scales the times to the level's clock
 
     float GetSpawn(size_t index) const;
-    int32_t WaveType() const { return _waveType; }  // 1: alternating, 2: increasingly fast, 3: both
+    // How the time between guests changes. 1: up and down, 2: shorter in the last third, 3: both.
+    int32_t WaveType() const { return _waveType; }
     float FullWaveTime() const;
 
 private:
