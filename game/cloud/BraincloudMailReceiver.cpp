@@ -57,7 +57,7 @@ void MailRequests::FetchPage(int32_t page, const std::shared_ptr<Items>& found, 
     };
     _api.CallForData<PageData<Json>>(
             "BrainCloudCustomEntity", "GetEntityPage",
-            {{"entityType", EntityType}, {"jsonContext", _serializer.ToJson(context, false)}})
+            {{"entityType", EntityType}, {"jsonContext", Serializer.ToJson(context, false)}})
         .Then(add)
         .Catch(giveUp);
 }

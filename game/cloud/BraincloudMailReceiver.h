@@ -57,8 +57,10 @@ private:
     void FetchPage(int32_t page, const std::shared_ptr<Items>& found, const Engine::Promise<Items>& all);
     void EndDelete(const std::string& messageId, bool isDeleted);
 
-    Tarvik::LibraryJsonSerializer _serializer{{.HtmlSafe = true}};
-    ApiCallRunner _api{_serializer};
+    // Lives on after this object: an answer may come when the next login has replaced it.
+    static inline const Tarvik::LibraryJsonSerializer Serializer{{.HtmlSafe = true}};
+
+    ApiCallRunner _api{Serializer};
     std::string _countryCode, _localeCode;
     int32_t _versionCode, _levelProgress = 0;
     std::string _platform;
