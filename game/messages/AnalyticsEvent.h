@@ -21,7 +21,6 @@ struct AnalyticsEvent {
     Properties PropertiesAfterRewards;
 };
 
-// A payment with real money.
 struct AnalyticsRevenue {
     std::string ProductId;
     int32_t Quantity = 1;

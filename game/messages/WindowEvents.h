@@ -19,10 +19,10 @@ struct Window_Appear {
 struct Window_Show {  // completely visible, also when it appears again after another window
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Disappear {  // begins to disappear
+struct Window_Disappear {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Hide {  // is hidden
+struct Window_Hide {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
 struct Window_StateChanged {

@@ -25,7 +25,7 @@ private:
 // Shows the picture, or hides its object if there is none.
 class KitchenBack final : public BaseKitchenComponent {
 public:
-    // Hides the part of the picture above the opening; drawn only if the camera sees that part.
+    // Hides the part of the picture above the parent object. Drawn only if the camera sees that part.
     Engine::Ref<Engine::Object> Covers;
 
     static void Describe(Engine::Fields<KitchenBack>& f);

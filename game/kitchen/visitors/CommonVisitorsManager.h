@@ -33,7 +33,7 @@ public:
 protected:
 private:
     Tarvik::SharedAsset<VisitorsAssetsHolder> _icons{AssetHolderBundleName, AssetHolderAssetName};
-    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // loaded with the first icon
+    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // held so that the icons stay loaded
 };
 
 }  // namespace Zadodir

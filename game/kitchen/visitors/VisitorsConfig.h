@@ -41,12 +41,12 @@ struct RestaurantsVisitorsInfo {
 struct VisitorsConfig final : Tarvik::Config<VisitorsConfig> {
     std::vector<VisitorInfo> VisitorInfos;
     RestaurantsVisitorsInfo RestaurantsVisitors;
-    // Guests' names by restaurant.
+    // Names of guests by restaurant, taken from RestaurantsVisitors after loading.
     Engine::OrderedMap<std::string, std::vector<std::string>> VisitorsPerRestaurant;
 
     static void Describe(Engine::Fields<VisitorsConfig>& f);
     void OnAfterParsing();
-    bool Load(Engine::XmlNode root) override;  // false if a restaurant has no guests
+    bool Load(Engine::XmlNode root) override;  // true only if there are restaurants and each has guests
 };
 
 }  // namespace Zadodir

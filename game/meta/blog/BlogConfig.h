@@ -26,7 +26,7 @@ struct BlogTaskInfo {
 
 struct BlogTasksPool {
     int32_t Index = 0;
-    // The most active tasks from this pool: in total, of one type, and with one type of reward.
+    // The maximum numbers of active tasks from this pool: in total, of one type, and with one type of reward.
     int32_t TasksCount = 0, TaskCopiesCount = 1, RewardCopiesCount = 1;
     std::vector<BlogTaskInfo> Tasks;
     std::vector<WeightedRewardItemInfo> Rewards;
@@ -35,7 +35,7 @@ struct BlogTasksPool {
 };
 
 struct BlogTasksRoot {
-    // The most active tasks in all pools together: in total, and of one type.
+    // The maximum numbers of active tasks from all pools together: in total, and of one type.
     int32_t TasksCount = 0, TaskCopiesCount = 1;
     Tarvik::TimeDelta NextTaskCooldown;  // from a collected reward until the next task
     int32_t CooldownSkipPrice = 0;       // in hard currency
@@ -96,8 +96,8 @@ struct BlogEndEpisodeSettings {
 // How tasks name and show a dish.
 struct BlogDishNameInfo {
     std::string Restaurant;
-    std::string Alias;        // the beginning of the dishes' names
-    std::string AliasToShow;  // the name of the dish whose picture is shown
+    std::string Alias;        // the common beginning of the dishes' aliases
+    std::string AliasToShow;  // the alias of the dish whose picture is shown
     std::string LocaleId;     // the text id below "Restaurants.NAME."
 
     static void Describe(Engine::Fields<BlogDishNameInfo>& f);
