@@ -28,7 +28,6 @@ struct AnalyticsRevenue {
     bool IsVerified = false;
 };
 
-// A property of the player that the service keeps.
 struct AnalyticsUserProperty {
     std::string Name;
     AnalyticsEvent::Value Value;

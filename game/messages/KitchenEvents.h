@@ -47,8 +47,7 @@ struct Kitchen_TrashFood {
 // ---- Orders
 
 struct Order_CompleteOrderItem {
-    // empty when a tester has completed the order
-    Zadodir::OrderItemModel ServedFoodModel;
+    Zadodir::OrderItemModel ServedFoodModel;  // empty when a tester has completed the order
     Zadodir::OrderItemModel OrderItemModel;
 };
 struct Order_FailedOrderItem {
@@ -89,7 +88,7 @@ struct Kitchen_StartCompleteOrderItem {};
 struct Kitchen_TipsReceived {};
 struct Kitchen_ProgressChanged {};
 struct Kitchen_UpgradeEffect {};
-struct Kitchen_TapInVain {};     // a tap on a machine had no effect
+struct Kitchen_TapInVain {};
 struct KitchenBack_Snapshot {};  // the scene's picture is taken now, as a level is about to be loaded
 
 // ---- Never fired

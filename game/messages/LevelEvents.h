@@ -25,8 +25,8 @@ enum class LevelLimitType : int32_t;
 
 struct LevelStarted {
     LevelId CurLevelId;
-    std::vector<BoosterType> ActiveBoosters;  // the boosters that the player has selected
-    int32_t AttemptNumber;                    // counts this attempt, too
+    std::vector<BoosterType> ActiveBoosters;
+    int32_t AttemptNumber;  // counts this attempt, too
     bool HasAdBoost;
 };
 
@@ -37,11 +37,10 @@ struct LevelFinished {
     LevelFinishReason FinishReason;
     int32_t AttemptCount;  // counts this attempt, too
     LevelLimitType LimitLossReason;
-    // The rewards earned in the level; empty after a loss.
+    // The coins counted in the level; empty after a loss.
     std::vector<std::shared_ptr<RewardItem>> AdditionalReward;
 };
 
-// The next level to play has changed.
 struct UpdateProgress {
     LevelId NextLevel;
 };

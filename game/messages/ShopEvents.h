@@ -21,7 +21,6 @@ struct Purchase_Finished {
     std::shared_ptr<const PurchaseInfo> Product;  // null for a product that the shop doesn't have
     bool Result;
     PurchaseFailReason FailReason;  // has no meaning after a success
-    // The special offer through which the product was bought.
     std::shared_ptr<const Zadodir::SpecialOfferInfo> SpecialOfferInfo;
 };
 

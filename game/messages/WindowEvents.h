@@ -37,7 +37,6 @@ struct Window_AnimationComplete {  // the opening animation has ended
 struct Window_TopWindowChanged {  // not fired when the last window closes
     Engine::Ref<WindowController> NewWindow;
 };
-// The window has to wait until the open ones have closed.
 struct Window_WindowEnqueued {
     std::string Type;  // the class name
 };

@@ -33,8 +33,8 @@ public:
 
     void Init(float startTime, float endTime, float expectedTime);
     void SetTimescale(float timescale);
-    void Play();   // begins after the delay that Init has computed from `startTime`
-    void Reset();  // shows the empty cup
+    void Play();  // begins after the delay that Init has computed from `startTime`
+    void Reset();
 
     static void Describe(Engine::Fields<ComplexDrinkCupAnimation>& f);
     void Step() override;
@@ -56,7 +56,7 @@ public:
     // ComplexDrinkPouringAnimation fills an empty list with the cups in its cooking places.
     std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;
     UpgradeModel Upgrade;
-    std::vector<PouringAnimationData> TeapotAnimations;  // one entry per upgrade level
+    std::vector<PouringAnimationData> TeapotAnimations;
     bool RaiseBeforeMovingToCup = false;  // passes RaisePoint on the ways from and to the start position
     Engine::Ref<Engine::Object> RaisePoint;
 

@@ -39,7 +39,6 @@ private:
     KitchenMotion _motion;
 };
 
-// Animations and skins for some foods, by upgrade level.
 struct AnimationVariant {
     std::vector<FoodModel> Foods;
     std::vector<std::string> LevelAnimations, LevelSkins;

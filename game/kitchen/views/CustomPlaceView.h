@@ -11,13 +11,12 @@ public:
     void Init(KitchenStarter&) override;
     void PostInit(KitchenStarter&) override {}
 
-    // Absent if this view has no object for `food`.
     virtual Engine::Ref<FoodController> FindCustomView(const FoodController& food);
     virtual void Hide(const FoodController& food);
     using BaseKitchenComponent::Hide;
 
 private:
-    std::vector<Engine::Ref<FoodController>> _foodControllers;  // the foods below the view's object
+    std::vector<Engine::Ref<FoodController>> _foodControllers;
 };
 
 // Uses several views. FindCustomView drops those that aren't active.

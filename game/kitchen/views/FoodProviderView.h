@@ -22,7 +22,7 @@ class FoodProviderView : public GameComponent {
 public:
     // Played when the player tries to take food.
     ProviderAnimationType AnimationType = ProviderAnimationType::None;
-    Engine::Ref<FoodProviderView> ChildView;  // another view that is set up in the same way; optional
+    Engine::Ref<FoodProviderView> ChildView;
 
     // `enable` is false if the provider's upgrade is still locked.
     virtual void Setup(bool enable, FoodProvider& provider);
@@ -83,7 +83,6 @@ struct PortionsAnimsInfo {
     static void Describe(Engine::Fields<PortionsAnimsInfo>& f);
 };
 
-// Shows the number of remaining portions.
 class AnimationFoodProviderPortionsView final : public BaseAnimationFoodProviderView {
 public:
     std::vector<PortionsAnimsInfo> LevelAnimations;

@@ -52,7 +52,6 @@ void KitchenBack::Init(KitchenStarter& starter) {
     HideCovered();
 }
 
-// Draws Covers only if the camera sees above the opening (the parent object), as on tablets.
 void KitchenBack::HideCovered() {
     const Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
     const Engine::Ref<Engine::Object> opening = Owner().Parent();

@@ -59,7 +59,6 @@ void KitchenSound::OnPause(const OnPauseChanged& e) {
     e.IsPaused ? SoundHelper::PauseGroup(StoveGroup) : SoundHelper::UnPauseGroup(StoveGroup);
 }
 
-// The sound isn't played if the place has its own one for burnt food.
 void KitchenSound::OnBurnt(const Kitchen_BurnFood& e) {
     auto cooking = e.PlaceBase ? e.PlaceBase->Get<BaseCookingPlace>() : nullptr;
     if (!cooking || !cooking->CookingSounds.HaveBurnedSound()) Play(BurnSound);

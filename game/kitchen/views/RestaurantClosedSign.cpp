@@ -33,7 +33,7 @@ static Ref<OrderView> AnyOrder(const Object& besides) {
     return {};
 }
 
-// Ignores the object's own scale, which is 0 while the sign or the order is hidden.
+// Ignores the object's own scale, which is animated.
 static float WorldY(const Object& object, float edge) {
     return object.Position().Y + edge * object.ParentScale().Y;
 }

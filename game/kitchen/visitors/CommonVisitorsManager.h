@@ -17,7 +17,7 @@ public:
     static constexpr const char *AssetHolderBundleName = "visitors_common",
                                 *AssetHolderAssetName = "VisitorsAssetsHolder";
 
-    Tarvik::EventBus<std::string> OnVisitorPurchased;  // fired with the guest's name
+    Tarvik::EventBus<std::string> OnVisitorPurchased;
 
     CommonVisitorsManager();
 
@@ -25,7 +25,6 @@ public:
 
     // The guests that can be collected. With `unlockedOnly`, only those whom the player has or can buy.
     Names GetWindowVisitorNames(bool unlockedOnly) const;
-    // Resolves with null when there is no icon.
     Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);
     // A bought guest is selected at once if there is room. Without enough money the shop opens.
     bool TryBuyVisitor(const std::string& name);

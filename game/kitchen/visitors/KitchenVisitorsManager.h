@@ -22,7 +22,6 @@ public:
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }
     // The remaining orders, before the list starts again.
     const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }
-    // The time between two guests, by the level's config.
     std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;
     bool IsAnybodyLeftToServe() const;  // true if a guest waits for food, or may still come
     // In seconds. Each call takes the next value from the level's list, if there is one.
@@ -38,7 +37,6 @@ public:
 
     void PauseVisitors();
     void ResumeVisitors();
-    // Lets a guest with a special order come to the seat `orderController`.
     bool SpawnSpecialOrderVisitor(bool force, bool pauseTimer,
                                   Engine::Ref<VisitorOrderController> orderController,
                                   const std::vector<std::string>& aliases);

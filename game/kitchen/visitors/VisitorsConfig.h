@@ -10,7 +10,7 @@ namespace Zadodir {
 struct VisitorInfo {
     std::string Name;
     VisitorType Type = VisitorType::Default;
-    int32_t Price = 0;         // the price of a premium guest, in hard currency
+    int32_t Price = 0;         // of a premium guest, in hard currency
     std::string EndEpisodeId;  // the guest's `CustomerInfo::UserId` in the comments on a finished restaurant
 
     bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }

@@ -82,8 +82,8 @@ void BlogConfig::Describe(Fields<BlogConfig>& f) {
     f.List("dish_name", &BlogConfig::DishNames).Parent("dish_names_settings");
 }
 
-// Sorts the levels, and the points in each level, by the whole part of their numbers. Each MaxXp then becomes
-// the sum of the levels up to this one.
+// Sorts the levels by the whole part of MaxXp, and the points of each level by the whole part of Percent.
+// Each MaxXp then becomes the sum of the levels up to this one.
 void BlogConfig::OnAfterParsing() {
     std::ranges::stable_sort(Levels, {}, [](const BlogLevelInfo& level) { return std::trunc(level.MaxXp); });
     float xp = 0;
@@ -106,7 +106,7 @@ int32_t BlogTaskInfo::GetRandomValue() const {
     if (MinValue == MaxValue) return MinValue;
     const int32_t drawn = Engine::Random::Current().Int(MinValue, MaxValue + 1);
     if (MaxValue <= 20) return drawn;
-    if (MaxValue <= 100) return (drawn + 4) / 5 * 5;  // rounded up to a multiple of five
+    if (MaxValue <= 100) return (drawn + 4) / 5 * 5;
     if (drawn <= 10) return drawn;
     // Rounds to about two significant digits.
     const double digits = std::ceil(std::log10(drawn) - 0.01);

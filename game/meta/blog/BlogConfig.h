@@ -27,6 +27,7 @@ struct BlogTaskInfo {
 struct BlogTasksPool {
     int32_t Index = 0;
     // The maximum numbers of active tasks from this pool: in total, of one type, and with one type of reward.
+    // Experience may be the reward of more tasks.
     int32_t TasksCount = 0, TaskCopiesCount = 1, RewardCopiesCount = 1;
     std::vector<BlogTaskInfo> Tasks;
     std::vector<WeightedRewardItemInfo> Rewards;
@@ -88,7 +89,7 @@ struct BlogRewardPlace {
 // At the end of a restaurant, the coins above `MinSoftAmount` become experience for the blog.
 struct BlogEndEpisodeSettings {
     float SoftToBlogXpCoef = 0;
-    int32_t MinSoftAmount = 0;  // coins that the player keeps
+    int32_t MinSoftAmount = 0;
 
     static void Describe(Engine::Fields<BlogEndEpisodeSettings>& f);
 };
