@@ -113,6 +113,7 @@ void LoginWindow::OnMailLoginClick() {
 
 void LoginWindow::OnBound(bool done) {
     Cancel();
+    // If VelkManager has already opened an error window with the reason, that window stays.
     if (!done) AuthManager::ShowLoginErrorWindow();
 }
 
