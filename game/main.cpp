@@ -16,7 +16,7 @@
 
 static constexpr const char* FirstScene = "Launch";
 
-// Opens a room or kitchen in the same way as the game, so that all that it needs is set up.
+// Rooms and kitchens are opened by way of the first scene, so that all that they need is set up.
 static std::string Begin(const std::string& scene) {
     const bool isOnTheWay = scene.starts_with("Room_") || scene.starts_with("Kitchen_");
     if (isOnTheWay) Zadodir::EntryPointStarter::WantedScene = scene;

@@ -11,7 +11,7 @@ struct Login_LoggedIn {
     LoginResultState Result;
     bool Authorized;  // with an account, not anonymously
     bool IsPlayerRequest;
-    std::string AuthType;  // "facebook", "apple" or "google"; empty without an account
+    std::string AuthType;  // "facebook", "apple", "google" or empty
 
     bool Success() const { return Result == LoginResultState::Success; }
     bool Cancelled() const { return Result == LoginResultState::Cancelled; }

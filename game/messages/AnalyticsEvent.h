@@ -21,7 +21,6 @@ struct AnalyticsEvent {
     Properties PropertiesAfterRewards;
 };
 
-// A payment with real money.
 struct AnalyticsRevenue {
     std::string ProductId;
     int32_t Quantity = 1;
@@ -29,7 +28,6 @@ struct AnalyticsRevenue {
     bool IsVerified = false;
 };
 
-// A property of the player that the service keeps.
 struct AnalyticsUserProperty {
     std::string Name;
     AnalyticsEvent::Value Value;

@@ -45,7 +45,7 @@ struct Config_VersionUpdated {
 // ---- Settings. Fired after the value has changed and before it is saved.
 
 struct Settings_LanguageChanged {
-    Engine::SystemLanguage Language;  // one that the game is translated into
+    Engine::SystemLanguage Language;
 };
 struct Settings_MusicChanged {
     bool MusicEnabled;

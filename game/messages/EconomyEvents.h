@@ -15,7 +15,8 @@ enum class CurrencyType : int32_t;
 
 struct EnergyChanged {
     int32_t Energy;
-    // A gain is the full amount even if it didn't fit; a loss (below 0) is the amount really taken.
+    // A gain is the full amount, even if not all of it fitted. A loss is below 0, and only what was really
+    // taken.
     int32_t ChangeAmount;
     bool IsEnergyMax;
     bool IsPurchased;
@@ -34,7 +35,7 @@ struct EndlessEnergy_Changed {
 
     bool Enabled() const { return !RemainingTime.IsZero(); }
 };
-struct EndlessEnergyTick {        // fired every second
+struct EndlessEnergyTick {        // fired every second while energy is endless
     Tarvik::TimeDelta TimeDelta;  // the remaining time
 };
 
@@ -43,7 +44,7 @@ struct EndlessEnergyTick {        // fired every second
 struct CurrencyChanged {
     CurrencyType Type;
     int32_t Value;
-    int32_t ChangeAmount;  // the full price, even if the player had less
+    int32_t ChangeAmount;  // below 0 for a payment, with the full price even if the player had less
     std::string Reason;    // the source or use of the money, for reports
 };
 

@@ -47,17 +47,17 @@ struct Kitchen_TrashFood {
 // ---- Orders
 
 struct Order_CompleteOrderItem {
-    Zadodir::OrderItemModel ServedFoodModel;  // empty when the order was completed without food
+    Zadodir::OrderItemModel ServedFoodModel;  // empty when a tester has completed the order
     Zadodir::OrderItemModel OrderItemModel;
 };
 struct Order_FailedOrderItem {
     Engine::Ref<OrderItemController> Item;
 };
-struct Order_Free {};  // the guest is being sent away
+struct Order_Free {};  // a guest begins to walk out
 
 // ---- Guests
 
-struct Visitor_Spawned {  // has taken a seat and ordered
+struct Visitor_Spawned {  // a guest has taken a seat and ordered
     Engine::Ref<Zadodir::VisitorOrderController> VisitorOrderController;
 };
 struct Visitor_LikeReceived {};
@@ -74,11 +74,11 @@ struct Visitor_LastVisitorLeft {};
 // ---- Combo
 
 struct Combo_StepChanged {
-    int32_t Step;    // counts from 0; -1 when the combo has ended
-    int32_t Money;   // the money paid for the new step
+    int32_t Step;  // counts from 0; -1 when the combo has ended
+    int32_t Money;
     float Cooldown;  // seconds until the combo ends
 };
-struct Combo_StepView {  // the new step is shown
+struct Combo_StepView {
     int32_t Step;
 };
 
@@ -88,8 +88,8 @@ struct Kitchen_StartCompleteOrderItem {};
 struct Kitchen_TipsReceived {};
 struct Kitchen_ProgressChanged {};
 struct Kitchen_UpgradeEffect {};
-struct Kitchen_TapInVain {};     // a machine has refused a tap, as it has no food or no room
-struct KitchenBack_Snapshot {};  // the last chance to take a picture of the scene before a level
+struct Kitchen_TapInVain {};
+struct KitchenBack_Snapshot {};  // the scene's picture is taken now, as a level is about to be loaded
 
 // ---- Never fired
 

@@ -25,8 +25,8 @@ enum class LevelLimitType : int32_t;
 
 struct LevelStarted {
     LevelId CurLevelId;
-    std::vector<BoosterType> ActiveBoosters;  // those selected by the player
-    int32_t AttemptNumber;                    // counts this attempt, too
+    std::vector<BoosterType> ActiveBoosters;
+    int32_t AttemptNumber;  // counts this attempt, too
     bool HasAdBoost;
 };
 
@@ -37,11 +37,10 @@ struct LevelFinished {
     LevelFinishReason FinishReason;
     int32_t AttemptCount;  // counts this attempt, too
     LevelLimitType LimitLossReason;
-    // The rewards earned in the level; empty after a loss.
+    // The coins counted in the level; empty after a loss.
     std::vector<std::shared_ptr<RewardItem>> AdditionalReward;
 };
 
-// The next level to play has changed.
 struct UpdateProgress {
     LevelId NextLevel;
 };
@@ -62,7 +61,7 @@ struct LevelOrdersAmountChanged {
     int32_t OrdersLeft;
 };
 
-// The level has ended without its goal being reached.
+// The time or the guests have run out before the goal was reached.
 struct LevelAttempt_TimeLeft {};
 struct LevelAttempt_VisitorsLeft {};
 // A limit was broken. The level is lost unless the player uses a second chance.
@@ -90,7 +89,7 @@ struct Booster_TastyTime {
     bool Paused;
 };
 struct Booster_SecondChance {
-    LevelLimitType Type;  // the broken limit, which the level ignores from now on
+    LevelLimitType Type;  // the limit that was broken
 };
 struct Level_LastChanceBoosterUsed {
     LevelLimitType LimitType;  // nonLimit when the time or the guests had run out
@@ -104,7 +103,7 @@ struct Booster_AmountChanged {
     Zadodir::BoosterType BoosterType;
     int32_t BoosterAmount;  // in whole boosters, not parts
     int32_t ChangeAmount;
-    std::string Reason;  // the source, for reports; "default" if boosters were used
+    std::string Reason;  // the source, for reports; "default" if a booster was used or given back
 };
 
 // A booster is free for some time, or no longer.
@@ -112,7 +111,7 @@ struct Booster_EndlessChanged {
     Zadodir::BoosterType BoosterType;
     bool Active;
 };
-struct EndlessBooster_Tick {  // fired every second
+struct EndlessBooster_Tick {  // fired every second while the booster is free
     Zadodir::BoosterType BoosterType;
     Tarvik::TimeDelta TimeDelta;  // the remaining time
 };

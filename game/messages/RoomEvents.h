@@ -33,7 +33,7 @@ struct ImprovementChanged {
     std::string Variant;
     std::string Episode;
     bool FirstChanged;
-    bool IsSameAsBefore = false;  // the variant is the one that the item already had
+    bool IsSameAsBefore = false;
 };
 struct Improvement_PremiumPurchased {
     std::string Name;
@@ -65,10 +65,10 @@ struct Improvement_ReturnRoomItemsToState {
 
 struct TaskCompleted {
     std::shared_ptr<const TaskInfo> Info;
-    int32_t CountCompletedTasks;  // how many tasks are completed in the restaurant
+    int32_t CountCompletedTasks;
 };
 struct TaskPointsChanged {
-    int32_t Stars;  // the number to show, which a preview may bring below 0
+    int32_t Stars;  // the number to show, from which a task's price may be subtracted before it is paid
 };
 
 // ---- Episodes
@@ -85,14 +85,15 @@ struct EpisodesFilterTab_Select {
     Zadodir::EpisodesGroup EpisodesGroup;
 };
 
-// The end of an episode shows items before and after. The pictures are taken in the room.
+// EndEpisodeAnimationRequest starts the show that compares a finished room with its beginning.
+// RoomEndLevel_Snapshot asks for the picture of the beginning.
 struct EndEpisodeAnimationRequest {};
 struct RoomEndLevel_Snapshot {
     Engine::Vec3 Position;  // the camera's position
     ImprovementInfos ImprovementsToHide;
 };
 struct Before_Snapshot {};
-struct After_Snapshot {};  // not fired for a picture of the kitchen
+struct After_Snapshot {};  // not fired for the picture that KitchenBackSnapshot takes
 
 struct MetaRegionCompleted {  // never fired
     int32_t RegionIndex;

@@ -41,8 +41,8 @@ struct Scene_Initialized_Post {
 };
 struct Scene_MainSceneLoaded {};
 
-// The loading screen has closed. No other scene can be loaded until all subscribers of Scene_LoadCompleted_Post have
-// returned.
+// The loading screen has closed. `LoadingService::LoadingInProcess` is true until all subscribers of
+// Scene_LoadCompleted_Post have returned.
 struct Scene_LoadCompleted {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;

@@ -20,8 +20,7 @@ struct Purchase_Started {
 struct Purchase_Finished {
     std::shared_ptr<const PurchaseInfo> Product;  // null for a product that the shop doesn't have
     bool Result;
-    PurchaseFailReason FailReason;  // undefined after a success
-    // The special offer through which the product was bought.
+    PurchaseFailReason FailReason;  // has no meaning after a success
     std::shared_ptr<const Zadodir::SpecialOfferInfo> SpecialOfferInfo;
 };
 
@@ -31,7 +30,7 @@ struct AdvertisementWatched {
     std::string Source;  // the placement that has shown the advert
     AdType PlacementType;
     Engine::Json ImpressionData;
-    bool IsInternal;  // one of the game's own adverts
+    bool IsInternal;  // false for the adverts of an advert network
 };
 struct AdChestRewardReceived {};  // the advert for the chest has ended, with or without a reward
 

@@ -34,8 +34,8 @@ struct Upgrade_SkipAdComplete {
 };
 struct Upgrade_DeliveryComplete {
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
-    int32_t UpgradeLevel;  // the new level
-    int32_t PriceHard;     // paid for immediate delivery, otherwise 0
+    int32_t UpgradeLevel;
+    int32_t PriceHard;  // paid for immediate delivery, otherwise 0
 };
 
 // ---- The upgrades window

@@ -19,10 +19,10 @@ struct Window_Appear {
 struct Window_Show {  // completely visible, also when it appears again after another window
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Disappear {  // begins to disappear
+struct Window_Disappear {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Hide {  // is hidden
+struct Window_Hide {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
 struct Window_StateChanged {
@@ -37,7 +37,6 @@ struct Window_AnimationComplete {  // the opening animation has ended
 struct Window_TopWindowChanged {  // not fired when the last window closes
     Engine::Ref<WindowController> NewWindow;
 };
-// The window has to wait until the open ones have closed.
 struct Window_WindowEnqueued {
     std::string Type;  // the class name
 };

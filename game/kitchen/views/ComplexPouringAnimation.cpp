@@ -156,14 +156,14 @@ void Behaviour::AddCupToFill(int cupIndex) {
         _animationSteps = {Pouring::TeapotUp, Pouring::PourDrink, Pouring::TeapotDown};
         MoveToNextStep();
     } else {
-        _animationSteps.pop_back();  // TeapotDown moves to the end
+        _animationSteps.pop_back();  // removes TeapotDown, which must stay the last step
         for (Pouring step : {Pouring::MoveToNextCup, Pouring::PourDrink, Pouring::TeapotDown})
             _animationSteps.push_back(step);
     }
     if (AdaptiveAnimationSpeed) RecalculateTimescale();
 }
 
-// The remaining time doesn't include TeapotDown, which may play after the cooking.
+// `remaining` doesn't include TeapotDown, as the vessel may return after the cooking.
 void Behaviour::RecalculateTimescale() {
     const float length = Animation->GetMaxTime();
     const float done = length > 0 ? Animation->GetCurrentTime() / length : 1;
@@ -226,7 +226,7 @@ void Behaviour::MoveToNextStep() {
 
 void Behaviour::RemoveCupToFill(int cupIndex) {
     if (_isPlaying && _currentAnimStep == Pouring::PourDrink && _currentCupIndex == cupIndex) {
-        Animation->RewindToEndFrame();  // its end callback begins the next step
+        Animation->RewindToEndFrame();  // lets OnCompleteAnimation begin the next step
         Cup(cupIndex)->Reset();
         return;
     }

@@ -1,5 +1,4 @@
-// Animates a vessel that fills several cups: it rises, goes from cup to cup, and returns. Cups can be added and removed
-// at any time.
+// Animates a vessel that fills several cups: it rises, goes from cup to cup, and returns.
 #pragma once
 
 #include <deque>
@@ -15,27 +14,27 @@ NAMED_ENUM(PouringAnimationType, TeapotUp = 0, MoveToNextCup = 1, PourDrink = 2,
 
 struct PouringAnimationStepInfo {
     PouringAnimationType Type;
-    int CupIndex;  // index of the cup that was filled last
+    int CupIndex;  // the cup that is being filled, or was filled last
 };
 
 // The vessel's animations at one upgrade level.
 struct PouringAnimationData {
     std::string RaiseAnimationName, PourAnimationName, LowerAnimationName;
-    // When a cup begins and ends to fill, as fractions of the pouring.
+    // When a cup begins to fill and when it is full, as fractions of the pouring time.
     Engine::Vec2 CupStartEndAnimTime{0, 1};
-    Engine::Vec3 PourAnimOffset;  // the vessel's position relative to the cup while it pours
+    Engine::Vec3 PourAnimOffset;  // where the vessel pours, relative to the cup
     static void Describe(Engine::Fields<PouringAnimationData>& f);
 };
 
-// Fills a cup with an animation of its own.
+// Plays the animation in which a cup fills.
 class ComplexDrinkCupAnimation final : public Engine::Component {
 public:
     Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
 
     void Init(float startTime, float endTime, float expectedTime);
     void SetTimescale(float timescale);
-    void Play();   // begins after the delay that the stream needs to reach the cup
-    void Reset();  // shows the empty cup
+    void Play();  // begins after the delay that Init has computed from `startTime`
+    void Reset();
 
     static void Describe(Engine::Fields<ComplexDrinkCupAnimation>& f);
     void Step() override;
@@ -54,10 +53,10 @@ class ComplexPouringAnimationBehaviour final : public Engine::Component {
 public:
     Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
     bool AdaptiveAnimationSpeed = false;          // fits the speed to the pouring duration
-    // The default cups are those in the cooking places.
+    // ComplexDrinkPouringAnimation fills an empty list with the cups in its cooking places.
     std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;
     UpgradeModel Upgrade;
-    std::vector<PouringAnimationData> TeapotAnimations;  // one entry per upgrade level
+    std::vector<PouringAnimationData> TeapotAnimations;
     bool RaiseBeforeMovingToCup = false;  // passes RaisePoint on the ways from and to the start position
     Engine::Ref<Engine::Object> RaisePoint;
 
@@ -65,8 +64,8 @@ public:
 
     void Init(float pouringDuration);
     void AddCupToFill(int cupIndex);
-    void RemoveCupToFill(int cupIndex);  // called when the cup was taken away
-    void StopPouring();                  // called when all cups are already filled, as by a booster
+    void RemoveCupToFill(int cupIndex);
+    void StopPouring();  // rewinds all cups and returns the vessel
 
     static float GetAnimationExpectedTime(PouringAnimationType type);  // in seconds at normal speed
     static void Describe(Engine::Fields<ComplexPouringAnimationBehaviour>& f);
@@ -80,7 +79,7 @@ private:
     void MoveVessel(Engine::Vec3 position, float seconds, bool pastRaisePoint, Engine::Callback<> onEnd = {});
     Engine::Ref<ComplexDrinkCupAnimation> Cup(int index) const;
 
-    std::deque<PouringAnimationType> _animationSteps;  // the animations still to be played
+    std::deque<PouringAnimationType> _animationSteps;  // the steps after `_currentAnimStep`
     std::deque<int> _cupsToFill;
     std::array<float, 4> _animLocalTimescales{1, 1, 1, 1};
     int _currentCupIndex = 0;
@@ -94,7 +93,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Pours for each place that begins to cook, so that the cup is full when the drink is ready.
+// Pours into the cup of each place that begins to cook.
 class ComplexDrinkPouringAnimation final : public CookingAnimation {
 public:
     Engine::Ref<ComplexPouringAnimationBehaviour> Behaviour;
@@ -108,12 +107,12 @@ protected:
     void OnBoosterActivate() override;
 };
 
-// Pours an extra ingredient into the cups that get it. The vessel's sorting order depends on the cup.
+// Pours an extra ingredient into the cups that get it.
 class ComplexAddingPouringAnimation final : public BaseKitchenComponent {
 public:
     Engine::Ref<PlaceGroup> Places;
     FoodModel AddingFoodModel;
-    Engine::Ref<ComplexPouringAnimationBehaviour> Behaviour;  // must not have AdaptiveAnimationSpeed
+    Engine::Ref<ComplexPouringAnimationBehaviour> Behaviour;
     int InitialSortingOrder = 0, PouringSortingOrder = 0;
     std::vector<int> CupDependingSortingOrders;
     float AddingRaiseDuration = 0, AddingLowerDuration = 0;

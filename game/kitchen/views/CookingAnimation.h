@@ -15,7 +15,8 @@ struct FoodPlaceState;
 
 using CookingPlaceList = std::vector<Engine::Ref<BaseCookingPlace>>;
 
-// Base of animations that rest at their first frame and start with a delay. Both are paused with the game.
+// Base of animations that show their first frame until they start, which may be after a delay. A pause of the
+// game stops the animation and the delay.
 class MachineAnimation : public BaseKitchenComponent {
 public:
     Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
@@ -38,7 +39,6 @@ private:
     KitchenMotion _motion;
 };
 
-// Animations and skins for some foods, by upgrade level.
 struct AnimationVariant {
     std::vector<FoodModel> Foods;
     std::vector<std::string> LevelAnimations, LevelSkins;
@@ -48,7 +48,7 @@ struct AnimationVariant {
     static void Describe(Engine::Fields<AnimationVariant>& f);
 };
 
-// Plays while any of the places cooks. Doesn't play with instant cooking.
+// Plays while any of the places cooks. Doesn't start while the booster for instant cooking is active.
 class CookingAnimation : public MachineAnimation {
 public:
     CookingPlaceList CookingPlaces;       // by default the place above the object
@@ -83,7 +83,7 @@ protected:
     void OnStartCooking(Engine::Ref<BaseCookingPlace> place) override;
 };
 
-// Plays once at every change: the first variant when raw food is added, the second one when the place is freed.
+// Plays the first variant when a place gets raw food, and the second variant when the place is freed.
 class CookingSwitchAnimation final : public MachineAnimation {
 public:
     UpgradeModel Upgrade;

@@ -15,8 +15,8 @@ public:
     std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;  // by default the place above the object
     UpgradeModel Upgrade;               // the level of this upgrade selects the look when the kitchen opens
     bool SetupIdleIfFoodReady = false;  // changes back as soon as all food is ready
-    bool ChangeAfterCookingAnimation = false;            // changes only when CookingAnimation has finished
-    Engine::Ref<BaseAnimationWrapper> CookingAnimation;  // optional
+    bool ChangeAfterCookingAnimation = false;  // changes only when CookingAnimation has finished
+    Engine::Ref<BaseAnimationWrapper> CookingAnimation;
 
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter&) override {}
@@ -55,7 +55,7 @@ struct LevelCookingSprite {
     static void Describe(Engine::Fields<LevelCookingSprite>& f);
 };
 
-// Switches its own object between two pictures.
+// Shows one picture while something is cooking, and another one otherwise.
 class CookingStageDependentView final : public CookingLook {
 public:
     std::vector<LevelCookingSprite> LevelSprites;

@@ -11,15 +11,15 @@ public:
     void Init(KitchenStarter&) override;
     void PostInit(KitchenStarter&) override {}
 
-    virtual Engine::Ref<FoodController> FindCustomView(const FoodController& food);  // absent for most foods
+    virtual Engine::Ref<FoodController> FindCustomView(const FoodController& food);
     virtual void Hide(const FoodController& food);
     using BaseKitchenComponent::Hide;
 
 private:
-    std::vector<Engine::Ref<FoodController>> _foodControllers;  // the foods below the view's object
+    std::vector<Engine::Ref<FoodController>> _foodControllers;
 };
 
-// Uses several views: those that are active when the first food is looked for.
+// Uses several views. FindCustomView drops those that aren't active.
 class CustomPlaceViewGroup final : public CustomPlaceView {
 public:
     std::vector<Engine::Ref<CustomPlaceView>> CustomPlaceViews;

@@ -32,7 +32,7 @@ void FoodProviderView::Setup(bool enable, FoodProvider& provider) {
     if (!enable) SetActive(false);
 }
 
-// Stops if the child is this view itself, as when it was found by its own name.
+// Skips a ChildView that is this view itself, which would call Setup without end.
 void FoodProviderView::SetupChildView(bool enable, FoodProvider& provider) {
     if (ChildView && ChildView.Get() != this) ChildView->Setup(enable, provider);
 }

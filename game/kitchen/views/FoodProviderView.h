@@ -20,17 +20,18 @@ class FoodProvider;
 
 class FoodProviderView : public GameComponent {
 public:
-    ProviderAnimationType AnimationType = ProviderAnimationType::None;  // played when food is taken
-    Engine::Ref<FoodProviderView> ChildView;  // another view that is set up in the same way; optional
+    // Played when the player tries to take food.
+    ProviderAnimationType AnimationType = ProviderAnimationType::None;
+    Engine::Ref<FoodProviderView> ChildView;
 
-    // Called once by the provider. `enable` is false while the provider is locked.
+    // `enable` is false if the provider's upgrade is still locked.
     virtual void Setup(bool enable, FoodProvider& provider);
 
     static void Describe(Engine::Fields<FoodProviderView>& f);
     void Destroyed() override;
 
 protected:
-    virtual void FindTarget() = 0;  // finds the component to draw with, if it isn't set
+    virtual void FindTarget() = 0;
     virtual void UpdateAppearance() = 0;
     virtual void OnFoodProvideAttempted(Engine::Ref<FoodProvider> provider);
     void SetupChildView(bool enable, FoodProvider& provider);
@@ -65,7 +66,7 @@ protected:
     void SetupSkin();
 };
 
-// Plays an animation when food is taken.
+// Plays an animation when the player tries to take food.
 class AnimationFoodProviderView final : public BaseAnimationFoodProviderView {
 public:
     std::vector<std::string> LevelAnimations;
@@ -82,7 +83,6 @@ struct PortionsAnimsInfo {
     static void Describe(Engine::Fields<PortionsAnimsInfo>& f);
 };
 
-// Shows the number of remaining portions.
 class AnimationFoodProviderPortionsView final : public BaseAnimationFoodProviderView {
 public:
     std::vector<PortionsAnimsInfo> LevelAnimations;

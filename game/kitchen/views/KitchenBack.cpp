@@ -23,7 +23,7 @@ void KitchenBackSnapshot::TakeScreenshot(const KitchenBack_Snapshot&) {
     Snapshot::TakeScreenshot();
 }
 
-// Moves the camera back into the room, as it shows more than the player sees.
+// Moves the snapshot's camera back into the room, as it shows more than the player sees.
 void KitchenBackSnapshot::StayWithinRoom() {
     const Engine::Ref<CameraScrollController> scroll =
         Engine::Scenes::Current().Get<CameraScrollController>();
@@ -52,7 +52,6 @@ void KitchenBack::Init(KitchenStarter& starter) {
     HideCovered();
 }
 
-// Draws Covers only if the camera sees above the opening, as on tablets.
 void KitchenBack::HideCovered() {
     const Engine::Ref<Engine::Camera> camera = Engine::Camera::Main();
     const Engine::Ref<Engine::Object> opening = Owner().Parent();

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 struct KitchenBack_Snapshot;
 
-// Takes the picture. Used in the scenes from which levels are started.
+// Takes a picture of the scene in which a level is started, for KitchenBack.
 class KitchenBackSnapshot : public Snapshot {
 public:
     int PreviewWidth() const override { return 1663; }
@@ -22,10 +22,10 @@ private:
     void StayWithinRoom();
 };
 
-// Shows the picture, or hides its object if there is none.
+// Shows the picture that KitchenBackSnapshot has taken, or hides its object if there is none.
 class KitchenBack final : public BaseKitchenComponent {
 public:
-    // Hides the part of the picture above the opening; drawn only if the camera sees that part.
+    // Hides the part of the picture above the parent object. Drawn only if the camera sees that part.
     Engine::Ref<Engine::Object> Covers;
 
     static void Describe(Engine::Fields<KitchenBack>& f);

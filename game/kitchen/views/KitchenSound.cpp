@@ -32,7 +32,7 @@ static void Play(const SoundId& sound) {
 }
 
 void KitchenSound::Started() {
-    // Loaded now, so that they are heard the first time, too.
+    // The sounds are loaded now, so that each is heard the first time, too.
     for (const SoundId& sound : {BurnSound, OrderItemCompleteSound, ReadySound, TipsSound, TrashSound,
                                  UpgradeSound, ProgressChangedSound, TapInVainSound})
         if (sound.IsValid()) SoundHelper::Prepare(sound);
@@ -59,7 +59,6 @@ void KitchenSound::OnPause(const OnPauseChanged& e) {
     e.IsPaused ? SoundHelper::PauseGroup(StoveGroup) : SoundHelper::UnPauseGroup(StoveGroup);
 }
 
-// The sound isn't played if the place has its own one for burnt food.
 void KitchenSound::OnBurnt(const Kitchen_BurnFood& e) {
     auto cooking = e.PlaceBase ? e.PlaceBase->Get<BaseCookingPlace>() : nullptr;
     if (!cooking || !cooking->CookingSounds.HaveBurnedSound()) Play(BurnSound);

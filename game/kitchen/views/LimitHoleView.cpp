@@ -107,7 +107,6 @@ void LimitHoleView::OnRingCompleted() {
     End();
 }
 
-// End is also called when the player leaves the level meanwhile.
 void LimitHoleView::End() {
     _isShowing = false;
     GameState::Instance().Get<PauseController>().UnpauseBy(*this);

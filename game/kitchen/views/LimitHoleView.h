@@ -15,8 +15,9 @@ struct LevelAttempt_LimitViolated;
 
 class LimitHoleView final : public CommonUIElement {
 public:
-    bool ShowWhenLimitViolated = true;       // false while a tutorial explains the limit
-    Engine::Ref<Engine::Object> CircleRoot;  // the ring's parent, which is moved to the place
+    bool ShowWhenLimitViolated = true;  // false if a tutorial explains the broken limit instead
+    // The ring's parent, which is moved to where the limit was broken.
+    Engine::Ref<Engine::Object> CircleRoot;
 
     // The view created last; absent outside kitchens.
     static Engine::Ref<LimitHoleView> Instance() { return _instance; }
@@ -44,7 +45,7 @@ private:
     Engine::Sequence _seq;
     LevelLimitType _limitType = LevelLimitType::Unknown;
     Engine::Ref<ILoseByLimitFixable> _limitFixable;
-    bool _isShowing = false;  // stays true while a window hides it
+    bool _isShowing = false;  // stays true while a window hides this view
 };
 
 }  // namespace Zadodir

@@ -33,7 +33,7 @@ static Ref<OrderView> AnyOrder(const Object& besides) {
     return {};
 }
 
-// Ignores the object's own scale, which is 0 while the sign or the order is hidden.
+// Ignores the object's own scale, which is animated.
 static float WorldY(const Object& object, float edge) {
     return object.Position().Y + edge * object.ParentScale().Y;
 }
@@ -51,7 +51,6 @@ void RestaurantClosedSign::FindItsPlace() {
         canvas->SetSorting({Engine::SortingLayers::Find(TopSortingLayer), TopSortingOrder});
 }
 
-// Called every frame in levels with a clock.
 void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
     if (_isClosed == e.RestaurantClosed) return;
     _isClosed = e.RestaurantClosed;
@@ -60,7 +59,8 @@ void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
     ScaleTo(_isClosed ? 1 : 0);
 }
 
-// With a clock, guests who are still waiting may not be served any more.
+// In levels with a clock, the time may end before the waiting guests are served, so the sign doesn't say
+// "Last guests".
 void RestaurantClosedSign::SayWhy() {
     const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const Ref<LocaleText> words = Owner().GetBelow<LocaleText>();

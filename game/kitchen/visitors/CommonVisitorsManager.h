@@ -17,7 +17,7 @@ public:
     static constexpr const char *AssetHolderBundleName = "visitors_common",
                                 *AssetHolderAssetName = "VisitorsAssetsHolder";
 
-    Tarvik::EventBus<std::string> OnVisitorPurchased;  // fired with the guest's name
+    Tarvik::EventBus<std::string> OnVisitorPurchased;
 
     CommonVisitorsManager();
 
@@ -25,7 +25,6 @@ public:
 
     // The guests that can be collected. With `unlockedOnly`, only those whom the player has or can buy.
     Names GetWindowVisitorNames(bool unlockedOnly) const;
-    // Resolves with null when there is no icon.
     Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);
     // A bought guest is selected at once if there is room. Without enough money the shop opens.
     bool TryBuyVisitor(const std::string& name);
@@ -33,7 +32,7 @@ public:
 protected:
 private:
     Tarvik::SharedAsset<VisitorsAssetsHolder> _icons{AssetHolderBundleName, AssetHolderAssetName};
-    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // loaded with the first icon
+    std::shared_ptr<const VisitorsAssetsHolder> _visitorsAssetsHolder;  // held so that the icons stay loaded
 };
 
 }  // namespace Zadodir

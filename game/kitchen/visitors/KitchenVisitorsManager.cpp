@@ -69,8 +69,8 @@ void KitchenVisitorsManager::OnSpawnerTick() {
     if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
 }
 
-// Lets in guests who had found no free seat. Uses real time, as they may get a seat during a pause and walk in after
-// it.
+// Lets in guests who found no free seat when they were due. Waits in real time: guests may get a seat during
+// a pause, and walk in after the pause.
 Engine::Task KitchenVisitorsManager::RetryMissed() {
     while (true) {
         Ref<PauseController> pause = PauseController::Instance();
@@ -78,7 +78,7 @@ Engine::Task KitchenVisitorsManager::RetryMissed() {
         if (waits) {
             co_await Engine::Seconds(0.1f);
         }
-        // SpawnNext may have set the count to 0, if this was the last guest.
+        // SpawnNext may end the spawning, which sets the count to 0.
         if (_missedSpawnCount > 0 && SpawnNext()) _missedSpawnCount = std::max(_missedSpawnCount - 1, 0);
         co_await Engine::Seconds(0.2f);
     }
@@ -111,8 +111,8 @@ bool KitchenVisitorsManager::SpawnVisitor() {
     return true;
 }
 
-// Guests are only counted when they order, so those who are still walking in must be subtracted from the remaining
-// number.
+// VisitorsAmount() still includes the guests who are walking in, as it goes down only when a guest has
+// ordered.
 bool KitchenVisitorsManager::AreTheLastOnTheirWay() const {
     const auto level = LevelProcessManager::Instance();
     if (!level) return false;

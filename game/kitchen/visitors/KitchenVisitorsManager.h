@@ -22,20 +22,21 @@ public:
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }
     // The remaining orders, before the list starts again.
     const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }
-    std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;  // the config's value for this level
-    bool IsAnybodyLeftToServe() const;                          // guests who are here or still to come
-    float GetNewVisitorSpawnTime();  // in seconds; takes the next value from the list
+    std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;
+    bool IsAnybodyLeftToServe() const;  // true if a guest waits for food, or may still come
+    // In seconds. Each call takes the next value from the level's list, if there is one.
+    float GetNewVisitorSpawnTime();
 
     void StartLevel();
-    void StopSpawnVisitor();  // when all guests have left, Visitor_LastVisitorLeft is fired
+    void StopSpawnVisitor();  // Visitor_LastVisitorLeft is fired when the last guest walks out
     void PauseSpawnVisitor(bool tutorial);
-    // A guest comes at once, unless spawning is still paused for the other value of `tutorial`.
+    // The next guest is due at once, unless spawning is still paused for the other value of `tutorial`.
     void ResumeSpawnVisitor(bool tutorial);
-    Engine::Promise<> FinishVisitors(bool tutorial);  // sends all guests away; resolves when they have left
+    // Sends all guests away, and resolves when the last one walks out.
+    Engine::Promise<> FinishVisitors(bool tutorial);
 
     void PauseVisitors();
     void ResumeVisitors();
-    // Lets a guest with a special order come to this seat.
     bool SpawnSpecialOrderVisitor(bool force, bool pauseTimer,
                                   Engine::Ref<VisitorOrderController> orderController,
                                   const std::vector<std::string>& aliases);

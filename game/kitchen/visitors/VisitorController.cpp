@@ -16,7 +16,6 @@ void VisitorController::Describe(Engine::Fields<VisitorController>& f) {
     f.Value("walkDuration", &VisitorController::WalkDuration);
 }
 
-// Creates the mover on a child object.
 template <class T>
 static T& MakeMover(VisitorController& seat, const char* name) {
     Ref<Object> object = Object::Create(name, &seat.Owner());

@@ -11,7 +11,7 @@ namespace Zadodir {
 class VisitorController final : public BaseKitchenComponent {
 public:
     static constexpr int DistanceStart = 1700;
-    static constexpr float DistanceEnd = 3000;  // out of sight even on the widest phones
+    static constexpr float DistanceEnd = 3000;  // far enough to walk out of sight
 
     float MoveYDistance = 50;
     int32_t ComeInStepCount = 2, ComeOutStepCount = 2;
@@ -21,7 +21,7 @@ public:
 
     Engine::Promise<> SpawnPromise = Engine::Promise<>::Resolved();  // pending while the guest walks in
 
-    // Force: the guest appears at the seat.
+    // With `force`, the guest appears at the seat without walking in.
     Engine::Promise<> SpawnVisitor(PoolVisitorView& pool, bool force);
     void ReturnBack();
     void ShowEmotion(VisitorEmotionType type);
@@ -45,7 +45,7 @@ private:
     Engine::Ref<VisitorViewPoolItem> _currentVisitor;
     Engine::Ref<VisitorComeInMover> _comeInMover;
     std::vector<Engine::Ref<VisitorComeOutMover>> _comeOutMovers;
-    KitchenMotion _motion;  // pauses the animations of the figures with the game
+    KitchenMotion _motion;
 };
 
 }  // namespace Zadodir

@@ -38,7 +38,7 @@ void BaseVisitorMover::Destroyed() {
 }
 
 void BaseVisitorMover::Begin(const Walk& walk) {
-    // Called first, as the end of a sequence also moves this object.
+    // The old sequences end first, as their end also moves this object.
     TweenHelper::ReplaceSequence(this, WalkSequence);
     TweenHelper::ReplaceSequence(this, StepSequence);
     Owner().SetLocalPosition(walk.StartLocalPosition);

@@ -130,7 +130,7 @@ bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOr
     return true;
 }
 
-// Plays the happy sound when the dish has arrived.
+// Plays the guest's happy sound a little later, as the dish has to fly to him first.
 Engine::Task VisitorOrderController::Rejoice() {
     co_await KitchenSeconds(0.45f);
     SoundHelper::PlaySound(SoundId("Visitor_Happy"));

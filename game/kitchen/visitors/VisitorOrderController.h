@@ -15,19 +15,18 @@ public:
     using Items = OrderView::Items;
 
     bool IsFreeOrder() const { return _orderController->IsFree(); }
-    // True even while the last guest is still walking out.
+    // True even while the previous guest is still walking out.
     bool IsFree() const { return IsFreeOrder() && !_finishedOrder.IsPending(); }
-    // The guest has not ordered yet.
     bool IsComing() const { return _visitorController->SpawnPromise.IsPending(); }
     bool IsSpecial() const { return _order.IsSpecial; }
     // Measures the guest's patience; absent until the first guest has come.
     Engine::Ref<CallbackTimer> Timer() const { return _timer.get(); }
-    // Resolves when the present guest is done.
+    // Resolves when the present guest begins to walk out.
     const Engine::Promise<>& FinishedOrder() const { return _finishedOrder; }
     Engine::Ref<OrderController> Order() const { return _orderController; }
 
     void InitialSetup(bool left);
-    // Resolves when the order is shown. force: the guest appears at the seat.
+    // Resolves when the order is shown. With `force`, the guest appears at the seat without walking in.
     Engine::Promise<Items> SpawnVisitor(const OrderModel& model, PoolVisitorView& pool, bool force);
     bool CompleteItem(Engine::Ref<OrderItemController> item, Engine::Ref<IOrderItemCompleter> orderSender,
                       const FoodsItem& servedFoods);
@@ -37,7 +36,7 @@ public:
     void BoostInLevelActive(bool active);
     void PauseTimer();  // also restores the guest's full patience
     void PlayTimer();
-    void ShowMood();  // depends on how long the guest has waited
+    void ShowMood();
     void PauseWalkAnimation() { _visitorController->PauseWalkAnimation(); }
     void ResumeWalkAnimation() { _visitorController->ResumeWalkAnimation(); }
 

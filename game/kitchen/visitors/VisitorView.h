@@ -11,12 +11,13 @@ class SceneSkeletonWrapper;
 
 class VisitorView final : public GameComponent {
 public:
-    Engine::Color WalkingColor{1, 1, 1, 1};  // paler, as walking guests are behind those at the counter
+    // The tint of walking guests, who are behind those at the counter.
+    Engine::Color WalkingColor{1, 1, 1, 1};
 
     Engine::Ref<SceneSkeletonWrapper> Animation() const;
 
-    // Turns the guest to one side and plays the emotion, unless it is already playing. All emotions except idle play
-    // once and end in idle.
+    // Turns the guest to one side and plays the emotion, unless it is already playing. Emotions other than
+    // idle play once, and then idle begins.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
     void Sulk();                        // lasts until the next emotion
     void SetupSortingOrder(int order);  // below 0 for walking guests

@@ -10,7 +10,7 @@ namespace Zadodir {
 struct VisitorInfo {
     std::string Name;
     VisitorType Type = VisitorType::Default;
-    int32_t Price = 0;         // the price of a premium guest, in hard currency
+    int32_t Price = 0;         // of a premium guest, in hard currency
     std::string EndEpisodeId;  // the guest's `CustomerInfo::UserId` in the comments on a finished restaurant
 
     bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }
@@ -41,12 +41,12 @@ struct RestaurantsVisitorsInfo {
 struct VisitorsConfig final : Tarvik::Config<VisitorsConfig> {
     std::vector<VisitorInfo> VisitorInfos;
     RestaurantsVisitorsInfo RestaurantsVisitors;
-    // Guests' names by restaurant.
+    // Names of guests by restaurant, taken from RestaurantsVisitors after loading.
     Engine::OrderedMap<std::string, std::vector<std::string>> VisitorsPerRestaurant;
 
     static void Describe(Engine::Fields<VisitorsConfig>& f);
     void OnAfterParsing();
-    bool Load(Engine::XmlNode root) override;  // false if a restaurant has no guests
+    bool Load(Engine::XmlNode root) override;  // true only if there are restaurants and each has guests
 };
 
 }  // namespace Zadodir

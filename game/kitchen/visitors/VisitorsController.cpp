@@ -131,7 +131,8 @@ Names VisitorsController::GetRestaurantVisitorNames(const std::string& restauran
     if (!includeSelected) return *own;
     Names names;
     for (const std::string& name : State->SelectedVisitors)
-        if (GetVisitorInfo(name)) names.push_back(name);  // skips guests of a newer version of the game
+        // A newer version of the game may have selected guests that this version doesn't know.
+        if (GetVisitorInfo(name)) names.push_back(name);
     const auto places = static_cast<size_t>(std::max(GetMaxVisitorsAmount(), 0));
     const size_t left = places > names.size() ? places - names.size() : 0;
     names.insert(names.end(), own->begin(), own->begin() + std::min(left, own->size()));

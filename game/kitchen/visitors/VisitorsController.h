@@ -1,5 +1,5 @@
-// Knows the guests of each restaurant. Guests whom the player has collected can be sent to all restaurants. Keeps the
-// templates of the guests while a kitchen is open.
+// Knows the guests of each restaurant and those whom the player has collected, and keeps the loaded templates
+// of guests.
 #pragma once
 
 #include "engine/assets/Template.h"
@@ -15,7 +15,7 @@ class VisitorsControllerState final : public BaseState {
 public:
     std::vector<std::string> UnlockedVisitors;
     std::vector<std::string> SelectedVisitors;  // guests who come to every restaurant
-    std::vector<std::string> NewVisitors;       // guests whom the player has not viewed yet
+    std::vector<std::string> NewVisitors;
 
     void PostLoad() override;
 
@@ -28,7 +28,7 @@ public:
     using Names = std::vector<std::string>;
     using Views = std::vector<Engine::Ref<VisitorViewPoolItem>>;
 
-    // A kitchen opens once this many templates are loaded, even if others are missing.
+    // CacheVisitors fails with fewer templates than this, unless it was asked for fewer.
     static constexpr size_t MinimumLoadedVisitorsCount = 5;
 
     // ---- The player's guests -------------------------------------------------------------------------
@@ -40,19 +40,20 @@ public:
     bool HasMaxVisitors() const { return GetSelectedVisitorsAmount() >= GetMaxVisitorsAmount(); }
     bool HasNewVisitors() const { return !State->NewVisitors.empty(); }
     int32_t GetVisitorUnlockIndex(const std::string& name) const;  // -1 for a locked guest
-    std::string GetFirstUnlockedVisitor() const;                   // empty when there is none
+    std::string GetFirstUnlockedVisitor() const;
 
     void UnlockVisitor(const std::string& name);
     void LockVisitor(const std::string& name);
     void SetVisitorAsViewed(const std::string& name);
-    // Does nothing for a locked guest, or beyond the maximum number.
+    // Never selects a locked guest, or more guests than the maximum. Also marks the guest as viewed.
     void SetVisitorSelection(const std::string& name, bool selected);
 
     // ---- All guests ----------------------------------------------------------------------------------
     std::shared_ptr<const std::vector<VisitorInfo>> GetAllVisitorInfos() const;
     std::shared_ptr<const VisitorInfo> GetVisitorInfo(const std::string& name) const;
     Names GetNonDefaultVisitorNames() const;
-    // First the selected guests, then the restaurant's own up to the maximum number. Empty for an unknown restaurant.
+    // With `includeSelected`, the selected guests come first, and the restaurant's own guests fill the list
+    // up to the maximum number. Empty for an unknown restaurant.
     Names GetRestaurantVisitorNames(const std::string& restaurant, bool includeSelected) const;
 
     // ---- Templates of guests -------------------------------------------------------------------------
@@ -65,8 +66,8 @@ public:
     Views GetWindowVisitors() const { return GetVisitors(GetNonDefaultVisitorNames()); }
 
     void ClearVisitorCache();
-    // The promises fail if something can't be loaded. Unless `downloadOnly`, a restaurant must also have at least one
-    // guest.
+    // The promises fail if a bundle can't be loaded. Unless `downloadOnly`, a restaurant must also have at
+    // least one guest.
     Engine::Promise<> CacheRestaurantVisitors(const std::string& restaurant, bool downloadOnly);
     Engine::Promise<> CacheWindowVisitors(bool downloadOnly) {
         return CacheVisitors(GetNonDefaultVisitorNames(), downloadOnly);

@@ -1,4 +1,4 @@
-// The seats at the counter. Food is served to the most impatient guest who has ordered it.
+// The seats at the counter, and the dishes that the guests there are waiting for.
 #pragma once
 
 #include "game/kitchen/visitors/VisitorOrderController.h"
@@ -25,12 +25,13 @@ public:
     Engine::Ref<VisitorOrderController> FreeOrder() const;  // the first free seat
     const std::vector<OrderStruct>& OpenOrders() const { return _orders; }
 
-    // `pauseTimer`: the guest doesn't lose patience.
+    // With `pauseTimer`, the guest doesn't lose patience.
     void SpawnVisitor(Engine::Ref<VisitorOrderController> seat, const OrderModel& order, bool force,
                       bool pauseTimer);
     bool TryCompleteOrderItem(const FoodsItem& item, Engine::Ref<IOrderItemCompleter> orderSender) override;
     void CloseAllOrders();
-    Engine::Promise<> IsAllVisitorsLeft() const;  // resolves when the guests who are here now have left
+    // Resolves when the guests who are here now have begun to walk out.
+    Engine::Promise<> IsAllVisitorsLeft() const;
     static bool AnyInLevelBoostActive();
     void Cheat_CompleteNextOrderItem();
 

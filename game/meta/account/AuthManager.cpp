@@ -26,7 +26,7 @@ static bool IsOnline() {
     return GameState::Instance().Get<NetworkController>().IsAvailable();
 }
 
-// The first check waits until the scene is complete, because it may restart the game.
+// The first check comes one interval after the scene's start, because the check may restart the game.
 AuthManager::AuthManager()
     : _statusChecker({this, &AuthManager::CheckProfileStatus}, CheckInterval, false, CheckInterval) {
     Name = "AuthManager";

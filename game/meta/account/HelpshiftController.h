@@ -22,7 +22,7 @@ public:
     Engine::Json CreateCustomFields() const;  // the player's data for the support
 
 private:
-    static bool HasPage();  // true if this device can open a support page
+    static bool HasPage();
     static void OpenPage();
     std::string GetAbTestInfo() const;
 };

@@ -35,7 +35,7 @@ void LoginResultPopupHandler::OnUploaded(const State_UploadResult& e) {
     if (e.IsSuccess && ShouldShow() && !_isReloading) OnEventTrigger.Fire(this);
 }
 
-// Waits until the account's progress has been compared with that of this device: a replaced progress would
+// False until the account's progress has been compared with that of this device: a replaced progress would
 // take the login gift away again.
 bool LoginResultPopupHandler::ShouldShow() const {
     const CloudController& cloud = GameState::Instance().Get<CloudController>();

@@ -1,5 +1,5 @@
-// Popups about the player's account: the news that the player has logged in or out, and the invitation to log
-// in.
+// Popups about the player's account. LoginResultPopupHandler tells that the player has logged in or out.
+// LoginPromoPopup only takes its turn among the popups.
 #pragma once
 
 #include "game/ui/popups/PopupHandler.h"

@@ -49,7 +49,6 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     const auto canLogIn = [&](const char* authType) {
         return account && !account->IsLoggedIn() && account->CanLogIn(authType);
     };
-    // Facebook's login only works on desktops.
     const bool hasFacebook = Tarvik::PlatformDetector::IsDesktopRuntimePlatform();
     Zadodir::SetActive(FbLoginButton, hasFacebook && canLogIn("facebook"));
     Zadodir::SetActive(AppleLoginButton, canLogIn("apple"));
@@ -69,7 +68,6 @@ bool LoginWindow::CanLogin() const {
            !GameState::Instance().Get<CloudController>().IsLoginInProgress();
 }
 
-// Without a network every login would fail after a wait.
 bool LoginWindow::RefuseOffline() {
     if (GameState::Instance().Get<NetworkController>().IsAvailable()) return false;
     Cancel();
@@ -115,7 +113,7 @@ void LoginWindow::OnMailLoginClick() {
 
 void LoginWindow::OnBound(bool done) {
     Cancel();
-    // If the publisher's bridge gives a reason, that is shown.
+    // If VelkManager has already opened an error window with the reason, that window stays.
     if (!done) AuthManager::ShowLoginErrorWindow();
 }
 

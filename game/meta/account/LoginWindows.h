@@ -1,4 +1,4 @@
-// The windows for logging in and out, and for the news of a login.
+// The windows for logging in and out, and for telling the player that this has happened.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -13,13 +13,13 @@ struct State_UploadResult;
 
 class LoginWindow final : public BaseWindow {
 public:
-    Engine::Ref<Engine::Object> ButtonsSeparator, ButtonsPromoSeparator;  // the lines between the buttons
+    Engine::Ref<Engine::Object> ButtonsSeparator, ButtonsPromoSeparator;
     Engine::Ref<TextWrapper> Description;
     Engine::Ref<ButtonWrapper> FbLoginButton, AppleLoginButton, GoogleLoginButton;
     Engine::Ref<ButtonWrapper> MailLoginButton;  // binds the publisher's account to WeChat
     Engine::Ref<Engine::Object> LoadingAnim;     // covers the buttons during a login
 
-    // `cancelAction` runs when WeChat is bound, and when a login has failed.
+    // `cancelAction` runs when a login has failed, and after each attempt to bind WeChat.
     void Setup(bool isPromoWindow, const Engine::Callback<>& cancelAction);
     void Init() override { Setup(false, {}); }
     void DeInit() override;
@@ -41,7 +41,7 @@ private:
     void Cancel();
 
     Engine::Callback<> _cancelAction;
-    Tarvik::Subscriptions _subscriptions;  // active during a login
+    Tarvik::Subscriptions _subscriptions;
 };
 
 class LoginResultWindow final : public BaseWindow {

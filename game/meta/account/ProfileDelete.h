@@ -1,4 +1,4 @@
-// The deletion of the player's account: sends a request to the support and resets the game on this device.
+// The deletion of the player's account: sends a request to the support, and then logs the player out.
 #pragma once
 
 #include "engine/time/Promise.h"

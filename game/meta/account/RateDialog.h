@@ -9,7 +9,7 @@ namespace Zadodir {
 class ButtonWrapper;
 class PopupHandler;
 
-// The subclasses differ in whether the game's own window asks, or the platform.
+// The subclasses differ in whether the game opens its own window.
 class BaseRateDialogManager : public SceneManager<BaseRateDialogManager> {
 public:
     BaseRateDialogManager();
@@ -25,7 +25,7 @@ public:
     static void OnDialogDeclinedAction();
     static void OnTechSupportPressed();
 
-    // The variant for this device.
+    // Creates the subclass for this device.
     static std::unique_ptr<BaseRateDialogManager> Create();
 };
 
@@ -36,7 +36,7 @@ public:
     void DebugShowRateDialog() override { TryShowDefaultRateDialogWindow(); }
 };
 
-// Opens no window itself, because the store would decide whether to ask for a review.
+// Only takes its turn among the popups: neither the game nor the store asks for a rating.
 class GoogleRateDialogManager final : public BaseRateDialogManager {
 public:
     GoogleRateDialogManager() { Name = "GoogleRateDialogManager"; }

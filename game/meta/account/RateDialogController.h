@@ -1,5 +1,4 @@
-// Decides when to ask the player for a rating: after several wins in a row, unless the player has answered
-// often enough.
+// Decides when to ask the player to rate the game, and remembers the answers.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -23,12 +22,12 @@ class RateDialogController final : public StateControllerOf<RateDialogController
 public:
     using StateControllerOf::StateControllerOf;
 
-    bool IsEnabled() const;  // false if the player won't be asked any more
+    bool IsEnabled() const;  // false if the feature is off, or the player has rated or declined too often
     bool IsEnoughWinStreak() const;
     bool HasEnoughProgress() const;
     bool IsDeclined() const;
     bool CanShowRateDialog() const;
-    bool IsNative() const;  // true if the platform has its own dialog
+    bool IsNative() const;  // true if the platform's dialog should ask instead of the game's window
     bool HasAppStoreLink() const;
 
     void OnRatePressed();
@@ -45,7 +44,7 @@ private:
     void CountWins();
     void OnLevelFinished(const LevelFinished& e);
 
-    int32_t _winStreak = 0;  // levels won in a row since the start of the game
+    int32_t _winStreak = 0;  // levels won in a row; not saved
     bool _isDeclinedInSession = false;
     bool _debugNativeRateDialog = false;
     Tarvik::Subscriptions _subscriptions;

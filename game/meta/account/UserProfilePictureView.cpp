@@ -56,7 +56,6 @@ void UserProfilePictureView::LoadProfilePicture() {
     SignInServices().GetPicture(Services::SignInKind::Facebook, size, {this, onAnswer});
 }
 
-// Makes the picture round, like the game's avatars.
 static void MakeRound(Engine::Picture& picture) {
     const float radius = std::min(picture.Width, picture.Height) / 2.f;
     for (int y = 0; y < picture.Height; ++y)

@@ -1,4 +1,4 @@
-// Shows the player's picture from Facebook, which is loaded once for all views.
+// Shows the player's picture from Facebook. All views share the loaded picture.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -19,7 +19,7 @@ public:
 
     Engine::Ref<Engine::Image> Image;
     Sprite LogoutProfilePicture, LoadingImage;
-    Sprite DefaultProfilePicture;  // for players without a picture
+    Sprite DefaultProfilePicture;
 
     void Created() override;
 

@@ -82,7 +82,8 @@ void BlogConfig::Describe(Fields<BlogConfig>& f) {
     f.List("dish_name", &BlogConfig::DishNames).Parent("dish_names_settings");
 }
 
-// Sorts levels and points by whole numbers. Equal ones keep their order.
+// Sorts the levels by the whole part of MaxXp, and the points of each level by the whole part of Percent.
+// Each MaxXp then becomes the sum of the levels up to this one.
 void BlogConfig::OnAfterParsing() {
     std::ranges::stable_sort(Levels, {}, [](const BlogLevelInfo& level) { return std::trunc(level.MaxXp); });
     float xp = 0;
@@ -105,9 +106,9 @@ int32_t BlogTaskInfo::GetRandomValue() const {
     if (MinValue == MaxValue) return MinValue;
     const int32_t drawn = Engine::Random::Current().Int(MinValue, MaxValue + 1);
     if (MaxValue <= 20) return drawn;
-    if (MaxValue <= 100) return (drawn + 4) / 5 * 5;  // rounded up to a multiple of five
+    if (MaxValue <= 100) return (drawn + 4) / 5 * 5;
     if (drawn <= 10) return drawn;
-    // Rounds to two significant digits.
+    // Rounds to about two significant digits.
     const double digits = std::ceil(std::log10(drawn) - 0.01);
     const double step = std::pow(10, digits - 2);
     return static_cast<int32_t>(std::nearbyint(drawn / step) * step);

@@ -26,7 +26,8 @@ struct BlogTaskInfo {
 
 struct BlogTasksPool {
     int32_t Index = 0;
-    // The most active tasks from this pool: in total, of one type, and with one type of reward.
+    // The maximum numbers of active tasks from this pool: in total, of one type, and with one type of reward.
+    // Experience may be the reward of more tasks.
     int32_t TasksCount = 0, TaskCopiesCount = 1, RewardCopiesCount = 1;
     std::vector<BlogTaskInfo> Tasks;
     std::vector<WeightedRewardItemInfo> Rewards;
@@ -35,7 +36,7 @@ struct BlogTasksPool {
 };
 
 struct BlogTasksRoot {
-    // The most active tasks in all pools together: in total, and of one type.
+    // The maximum numbers of active tasks from all pools together: in total, and of one type.
     int32_t TasksCount = 0, TaskCopiesCount = 1;
     Tarvik::TimeDelta NextTaskCooldown;  // from a collected reward until the next task
     int32_t CooldownSkipPrice = 0;       // in hard currency
@@ -88,7 +89,7 @@ struct BlogRewardPlace {
 // At the end of a restaurant, the coins above `MinSoftAmount` become experience for the blog.
 struct BlogEndEpisodeSettings {
     float SoftToBlogXpCoef = 0;
-    int32_t MinSoftAmount = 0;  // coins that the player keeps
+    int32_t MinSoftAmount = 0;
 
     static void Describe(Engine::Fields<BlogEndEpisodeSettings>& f);
 };
@@ -96,8 +97,8 @@ struct BlogEndEpisodeSettings {
 // How tasks name and show a dish.
 struct BlogDishNameInfo {
     std::string Restaurant;
-    std::string Alias;        // the beginning of the dishes' names
-    std::string AliasToShow;  // the name of the dish whose picture is shown
+    std::string Alias;        // the common beginning of the dishes' aliases
+    std::string AliasToShow;  // the alias of the dish whose picture is shown
     std::string LocaleId;     // the text id below "Restaurants.NAME."
 
     static void Describe(Engine::Fields<BlogDishNameInfo>& f);
