@@ -1,4 +1,5 @@
-// Counts combos: dishes served in quick succession pay more and more.
+// Counts combos: dishes served in quick succession earn extra money. After the last step, a combo begins again with the
+// first.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

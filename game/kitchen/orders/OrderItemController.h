@@ -25,7 +25,7 @@ public:
     const Engine::Promise<>& CurrentlyCompletingOrderItem() const { return _completing; }
 
     void Setup(const OrderItemModel& model);
-    // Tells the sender where the foods go, and celebrates. The item is free at once. Returns false if the guest wasn't
+    // Calls OnOrderComplete of the sender, and celebrates. The item is free at once. Returns false if the guest wasn't
     // waiting for a dish.
     bool CompleteOrderItem(Engine::Ref<IOrderItemCompleter> orderSender, const FoodsItem& servedFoods);
     Engine::Promise<> FinishOrder();  // ends the item without a served dish

@@ -1,4 +1,4 @@
-// The places of a machine. Its upgrade determines how many of them are available.
+// The places of a machine. The level of the machine's upgrade sets how many of them are available.
 #pragma once
 
 #include "game/kitchen/places/FoodPlace.h"
