@@ -62,7 +62,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Shows the number of remaining orders.
+// Shows how many orders are left, in levels without a clock.
 class OrdersUI final : public Engine::Component {
 public:
     void Created() override;

@@ -39,8 +39,7 @@ private:
     bool _isLevelOver = false;
 };
 
-// Puts its object at `InitialPosition`, or further to the left on narrow screens, where the pause button needs the
-// space.
+// Puts its object at `InitialPosition`, or further to the left if the pause button needs the space on a narrow screen.
 class KitchenTopUICenterOffset final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> PauseButton;

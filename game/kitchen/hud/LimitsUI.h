@@ -1,5 +1,4 @@
-// A row of icons for the limits that can lose a level, such as "no burnt food". Those that the present level has are
-// highlighted.
+// A row of icons for the limits that can lose a level, such as "no burnt food". The present level's limits are lit up.
 #pragma once
 
 #include <map>

@@ -1,5 +1,4 @@
-// Counts combos: dishes served in quick succession earn extra money. After the last step, a combo begins again with the
-// first.
+// Counts combos: dishes served in quick succession earn extra money. After its last step, a combo begins anew.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

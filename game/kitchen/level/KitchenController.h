@@ -42,7 +42,7 @@ public:
 
     Shared<LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
 
-    // These search the whole kitchen to which the level belongs, also what the level doesn't use.
+    // These read the whole kitchen's config, not only what the level uses.
     Shared<std::vector<FoodInfo>> GetFoodInfos(const LevelId& targetLevel) const;
     Shared<std::vector<MachineInfo>> GetMachinesInfo(const LevelId& targetLevel) const;
     Shared<std::vector<AliasInfo>> GetAliasInfos(const LevelId& levelId) const;

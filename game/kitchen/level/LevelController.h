@@ -31,7 +31,7 @@ struct LevelOutcome {
 // finished.
 class LevelControllerState final : public BaseState {
 public:
-    LevelId PaidLevel;  // Empty: nothing was paid
+    LevelId PaidLevel;  // Empty unless a level is being started
     int32_t PaidEnergy = 0;
     // The paid boosters, each with the number of parts that came from a tutorial.
     Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;
@@ -72,7 +72,7 @@ public:
     void CancelStart();      // gives back the costs of a level whose kitchen has not opened
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
-    void FinishWonLevel(LevelFinishReason finishReason);  // also adds the earned money
+    void FinishWonLevel(LevelFinishReason finishReason);  // with the earned money as a reward
     // Saves that the level is won, with its results so far. It then counts as won even if the game ends before the
     // level does.
     void NoteWin(const LevelOutcome& outcome);

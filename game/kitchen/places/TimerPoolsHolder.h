@@ -13,8 +13,8 @@ class TimerPoolsHolder final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> ParentForControllers;  // parent of all CookingTimerHolders
 
-    // `timerCounts` is the number of recipes with each type of timer; the pool starts with three times as many. Throws
-    // when two templates have the same type.
+    // `timerCounts` is the number of recipes with each type of timer; each pool starts with three times as many timers.
+    // Throws when two templates have the same type.
     void InitByObjects(const std::map<TimerType, int>& timerCounts,
                        const std::vector<Engine::Ref<CookingTimerView>>& list);
     Engine::Ref<CookingTimerView> GetTimer(TimerType type, Engine::Ref<Engine::Object> withdrawPlace);
