@@ -281,7 +281,7 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
-    // Called after the group has ended, as nothing is saved inside it.
+    // Called after the UnsaveGroup has ended, as nothing is saved inside it.
     state.SaveAndUpload(true);
     DeInitHandlers();
     _isWinLevel = win;
