@@ -43,7 +43,7 @@ private:
 class KitchenTopUICenterOffset final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> PauseButton;
-    Engine::Vec3 InitialPosition;  // in the parent's space
+    Engine::Vec3 InitialPosition;
     float MinDistance = 0;
 
     void CalculateOffset();

@@ -21,7 +21,7 @@ class RewardItem;
 struct LevelOutcome {
     LevelId Level;
     int32_t Money = 0, ComboMoney = 0;  // Money includes ComboMoney
-    int32_t Dishes = 0, Visitors = 0;   // how many dishes and guests were served
+    int32_t Dishes = 0, Visitors = 0;
 
     bool operator==(const LevelOutcome&) const = default;
     static void Describe(Engine::Fields<LevelOutcome>& f);
@@ -99,7 +99,7 @@ private:
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;
-    LevelOutcome _outcome;  // the results of the last level
+    LevelOutcome _outcome;
 };
 
 }  // namespace Zadodir

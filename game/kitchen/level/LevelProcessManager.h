@@ -29,7 +29,7 @@ public:
     void StartLevel();
 
     // ---- The level's state
-    bool IsLevelActive() const { return _isLevelActive; }  // between the level's start and end
+    bool IsLevelActive() const { return _isLevelActive; }
     bool IsWinLevel() const { return _isWinLevel; }
     bool IsCurrentLevelActive() const;  // false while the time is over: served dishes don't count then
     Engine::Ref<BaseLevelTypeHandler> CurLevelTypeHandler() const { return _typeHandler.get(); }

@@ -18,7 +18,6 @@ public:
     const OrderItemModel& Ordered() const { return _orderItemModel; }
     // True while the guest waits for this dish, and false as soon as the dish is served.
     bool IsOpen() const { return !IsFree() && !_completing.IsPending(); }
-    // True if these foods are the dish that the guest is waiting for.
     bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && IsOpen() && _foodsItem == other; }
     static bool IsTastyTimeActive();
     // Pending while a served dish is celebrated.

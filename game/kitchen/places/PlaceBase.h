@@ -51,7 +51,7 @@ protected:
     using FoodPoolGetterBase::Show;
 
     Zadodir::PlaceInfo PlaceInfo;
-    Engine::Ref<Engine::Object> PlaceForFoods;  // parent of the foods' objects
+    Engine::Ref<Engine::Object> PlaceForFoods;
 
 private:
     Engine::Ref<FoodController> Take(const FoodModel& food, bool isFlyingFood);

@@ -73,7 +73,7 @@ public:
 // A group of places with dishes that take further ingredients.
 class DishCombineGroup final : public PlaceGroup {
 public:
-    // adds the food to the first place that takes it
+    // Adds the food to the first place that takes it.
     Engine::Ref<FoodPlace> TryAddFoodToPlace(const FoodModel& food);
     Places TryAddFoodToAllPlaces(const FoodModel& food);
     bool CanReceiveFood(const FoodModel& food) const;
