@@ -1,4 +1,4 @@
-// Shows the progress towards the level's goal, as a number and a bar.
+// Counters of the kitchen's HUD: the progress towards the level's goal, the remaining orders, and the earned money.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -37,15 +37,15 @@ private:
     Engine::Ref<TextWrapper> _text;
 };
 
-// Celebrates the reached goal, and says that the level goes on and there is more to earn.
+// Announces the reached goal. If guests are left to serve, it also asks the player to go on to the end.
 class GoalReachedView final : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Mark;  // the mark that stays on the goal's counter
+    Engine::Ref<UiSkeletonWrapper> Mark;  // a tick on the goal's counter
     Engine::Ref<Engine::CanvasGroup> News;
-    // A booster's title, which is shown at the same place; may be absent.
+    // A booster's title at the same place; `News` waits until the title is gone. May be absent.
     Engine::Ref<Engine::CanvasGroup> Title;
     Engine::Ref<Engine::Object> Headline;
-    Engine::Ref<Engine::Object> More;  // says that there is more to earn
+    Engine::Ref<Engine::Object> More;
     SoundId Sound{"Stamp"};
 
     static void Describe(Engine::Fields<GoalReachedView>& f);
@@ -62,7 +62,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Shows the number of remaining orders.
+// Shows how many orders are left, in levels without a clock.
 class OrdersUI final : public Engine::Component {
 public:
     void Created() override;
@@ -74,8 +74,8 @@ private:
     int32_t _left = std::numeric_limits<int32_t>::max();
 };
 
-// Shows the money earned in the level. Hidden in prestige levels, which don't pay, and if money is the goal, as GoalUI
-// shows it then.
+// Shows the money earned in the level. Hidden in prestige levels, which don't pay money, and if money is the goal, as
+// GoalUI shows it then.
 class EarnedMoneyUI final : public Engine::Component {
 public:
     void Started() override;

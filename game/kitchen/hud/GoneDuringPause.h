@@ -1,4 +1,4 @@
-// Components that hide parts of the kitchen's HUD.
+// Components that hide texts: during a pause, or after some seconds.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -17,7 +17,7 @@ private:
     void OnCleared();
 };
 
-// Hides an explanation after some seconds, as it would otherwise cover a guest's order.
+// Hides an explanation after some seconds, so that it doesn't stay in the way.
 class GoneOnceRead final : public Engine::Component {
 public:
     float Seconds = 3;

@@ -54,7 +54,8 @@ void KitchenCounterIndicator::PlayAnimation(float cooldown, float startDelay) {
         .Append(FadeTo(FadeGroup, 0, Duration))
         .Call({this, &KitchenCounterIndicator::ResetView})
         .Delay(startDelay);
-    Owner().SetActive(true);  // taken from now on: FreeIndicator skips active ones
+    // Active at once, even before `startDelay` is over: FreeIndicator takes inactive indicators.
+    Owner().SetActive(true);
 }
 
 void KitchenCounterIndicator::Begin() {

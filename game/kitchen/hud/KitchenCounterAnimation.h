@@ -1,4 +1,4 @@
-// Shows earned money for a moment at the place where it was earned.
+// A number that appears for a moment in the kitchen's HUD, such as the money earned by a combo.
 #pragma once
 
 #include <vector>
@@ -27,7 +27,7 @@ public:
     float Offset = -80;     // how far the text moves vertically
     Engine::Curve ScaleCurve{{{0, 0}, {0.7f, 1.2f}, {1, 1}}};
 
-    // Stays true after the animation, until the indicator is reset.
+    // Stays true after the animation, until PlayHideAnimation is called.
     bool IsPlaying() const { return _isPlaying; }
     bool IsActive() const { return Owner().IsActiveSelf(); }
 
@@ -50,7 +50,7 @@ private:
 
 class BaseKitchenCounterAnimation : public GameComponent {
 public:
-    Engine::Ref<KitchenCounterIndicator> CounterIndicatorFab;  // the template of all indicators
+    Engine::Ref<KitchenCounterIndicator> CounterIndicatorFab;
 
     void Play(int32_t deltaValue, float cooldown);
 

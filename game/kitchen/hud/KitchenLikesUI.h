@@ -1,4 +1,4 @@
-// Target for flying likes in a kitchen, where the blog's own button is missing.
+// The place in the kitchen's HUD to which earned blog experience flies, as the blog's button is only in rooms.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

@@ -1,4 +1,4 @@
-// The upper part of the kitchen's HUD: what ends the level, its goal, its limits, and the pause button.
+// The upper part of the kitchen's HUD: the remaining time or guests, the goal, the limits, and the pause button.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"
@@ -39,11 +39,11 @@ private:
     bool _isLevelOver = false;
 };
 
-// Keeps its object at its position, or further to the left on narrow screens, where the pause button needs the space.
+// Puts its object at `InitialPosition`, or further to the left if the pause button needs the space on a narrow screen.
 class KitchenTopUICenterOffset final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> PauseButton;
-    Engine::Vec3 InitialPosition;  // in the parent's space, which is as wide as the screen
+    Engine::Vec3 InitialPosition;
     float MinDistance = 0;
 
     void CalculateOffset();

@@ -12,7 +12,7 @@ namespace Zadodir {
 void KitchenVersion::Init() {
     BaseUI::Init();
     if (Configs::IsProd()) return Owner().SetActive(false);
-    // The level's id may name an event's kitchen, but the scene belongs to a restaurant.
+    // The restaurant comes from the scene, as the level's id names another kitchen during an event.
     const std::string restaurant =
         GameState::Instance().Get<SceneController>().GetCurrentScene().GetRestaurantName();
     const auto config = Tarvik::IConfigsLoader::Current().GetLatest<KitchenBalanceConfig>(restaurant);

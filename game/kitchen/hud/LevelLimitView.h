@@ -1,4 +1,4 @@
-// Icons of the limits that lose a level.
+// The icon of a limit, such as "no burnt food", whose breaking loses the level.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"

@@ -1,5 +1,5 @@
-// The icon of a level's goal. In the kitchen it bounces with each step towards the goal, and a tap on it explains what
-// is counted.
+// The icon of a level's goal. In the kitchen it bounces with each step towards the goal. If the icon has a `Text`, a
+// tap shows or hides this explanation.
 #pragma once
 
 #include "engine/core/Curve.h"

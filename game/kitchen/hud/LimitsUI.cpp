@@ -28,7 +28,7 @@ void LimitsUI::Setup() {
         _limits[limit->Type] = limit;
         const bool counts = level && level->IsLevelLimitActive(limit->Type);
         limit->SetActive(counts);
-        if (counts) limit->Owner().SetSiblingIndex(lit++);  // active icons come first, without gaps
+        if (counts) limit->Owner().SetSiblingIndex(lit++);  // the level's own limits come first
     }
 }
 

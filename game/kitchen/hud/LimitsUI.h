@@ -1,4 +1,4 @@
-// Shows the limits that lose the level as a row of icons; active ones are highlighted.
+// A row of icons for the limits that can lose a level, such as "no burnt food". The present level's limits are lit up.
 #pragma once
 
 #include <map>
@@ -17,7 +17,7 @@ class LevelLimitView;
 class LimitView final : public Engine::Component {
 public:
     LevelLimitType Type = LevelLimitType::Unknown;
-    Engine::Ref<Engine::Image> LimitBack;  // shown while the limit is active; may be absent
+    Engine::Ref<Engine::Image> LimitBack;
 
     void SetActive(bool active);
 
@@ -29,7 +29,7 @@ private:
 
 class LimitsUI final : public Engine::Component {
 public:
-    void Setup();  // shows the limits of the present level
+    void Setup();
     Engine::Ref<LimitView> GetLimitView(LevelLimitType type) const;
 
 private:

@@ -22,7 +22,7 @@ struct KitchenBalance {
     std::vector<AliasInfo> Aliases;
     std::vector<LevelInfo> Levels;
 
-    bool CanBurnFood(int32_t levelIndex) const;  // true if an unlocked machine can burn food
+    bool CanBurnFood(int32_t levelIndex) const;
 
     static void Describe(Engine::Fields<KitchenBalance>& f);
     void OnAfterParsing();

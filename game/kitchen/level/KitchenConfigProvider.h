@@ -13,7 +13,6 @@ class IKitchenConfigProvider {
 public:
     virtual ~IKitchenConfigProvider() = default;
     virtual void ReloadConfigs() = 0;  // drops the loaded configs, so that the newest ones are read next
-    // Null when there is no such restaurant.
     virtual std::shared_ptr<const KitchenBalance> TryGetConfig(const std::string& name) = 0;
 };
 

@@ -1,5 +1,5 @@
-// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. For unknown names and levels, it
-// returns null or an empty result and writes to the log.
+// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. For unknown names and levels,
+// the results are null or empty.
 #pragma once
 
 #include <memory>
@@ -36,13 +36,13 @@ public:
     Shared<KitchenBalance> TryGetKitchenConfig(const LevelId& levelId) const;
     Shared<KitchenBalance> TryGetKitchenConfig(const std::string& restaurantName,
                                                LevelHandlerType handlerType) const;
-    // An episode's normal levels are those of the kitchen with its name.
+    // An episode is a restaurant. These read the config of its normal levels.
     Shared<KitchenBalance> TryGetEpisodeConfig(const std::string& episodeName) const;
     int32_t GetLevelsAmount(const std::string& episodeName) const;
 
     Shared<LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
 
-    // These lists belong to the kitchen of the level.
+    // These read the whole kitchen's config, not only what the level uses.
     Shared<std::vector<FoodInfo>> GetFoodInfos(const LevelId& targetLevel) const;
     Shared<std::vector<MachineInfo>> GetMachinesInfo(const LevelId& targetLevel) const;
     Shared<std::vector<AliasInfo>> GetAliasInfos(const LevelId& levelId) const;

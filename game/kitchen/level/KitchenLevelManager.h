@@ -1,4 +1,4 @@
-// Managers for the present level of a scene: the one that is played in a kitchen, or the next one of a room.
+// Managers for the present level of a scene: in a kitchen the level that is played, in a room the next one to play.
 #pragma once
 
 #include <memory>
@@ -53,7 +53,7 @@ public:
 
     explicit KitchenLevelManager(const LevelId& currentLevel);
 
-    std::shared_ptr<const LevelTargetInfo> TargetInfo() const;  // null without a config
+    std::shared_ptr<const LevelTargetInfo> TargetInfo() const;
     Zadodir::LevelType LevelType() const;
     int32_t VisitorsAmount() const;
     bool IsLevelLimitActive(LevelLimitType type) const;

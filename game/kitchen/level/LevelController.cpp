@@ -96,7 +96,7 @@ bool LevelController::HasUserControlledUpgrades(const LevelId& level) const {
 // ---- The start of a level ----------------------------------------------------------------------------
 
 void LevelController::StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters) {
-    CancelStart();  // gives back the costs of a level whose kitchen has not opened yet
+    CancelStart();  // gives back the costs of an earlier start whose kitchen has not opened yet
     ProgressController& progress = Owner().Get<ProgressController>();
     BoostersController& boosters = Owner().Get<BoostersController>();
     const bool hasAdBoost = boosters.HasPreLevelAdBooster(levelId);
@@ -119,7 +119,7 @@ void LevelController::StartLevel(const LevelId& levelId, const std::vector<Boost
         if (ILevelProcessor* processor = GetLevelProcessor(levelId.LevelType))
             processor->StartLevel(levelId, activeBoosters);
     }
-    if (!CurLevelId.IsValid()) return;  // the processor found no such kitchen
+    if (!CurLevelId.IsValid()) return;  // the kitchen couldn't be loaded, so the start was cancelled
 
     Tarvik::EventManager::Fire(
         LevelStarted{CurLevelId, activeBoosters, progress.GetLevelTryCount(CurLevelId), hasAdBoost});
@@ -188,7 +188,7 @@ void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
     ActiveBoosters.clear();
     const UnsaveGroup together = Owner().BeginGroupSave();
     _outcome = Outcome();
-    // Reset before anything can fail, so that the win counts only once.
+    // `Won` is reset before anything can fail, so that the win counts only once.
     const bool wasNoted = std::exchange(State->Won, {}).Level.IsValid();
     if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType)) {
         if (win && !wasNoted) processor->OnGoalReached();
@@ -232,7 +232,7 @@ void LevelController::FinishInterruptedWin() {
     } catch (const std::exception& failure) {  // the room must open in any case
         Log::TraceException(failure, true);
     }
-    State->Won = {};  // still set if the level no longer exists
+    State->Won = {};  // may still be set after a failure
     CurLevelId = LevelId::Empty;
     if (!wasCompleted && progress.IsEpisodeCompleted(restaurant))
         Tarvik::EventManager::Fire(PrestigeModeStarted{});

@@ -18,11 +18,10 @@ class ILevelProcessor;
 class ILoseByLimitFixable;
 class RewardItem;
 
-// The player's results in a level.
 struct LevelOutcome {
     LevelId Level;
     int32_t Money = 0, ComboMoney = 0;  // Money includes ComboMoney
-    int32_t Dishes = 0, Visitors = 0;   // how many dishes and guests were served
+    int32_t Dishes = 0, Visitors = 0;
 
     bool operator==(const LevelOutcome&) const = default;
     static void Describe(Engine::Fields<LevelOutcome>& f);
@@ -32,12 +31,12 @@ struct LevelOutcome {
 // finished.
 class LevelControllerState final : public BaseState {
 public:
-    LevelId PaidLevel;  // Empty: nothing was paid
+    LevelId PaidLevel;  // Empty unless a level is being started
     int32_t PaidEnergy = 0;
     // The paid boosters, each with the number of parts that came from a tutorial.
     Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;
     BoosterType PaidAdBooster = BoosterType::None;
-    LevelOutcome Won;  // without a valid level: none is won
+    LevelOutcome Won;  // the win that isn't finished yet; without a valid level if there is none
 
     static void Describe(Engine::Fields<LevelControllerState>& f);
 };
@@ -51,16 +50,14 @@ public:
 
     LevelId CurLevelId;  // Empty outside of levels
     std::vector<BoosterType> ActiveBoosters;
-    bool IsFaile = false;  // the last level was lost
+    bool IsFaile = false;  // the last level was lost, and no other has started since
 
     bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
 
-    // Logs an error and returns null if there is no such processor.
     ILevelProcessor* GetLevelProcessor(const LevelId& level) const;
     ILevelProcessor* GetLevelProcessor(LevelHandlerType type) const;
 
-    // These return false for an invalid level.
     bool CanStartLevel(const LevelId& level) const;
     bool CanContinueOnWin() const { return CanContinueOnWin(CurLevelId); }
     bool CanContinueOnWin(const LevelId& level) const;
@@ -72,24 +69,25 @@ public:
     // Call CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters);
     void OnKitchenOpened();  // from now on, the costs are not given back
-    void CancelStart();  // gives back the costs, as the kitchen can't be opened or the game was ended before
+    void CancelStart();      // gives back the costs of a level whose kitchen has not opened
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
-    void FinishWonLevel(LevelFinishReason finishReason);  // also adds the earned money
-    // Called when the goal is reached. From then on the level counts as won, even if the game ends before the level
-    // does.
+    void FinishWonLevel(LevelFinishReason finishReason);  // with the earned money as a reward
+    // Saves that the level is won, with its results so far. It then counts as won even if the game ends before the
+    // level does.
     void NoteWin(const LevelOutcome& outcome);
-    void TakeBackWin();  // undoes NoteWin, as a limit was broken since
+    void TakeBackWin();  // undoes NoteWin when a limit is broken
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }
     void FinishInterruptedWin();   // finishes a level that was won before the game ended; called in a room
     LevelOutcome Outcome() const;  // the results of the present or last level
     void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
     void ReturnFromLevel(const LevelId& level);
 
-    // ---- Called by the processors
-    void OpenKitchen(const std::string& restaurant);  // cancels the start when the scene can't be loaded
+    // ---- The kitchen's opening, and rewards
+    // Spends the energy, but cancels the start when the scene can't be loaded.
+    void OpenKitchen(const std::string& restaurant);
     void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
-    // Reduces energy rewards to what fits into the player's store.
+    // Reduces energy rewards, so that the player's energy doesn't exceed its maximum.
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;
     void AddStrikeEventLevelRewards(RewardItems rewardItems);
 
@@ -101,7 +99,7 @@ private:
     void ReportLevelResult(bool win, LevelLimitType lostLimitType) const;
 
     std::map<LevelHandlerType, std::unique_ptr<ILevelProcessor>> _processors;
-    LevelOutcome _outcome;  // the results of the last level
+    LevelOutcome _outcome;
 };
 
 }  // namespace Zadodir

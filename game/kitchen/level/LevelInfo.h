@@ -25,7 +25,7 @@ struct LevelTargetInfo {
     std::vector<LevelLimitInfo> LimitsInternal;  // the limits as the config lists them
     LevelTarget Type = LevelTarget::money;
     int32_t Count = 0;
-    std::vector<LevelLimitType> Limits;  // LimitsInternal without duplicates
+    std::vector<LevelLimitType> Limits;  // LimitsInternal in the order of LimitsOrder, without duplicates
 
     static void Describe(Engine::Fields<LevelTargetInfo>& f);
     void OnAfterParsing();
@@ -43,7 +43,8 @@ struct LevelInfo {
     Tarvik::TimeDelta Time;  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait;
     Tarvik::TimeDelta Spawn;
-    int32_t Steps = -999;  // difficulty above the player's average, in steps of the autobalance
+    // Difficulty above the average of the levels that the player has won last, in steps of the autobalance.
+    int32_t Steps = -999;
     float DensityOrder = -1;
     float MinComboLevel = -1, MaxComboLevel = -1;
     float OverrideDifficulty = -1;

@@ -147,7 +147,7 @@ void LevelProcessManager::OnLimitViolated() {
     GameState::Instance().Get<LevelController>().TakeBackWin();
 }
 
-// Called every frame, as the player can earn more until the last guest has left.
+// Called every frame, as the results can still grow after the goal is reached.
 void LevelProcessManager::NoteWin() {
     if (_isLevelActive && IsWon()) GameState::Instance().Get<LevelController>().NoteWin(Outcome());
 }
@@ -177,8 +177,8 @@ void LevelProcessManager::UpdateTypeProgress() {
 
 void LevelProcessManager::OnAppFocus(bool focus) {
     if (focus || !_isLevelActive || TutorialsManager::IsAnyActive()) return;
-    // The game may be paused without a window, as by the spotlight on a broken limit, which opens a window a moment
-    // later.
+    // The game may be paused without a window: a broken limit is first shown in a spotlight, and its window opens a
+    // moment later.
     auto pause = PauseController::Instance();
     if (!CommonWindowsHelper::HasAnyWindows() && !(pause && pause->IsPaused())) ShowPauseWindow();
 }
@@ -281,7 +281,7 @@ void LevelProcessManager::FinishLevel(bool win, LevelFinishReason finishReason) 
     } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
-    // Called after the group has ended, as nothing is saved inside it.
+    // Called after the UnsaveGroup has ended, as nothing is saved inside it.
     state.SaveAndUpload(true);
     DeInitHandlers();
     _isWinLevel = win;

@@ -25,22 +25,22 @@ public:
     ~LevelProcessManager() override;
     void DeInit() override;
 
-    void SetupHandlers();  // must be called after the managers that the handlers use are added
+    void SetupHandlers();  // call this after KitchenLevelManager and AutobalanceManager are added
     void StartLevel();
 
     // ---- The level's state
-    bool IsLevelActive() const { return _isLevelActive; }  // between the level's start and end
+    bool IsLevelActive() const { return _isLevelActive; }
     bool IsWinLevel() const { return _isWinLevel; }
-    bool IsCurrentLevelActive() const;  // false when the level no longer counts served dishes
+    bool IsCurrentLevelActive() const;  // false while the time is over: served dishes don't count then
     Engine::Ref<BaseLevelTypeHandler> CurLevelTypeHandler() const { return _typeHandler.get(); }
     int32_t CurLevelTarget() const { return _targetHandler ? _targetHandler->Target() : 0; }
     int32_t CurLevelTargetProgress() const { return _targetHandler ? _targetHandler->Progress() : 0; }
     bool IsCompleteLevelTarget() const { return _targetHandler && _targetHandler->IsCompleteLevelTarget(); }
-    // The goal is reached: a player who leaves now has won, unless a limit was broken and there was no second chance.
+    // True if the goal is reached and no limit is broken: a player who leaves now has won.
     bool IsWon() const { return IsCompleteLevelTarget() && CurLevelTarget() > 0 && !_isLimitBroken; }
     int32_t ServedDishesCount() const { return _servedDishes ? _servedDishes->ServedDishes : 0; }
     int32_t ServedVisitorsCount() const { return _servedVisitors ? _servedVisitors->ServedVisitors : 0; }
-    // The guests' names without duplicates, the last guest first.
+    // The names of the served guests without duplicates, the last guest first.
     std::vector<std::string> LastGuests() const {
         return _servedVisitors ? _servedVisitors->Names : std::vector<std::string>();
     }
@@ -49,10 +49,13 @@ public:
     int32_t EarnedMoney() const { return _softCurrency ? _softCurrency->SoftCurrencyReward.Value : 0; }
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
-    // ---- The end of the level. Only the first call has an effect.
-    void StartCompleteLevel(bool limit);  // `limit`: lost by a broken limit; otherwise the result decides
+    // ---- The end of the level. These do nothing when the level has already ended.
+    // With `limit`, the level is lost by a broken limit. Otherwise the goal decides.
+    void StartCompleteLevel(bool limit);
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
-    void LeaveLevel(bool tryShowWarning);  // called when the player wants to leave
+    // Wins the level if its goal is reached, and otherwise loses it. With `tryShowWarning`, a window may warn the
+    // player first.
+    void LeaveLevel(bool tryShowWarning);
     void CompleteLevel(bool win, LevelFinishReason finishReason);
     void StartCompleteLevelWithTripleTap();  // loses the level and opens the start window for the next try
     void StartCompleteLevelWithRecommendation(BoosterType boosterType);
@@ -96,7 +99,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
-    bool _isLimitBroken = false;  // a limit was broken, and no booster has undone it
+    bool _isLimitBroken = false;  // a limit was broken, and there was no second chance
     Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 

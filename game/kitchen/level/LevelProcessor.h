@@ -11,14 +11,15 @@ public:
 
     virtual ~ILevelProcessor() = default;
 
-    virtual bool ContinueOnWin(const LevelId& levelId) const = 0;  // offers to play the next level at once
+    // True if the next level can start from the kitchen, without a way back to the room.
+    virtual bool ContinueOnWin(const LevelId& levelId) const = 0;
     virtual bool CanStartLevel(const LevelId& levelId) const = 0;
     virtual bool UserCanBuyUpgrades() const = 0;
 
     virtual void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& boosters) = 0;
-    virtual void OnKitchenOpened() {}  // called when the level begins
-    virtual void OnGoalReached() {}    // from now on the level counts as won
-    virtual void OnGoalLost() {}       // a broken limit has undone the win
+    virtual void OnKitchenOpened() {}
+    virtual void OnGoalReached() {}  // from now on the level counts as won
+    virtual void OnGoalLost() {}     // a broken limit has undone the win
     virtual void FinishLevel(const LevelId& levelId, bool win, LevelFinishReason finishReason,
                              const RewardItems& additionalReward, LevelLimitType levelLostLimit) = 0;
     virtual void ReturnFromLevel(const LevelId& levelId) = 0;
@@ -51,7 +52,7 @@ private:
     static bool IsContinueUnlocked();
 };
 
-// Pays for the number of dishes, not the earned money.
+// Rewards served dishes with medals, and doesn't pay the earned money.
 class PrestigeLevelProcessor final : public NormalLevelProcessor {
 protected:
     void AddLevelReward(const LevelId& levelId, const RewardItems& additionalReward) override;

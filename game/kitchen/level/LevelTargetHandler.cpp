@@ -66,7 +66,7 @@ void MoneyTargetHandler::OnCombo(const Combo_StepChanged& e) {
 
 template <class T>
 void BaseLevelLimitHandler::Violated(Ref<T> fixable, Ref<Engine::Object> where) {
-    // Food that burns in the level's last frame no longer counts.
+    // A limit that is broken after the level's end no longer counts.
     const auto level = LevelProcessManager::Instance();
     if (level && !level->IsLevelActive()) return;
     _isLost = true;

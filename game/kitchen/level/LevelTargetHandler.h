@@ -157,7 +157,7 @@ private:
 class ServedVisitorsHandler final : public LevelCounter {
 public:
     int32_t ServedVisitors = 0;
-    std::vector<std::string> Names;  // the guests' names without duplicates, the last guest first
+    std::vector<std::string> Names;  // the served guests without duplicates, the last one first
 
     explicit ServedVisitorsHandler(IsActive isLevelActive);
 

@@ -17,7 +17,7 @@ struct Visitor_Spawned;
 class BaseLevelTypeHandler : public Engine::Referable {
 public:
     virtual void DeInit() = 0;  // can be called more than once
-    virtual void Update() {}    // called every frame
+    virtual void Update() {}
     virtual void FireStatus() = 0;
     virtual bool IsLevelActive() const = 0;
 };
@@ -26,7 +26,7 @@ class TimeLevelTypeHandler final : public BaseLevelTypeHandler {
 public:
     static constexpr float StartClockSound = 10;  // seconds before the end
 
-    // No guests come when less than `visitorsBlockTime` is left.
+    // No more guests come when less than `visitorsBlockTime` is left. Both times are in seconds.
     TimeLevelTypeHandler(float levelTime, float visitorsBlockTime);
 
     Tarvik::TimeDelta LevelTimeLeft() const;

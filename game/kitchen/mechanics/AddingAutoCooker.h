@@ -14,7 +14,7 @@ protected:
 
 private:
     void CookWhenEmpty();
-    void SayWhyNot();  // shakes the box on a tap, as its food must be used first
+    void SayWhyNot();
 };
 
 }  // namespace Zadodir

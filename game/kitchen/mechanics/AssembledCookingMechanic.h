@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class AssembledCookingMechanic final : public KitchenMechanic {
 public:
-    FoodModel BaseFoodName;      // always lies on the assembly places
+    FoodModel BaseFoodName;      // put on every empty assembly place
     FoodModel RequiredFoodName;  // a dish without it can't be baked
     Engine::Ref<PlaceGroup> AssemblyPlaces;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;

@@ -1,4 +1,4 @@
-// Cooks a batch when it is tapped, and then moves it to the ready places by itself, such as an ice-cream machine.
+// A machine that cooks a batch when it is tapped, and then fills its ready places, such as an ice-cream machine.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"
@@ -8,12 +8,13 @@ namespace Zadodir {
 class AutoCookingMechanic final : public BatchMechanic {
 public:
     Engine::Ref<PlaceGroup> ReadyPlaces;
-    FoodModel PlateFoodName;                        // always lies on the ready places; optional
-    Engine::Ref<FoodProvider> CookingFoodProvider;  // a box that also starts the cooking; optional
-    UpgradeModel BaseCookingFoodUpgrade;  // the upgrade of CookingFoodProvider; by default that of the food
-    bool AutoPlace = true;                // if false, a tap moves the batch
+    FoodModel PlateFoodName;                        // put on every empty ready place; optional
+    Engine::Ref<FoodProvider> CookingFoodProvider;  // a tap on this box also starts the cooking; optional
+    UpgradeModel BaseCookingFoodUpgrade;  // the upgrade of CookingFoodProvider; by default that of its food
+    bool AutoPlace = true;                // if false, a batch stays in the machine until a tap
     bool StartCookingIfFilled = true;     // cooks even if no ready place is free
-    // Without addings, a tap on any ready place serves the first dish. With addings, it serves the tapped dish.
+    // Without addings, a tap on the ready places serves the first dish that a guest wants. With addings, the player
+    // taps the dish to serve.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<AutoCookingMechanic>& f);
@@ -21,7 +22,7 @@ public:
 protected:
     void Connect() override;
     bool CanStart() const override;
-    bool HandOut(const Foods& batch) override;  // fills each place with a portion
+    bool HandOut(const Foods& batch) override;
     void AutoServe() override { ReadyPlaces->TryServe(); }
 };
 

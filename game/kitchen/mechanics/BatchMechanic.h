@@ -15,7 +15,8 @@ public:
 protected:
     void Connect() override { CookingPlace->Setup(MachineName); }
 
-    virtual bool HandOut(const Foods& batch) = 0;  // false if there is no room for the batch
+    // Passes the ready food on. If this returns false, a tap on the machine is refused.
+    virtual bool HandOut(const Foods& batch) = 0;
     virtual bool CanStart() const { return true; }
     virtual void Tapped();
     void Cook();  // starts a batch; does nothing if the place isn't empty
@@ -23,7 +24,8 @@ protected:
     // Hands food out as soon as it is ready. If there is no room for the food, it is lost, so that the machine never
     // waits.
     void HandOutWhenReady();
-    // A tap starts the cooking, or hands out the food. Unless `leavesByItself`, the food can be thrown away.
+    // A tap starts the cooking, or hands out the ready food. With `leavesByItself`, ready food is handed out without a
+    // tap; otherwise the player can also throw it away.
     void CookByTap(bool leavesByItself);
 
 private:

@@ -15,9 +15,10 @@ void DefaultDrinkMechanic::Connect() {
     ReadyPlaces->Setup(MachineName);
     ReadyPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ReadyPlaces->TryServe()); });
     LetWaiterServeFrom(*ReadyPlaces);
-    // A tap is refused, as the machine needs none.
+    // A tap on the machine is refused, as it brews by itself.
     CookingPlace->Place()->OnTap.Subscribe(this, [](Ref<FoodPlace>) { AnswerTap(false); });
-    // Both events are needed, as the waiter may take a cup while the next batch is still being poured.
+    // Both events are needed: the waiter may empty a cup while HandOut is still filling cups, and Cook does nothing
+    // before the cooking place is free.
     ReadyPlaces->OnPlaceEmptied.Subscribe(this, &DefaultDrinkMechanic::Brew);
     CookingPlace->Place()->OnPlaceFreed.Subscribe(this, &DefaultDrinkMechanic::Brew);
 }

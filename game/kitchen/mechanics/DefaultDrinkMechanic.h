@@ -1,4 +1,4 @@
-// Brews by itself when a cup is empty, and fills all empty ones, such as a coffee machine.
+// A drinks machine, such as for coffee. It brews by itself when a cup is empty, and then fills all empty cups.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"

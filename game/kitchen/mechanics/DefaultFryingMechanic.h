@@ -12,7 +12,7 @@ public:
     Engine::Ref<FoodProvider> CookingFoodProvider;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
     Engine::Ref<PlaceGroup> ReadyPlaces;
-    FoodModel PlateFoodName;  // always lies on the ready places
+    FoodModel PlateFoodName;  // put on every empty ready place
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<DefaultFryingMechanic>& f);

@@ -1,5 +1,4 @@
-// Base of the kitchen's machines. A machine owns places and boxes, and decides what a tap on each of them does. This
-// class has the steps that many machines share, so that most of them only list what is connected to what.
+// Base of the kitchen's machines. A machine decides what a tap on each of its places and boxes does.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -14,11 +13,11 @@ class KitchenMechanic : public BaseKitchenComponent {
 public:
     MachineModel MachineName;
 
-    bool IsMachineUnlocked() const { return _isMachineUnlocked; }  // the machine is used in this level
-    virtual int CookingCapacity() const;                           // portions in a batch
-    virtual float MinimumCookingTime() const;                      // in seconds
+    bool IsMachineUnlocked() const { return _isMachineUnlocked; }
+    virtual int CookingCapacity() const;       // portions in a batch
+    virtual float MinimumCookingTime() const;  // in seconds
     static bool IsWaiterBoostActive();
-    void ActivateAutoServe();  // serves once what the waiter can carry
+    void ActivateAutoServe();  // serves food to the guests if the Waiter booster is active
 
     static void Describe(Engine::Fields<KitchenMechanic>& f);
     int RunOrder() const final { return 200; }  // set up after the machine's places
@@ -31,14 +30,14 @@ protected:
     // Only called for unlocked machines.
     virtual void Connect() = 0;
     virtual void Begin() {}      // called when all machines are connected
-    virtual void AutoServe() {}  // serves what the waiter can carry; called once a second
+    virtual void AutoServe() {}  // called once a second while the Waiter booster is active
 
     // ---- Answers to taps
     void DefaultFoodTrashHandler(Engine::Ref<FoodPlace> place);
     void DefaultFoodServeHandler(Engine::Ref<FoodPlace> place);
     // Serves the place's food if the Waiter booster is active.
     void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);
-    // A refused tap gets a sound and a shake, so that it doesn't seem lost.
+    // A refused tap gets a sound and a shake. If food is nearly ready, the tap waits for this food instead.
     static void AnswerTap(bool isTaken);
 
     // ---- Steps that machines consist of
@@ -54,7 +53,7 @@ protected:
     // These return false when there is no food or no room.
     static bool TakeInto(FoodProvider& from, FoodPlace& emptyPlace);
     static bool MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to);
-    // Ready food that no guest wants is moved to `to`.
+    // Serves the food. If no guest wants it and it is ready, it is moved to `to`.
     static bool ServeOrMove(FoodPlace& from, PlaceGroup& to);
 
 private:

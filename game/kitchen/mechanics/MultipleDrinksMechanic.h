@@ -1,4 +1,4 @@
-// The mechanic of several taps with different drinks, which fill one glass at a time.
+// A bar with several drinks: a tap on a drink's jar fills one glass.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -10,7 +10,7 @@ public:
     struct CookingVariant {
         FoodModel RawFood;
         Engine::Ref<Zadodir::FoodProvider> FoodProvider;
-        UpgradeModel BaseCookingFoodUpgrade;  // the tap's upgrade; by default that of the drink
+        UpgradeModel BaseCookingFoodUpgrade;  // the upgrade of FoodProvider; by default that of the drink
 
         static void Describe(Engine::Fields<CookingVariant>& f);
     };

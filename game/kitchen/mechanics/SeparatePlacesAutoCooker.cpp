@@ -22,8 +22,7 @@ void Self::Describe(Engine::Fields<Self>& f) {
 void Self::Connect() {
     CookingPlaces->Setup(MachineName);
     CookingPlaces->OnFoodPlaced.Subscribe(this, &Self::OnFoodPlaced);
-    // A second chance empties the place that broke the limit. If the machine has no other place, only this event
-    // refills it.
+    // A second chance empties the place that broke the limit. A machine with a single place could then stay empty.
     Tarvik::EventManager::Subscribe<Booster_SecondChance>(this, &Self::Refill);
     if (Addings.empty()) {
         CookingPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ServeFirst()); });

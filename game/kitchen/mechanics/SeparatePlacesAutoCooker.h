@@ -1,4 +1,4 @@
-// Each place cooks by itself, and begins again when its food is served, such as a juice press with its glasses.
+// A machine whose places cook by themselves, and again when their food is served, such as a juice press with glasses.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -12,9 +12,10 @@ public:
     // If false, only burnt food and food with extra ingredients can be thrown away.
     bool ThrowFoodWithoutAddings = false;
     bool IsFillAlways = false;     // refills a place whenever it is emptied
-    bool IsPlateRequired = false;  // the plate comes with the food
+    bool IsPlateRequired = false;  // PlateFoodName is added to the food
     FoodModel PlateFoodName;
-    // Without addings, a tap on the machine serves the first dish. With addings, it serves the tapped dish.
+    // Without addings, a tap on the machine serves the first dish that a guest wants. With addings, the player taps the
+    // dish to serve.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<SeparatePlacesAutoCooker>& f);

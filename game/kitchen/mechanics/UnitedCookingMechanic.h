@@ -1,4 +1,5 @@
-// Cooks for all its ready places together. Any tap on the machine serves, cooks or hands out, whichever is possible.
+// A machine that cooks for all its ready places at once. A tap on the machine serves a dish. If no guest wants one, the
+// tap starts the cooking, or moves the cooked food to the ready places.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"

@@ -1,5 +1,4 @@
-// Interfaces for serving: the sender asks the order controller whether a guest takes its foods, and is told where the
-// foods go.
+// Interfaces for serving: a place asks the IOrderController whether a guest takes its foods, and is told where they go.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -18,7 +17,7 @@ public:
 class IOrderController {
 public:
     virtual ~IOrderController() = default;
-    // True if a guest takes the foods. The sender, if there is one, is told first.
+    // True if a guest takes the foods. If there is an `orderSender`, it has then been told where they go.
     virtual bool TryCompleteOrderItem(const FoodsItem& item,
                                       Engine::Ref<IOrderItemCompleter> orderSender) = 0;
 };

@@ -38,7 +38,7 @@ void OrderItemController::OnTastyTimeActive(const Booster_TastyTime& e) {
     ShowTastyTimeIcon(e.Active);
 }
 
-// Replaces the dish by a sign for "any dish".
+// Replaces the dish by a sign for "any dish", or shows the dish again.
 void OrderItemController::ShowTastyTimeIcon(bool active) {
     if (IsFree() || !_view) return;
     if (active) {

@@ -18,14 +18,13 @@ public:
     const OrderItemModel& Ordered() const { return _orderItemModel; }
     // True while the guest waits for this dish, and false as soon as the dish is served.
     bool IsOpen() const { return !IsFree() && !_completing.IsPending(); }
-    // True if these foods are the dish that the guest is waiting for.
     bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && IsOpen() && _foodsItem == other; }
     static bool IsTastyTimeActive();
     // Pending while a served dish is celebrated.
     const Engine::Promise<>& CurrentlyCompletingOrderItem() const { return _completing; }
 
     void Setup(const OrderItemModel& model);
-    // Tells the sender where the foods go, and celebrates. The item is free at once. Returns false if the guest wasn't
+    // Calls OnOrderComplete of the sender, and celebrates. The item is free at once. Returns false if the guest wasn't
     // waiting for a dish.
     bool CompleteOrderItem(Engine::Ref<IOrderItemCompleter> orderSender, const FoodsItem& servedFoods);
     Engine::Promise<> FinishOrder();  // ends the item without a served dish

@@ -11,8 +11,8 @@ namespace Zadodir {
 struct AliasInfo;
 
 struct OrderItemModel {
-    std::vector<FoodModel> Foods;                         // the foods in the order of the recipe
-    std::shared_ptr<const Zadodir::AliasInfo> AliasInfo;  // the recipe; null for a single food
+    std::vector<FoodModel> Foods;
+    std::shared_ptr<const Zadodir::AliasInfo> AliasInfo;  // the dish that these foods make; may be null
 
     bool IsEmpty() const { return Foods.empty(); }
     void Clear() { Foods.clear(); }

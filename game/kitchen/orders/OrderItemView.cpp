@@ -93,7 +93,7 @@ void OrderItemView::PlayTick() {
     Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
     if (!CompleteImage) return FinishOrder();
     Ref<Engine::Object> tick = &CompleteImage->Owner();
-    // The tick is shown at once, and until the dish has arrived.
+    // The tick is shown while the dish flies to the guest.
     _sequence.Append(ScaleTo(tick, 1, 0.5f).Ease(Ease::OutBack))
         .Append(ScaleTo(tick, 0, 0.7f).Ease(Ease::InBack))
         .Call({this, &OrderItemView::FinishOrder});
@@ -120,7 +120,7 @@ void OrderItemView::OnDoubleIncomeEnded() {
     _motion.Hold(_sequence);
 }
 
-// The animations of this icon are not paused with the game.
+// The icon's animations aren't paused with the game.
 void OrderItemView::ShowTastyTimeIcon() {
     if (!TastyTimeImage) return;
     Ref<Engine::Object> image = &TastyTimeImage->Owner();

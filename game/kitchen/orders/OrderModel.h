@@ -28,7 +28,7 @@ struct OrderModel {
 };
 
 struct OrderModelCreator {
-    // The orders of the level's list, each once.
+    // The orders of the present level. Their dishes may be simplified to suit the difficulty.
     static std::deque<OrderModel> GetOrderModels(const IFoodPool& foodPool);
     static OrderModel GetSpecialOrder(const IFoodPool& foodPool, const std::vector<std::string>& aliases);
     static OrderModel Order(const LevelOrderInfo& order, const IFoodPool& foodPool);

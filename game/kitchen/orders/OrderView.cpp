@@ -182,7 +182,7 @@ Promise<> OrderView::Disappear() {
     Ref<Engine::Object> bubble = &Owner();
     const Engine::Vec3 scale = bubble->LocalScale();
     Ref<Engine::CanvasGroup> group = bubble->Get<Engine::CanvasGroup>();
-    // Without any dish, the bubble would shrink while it fades out.
+    // An empty bubble would shrink while it fades out, so the first item is shown again.
     const auto isShown = [](const auto& item) { return item && item->Owner().IsActiveSelf(); };
     if (!_items.empty() && _items.front() && std::ranges::none_of(_items, isShown))
         _items.front()->SetActive(true);

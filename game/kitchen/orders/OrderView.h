@@ -16,7 +16,7 @@ struct OrderModel;
 class OrderSlider final : public SliderWrapper {
 public:
     Engine::Color FullColor{0.35f, 0.75f, 0.2f}, LowColor{0.93f, 0.29f, 0.29f};
-    Engine::Ref<ImageWrapper> Content;              // the bar itself
+    Engine::Ref<ImageWrapper> Content;
     Engine::Ref<AlphaAnimationImageWrapper> Frame;  // pulses when little patience is left
 
     void Init();

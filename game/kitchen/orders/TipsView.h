@@ -30,7 +30,7 @@ private:
 
     KitchenMotion _motion;
     Engine::Sequence _sequence;
-    int _leftToPlay = 0;  // how many animations are still to be played
+    int _leftToPlay = 0;
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The shake with which places and boxes react.
+// The shake of a place or box, for example when food is added.
 #pragma once
 
 #include "engine/object/Component.h"

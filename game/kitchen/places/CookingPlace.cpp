@@ -79,7 +79,7 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
     _isCooking = true;
     const int timesFreed = _timesFreed;
     OnCookingStarted.Fire(this);
-    auto isTaken = [&] { return _timesFreed != timesFreed; };  // a subscriber has served the food
+    auto isTaken = [&] { return _timesFreed != timesFreed; };  // true if a subscriber has served the food
     if (!isTaken() && FoodModelUtils::FoodsCookingState(foods) == CookingState::Ready)
         OnStateChanged.Fire({this, CookingState::Raw});
     if (isTaken()) return;
@@ -93,7 +93,7 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
         _timer = Engine::MakeOwned<CallbackTimer>(this, cookingTime, onEnd, onTick);
     } else {
         _timer->SetupCallbackAction(onEnd, onTick);
-        _timer->PauseTimer();  // also advances the timer, which may end it now, with all foods added so far
+        _timer->PauseTimer();  // PauseTimer also advances the timer, which may finish the cooking now
         if (_timer && _timer->IsActive()) _timer->PlayTimer();
     }
 }
@@ -110,8 +110,8 @@ void BaseCookingPlace::FinishCooking(const Foods& foods) {
     const Foods result = foods;  // copied, as the callback that owns `foods` may be destroyed meanwhile
     Ref<FoodPlace> place = Place();
     place->FreePlace(false);
-    // OnPlacePopulated is called in here and may begin to burn the food. The flags are reset after that, so that
-    // burning food doesn't count as cooking.
+    // ReceiveFoods calls OnPlacePopulated, which may start the timer for burning. `_isCooking` is reset after that, as
+    // food that may burn doesn't count as cooking.
     const int timesFreed = _timesFreed;
     place->ReceiveFoods(result, false);
     // A subscriber may have served the food at once. That has already fired the events, and the next food may be

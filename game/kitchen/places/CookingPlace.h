@@ -1,4 +1,4 @@
-// Makes a food place cook: raw food gets ready after some time, and ready food burns when it stays there.
+// Makes a food place cook: raw food gets ready after some time, and may burn when it stays there.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -39,7 +39,7 @@ public:
 
     Engine::Ref<FoodPlace> Place() const;  // the food place on the same object
     const MachineModel& Machine() const { return _machine; }
-    // False while food burns, as the player may take it.
+    // False while ready food is about to burn, as the player may still take it.
     bool IsCooking() const { return _isCooking; }
     const StateModel* NextStateModel() const { return _nextStateModel; }
     const StateModel* CookingStateModel() const;  // the recipe for the foods that lie here now
@@ -58,8 +58,8 @@ protected:
     using Foods = std::vector<FoodModel>;
 
     virtual void OnPlacePopulated() = 0;
-    // The machine and the boosters set the time. Without `restartTimer`, a running timer goes on and then finishes
-    // these foods.
+    // Without `cookingTime`, the machine's upgrade and the boosters set the time. Without `restartTimer`, a running
+    // timer goes on and then finishes these foods.
     void TryStartCooking(const Foods& foods, const StateModel* nextStateModel, bool restartTimer);
     void TryStartCooking(const Foods& foods, const StateModel* nextStateModel, float cookingTime,
                          bool restartTimer);
@@ -82,20 +82,21 @@ private:
     Engine::Owned<CallbackTimer> _timer;
     const StateModel* _nextStateModel = nullptr;
     bool _isCooking = false;
-    bool _isOvercooking = false;  // the food is ready and about to burn
+    bool _isOvercooking = false;
     int _timesFreed = 0;
 };
 
-// All foods on the place change together.
+// Cooks all foods on the place together, by one recipe.
 class DefaultCookingPlace final : public BaseCookingPlace {
 protected:
     void OnPlacePopulated() override;
 };
 
-// Each food changes on its own.
+// Cooks each food on the place by its own recipe, but all at the same time.
 class SeparatedCookingPlace final : public BaseCookingPlace {
 public:
-    bool AllowAdditivesDuringCooking = false;  // added food joins the running timer
+    // If true, food that is added during the cooking joins the running timer.
+    bool AllowAdditivesDuringCooking = false;
 
     static void Describe(Engine::Fields<SeparatedCookingPlace>& f);
 

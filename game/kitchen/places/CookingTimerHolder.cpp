@@ -41,7 +41,7 @@ void CookingTimerHolder::OnUpdate(const CookingTimerState& state) {
     _view->TryStartTimerAnimation(state.TimerState);
 }
 
-// Stops the animation with the place's timer, which a tutorial may pause alone.
+// Stops the animation while the place's timer is paused. A tutorial can pause this timer while the game goes on.
 void CookingTimerHolder::Step() {
     const Engine::Ref<CallbackTimer> timer = _view && Cooking ? Cooking->Timer() : nullptr;
     const Engine::Ref<BaseAnimationWrapper> animation = timer ? _view->Animation() : nullptr;

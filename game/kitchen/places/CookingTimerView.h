@@ -22,7 +22,7 @@ struct CookingTimerParticleInfo {
     static void Describe(Engine::Fields<CookingTimerParticleInfo>& f);
 };
 
-// Particle effects that last as long as the cooking.
+// Particle effects of the timer. They can be made to last as long as the cooking.
 class CookingTimerParticles final : public Engine::Component {
 public:
     std::vector<CookingTimerParticleInfo> ParticleInfos;
@@ -42,8 +42,8 @@ private:
 class CookingTimerView final : public PoolItemBase<CookingTimerView> {
 public:
     TimerType Type = TimerType::Regular;
-    Engine::Ref<CookingTimerParticles> TimerParticles;  // optional
-    float TimerEndTime = 1;                             // the end mark; the rest plays when the food is ready
+    Engine::Ref<CookingTimerParticles> TimerParticles;
+    float TimerEndTime = 1;  // the second of the animation at which the food is ready
 
     Engine::Ref<BaseAnimationWrapper> Animation() const { return _animation; }
     void InitAnimation();  // lets the next TryStartTimerAnimation start the animation

@@ -17,8 +17,8 @@ class FlyingToOrderPlace final : public PlaceCommonViewBase {
 public:
     static constexpr float FlyingDuration = 0.8f;
 
-    Engine::Ref<FlyingPlacePoolItem> PoolItem;  // returned to its pool on arrival
-    Engine::Ref<WaiterHandHandler> WaiterHand;  // shown while the Waiter booster is active; optional
+    Engine::Ref<FlyingPlacePoolItem> PoolItem;
+    Engine::Ref<WaiterHandHandler> WaiterHand;
 
     static bool IsWaiterBoostActive();
 
@@ -48,7 +48,7 @@ class FlyingOrdersPool final : public Pool<FlyingPlacePoolItem> {
 public:
     static constexpr int PreheatCount = 12;
 
-    // The dish's template must be below the pool's object in the hierarchy.
+    // Makes copies of the FlyingPlacePoolItem that lies below this object.
     void Init(Engine::Ref<KitchenStarter> kitchenStarter);
 
     // Flies the foods from one object to another, scaled like `scaledBy`, or by default like `from`.

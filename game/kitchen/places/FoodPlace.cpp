@@ -52,7 +52,7 @@ void FoodPlace::OnOrderComplete(Ref<Engine::Object> completedOrder) {
     FreePlace(true);
 }
 
-// Food that a tap puts here flies in from where the player has tapped.
+// Food that comes here by a tap on another object flies in from that object.
 void FoodPlace::LetFlyIn(size_t count) {
     const Ref<Zadodir::TapListener> tapped = Zadodir::TapListener::Answering();
     if (!tapped || Owner().IsBelow(tapped->Owner())) return;
@@ -66,7 +66,7 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (TapListener) TapListener->SetCharred(ContainsBurnt());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
-    // The listener may sit on the machine, above all of its places.
+    // The tap listener may belong to the machine, a parent of all its places.
     const Ref<Zadodir::TapListener> tapped = Owner().GetAbove<Zadodir::TapListener>();
     if (!tapped) return;
     if (tapped->HasEarlyTap())
@@ -75,7 +75,7 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
         tapped->ForgetEarlyTaps();  // none of the early taps was meant for this food
 }
 
-// The tap is answered in the next frame, when all subscribers know about the food, and only if the food is still here.
+// Answers the tap in the next frame, when all subscribers know about the food, if the food is still here and ready.
 Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
     co_await Engine::NextFrame();
     if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();

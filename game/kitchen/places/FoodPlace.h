@@ -15,16 +15,16 @@ class FoodPlace final : public PlaceBase, public IOrderItemCompleter {
 public:
     using Event = Tarvik::EventBus<Engine::Ref<FoodPlace>>;
 
-    Engine::Ref<Zadodir::TapListener> TapListener;  // optional
+    Engine::Ref<Zadodir::TapListener> TapListener;
     SoundId CombineSound{"Cooking_Ingredient"};
 
     Event OnTap, OnTryToThrowAway, OnPlaceFreed, OnFoodPlaced;
 
-    // Add ingredients to the food on this place. They return false if the ingredients don't fit.
+    // Add ingredients to the food on this place, or return false if they don't fit.
     bool TryCombine(const FoodModel& food) { return !food.IsEmpty() && TryCombine(std::vector{food}); }
     bool TryCombine(const std::vector<FoodModel>& foods);
     void PlayCombineSound() const;
-    bool TryServe();  // serves the food to the most impatient guest who has ordered it
+    bool TryServe();
 
     void OnOrderComplete(Engine::Ref<Engine::Object> completedOrder) override;
 

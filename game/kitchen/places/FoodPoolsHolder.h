@@ -33,7 +33,8 @@ public:
         return taken;
     }
 
-    // Empty for a food that the kitchen doesn't have. Lists keep the empty model, so that an incomplete dish is noticed.
+    // GetFoodModel returns an empty model for a food that the kitchen doesn't have. FoodModels keeps it in the list, so
+    // that an incomplete dish is noticed.
     virtual FoodModel GetFoodModel(const std::string& name) const = 0;
     std::vector<FoodModel> FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const;
     std::vector<FoodModel> FoodModels(const AliasInfo* alias) const;
@@ -54,7 +55,7 @@ public:
     FoodModel GetFoodModel(const std::string& name) const override;
 
 private:
-    std::map<std::string, Engine::Ref<PoolFoodController>> _pools;  // by the food's name
+    std::map<std::string, Engine::Ref<PoolFoodController>> _pools;
     std::function<int(const std::string&)> _getUpgradeLevel;
 };
 

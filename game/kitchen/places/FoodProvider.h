@@ -1,4 +1,4 @@
-// A box, basket or tap from which the player takes one food. Hidden until its upgrade is unlocked.
+// A box, basket or jar from which the player takes food. Hidden until its upgrade is unlocked.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -20,7 +20,7 @@ public:
 
     Engine::Ref<Zadodir::TapListener> TapListener;
     Engine::Ref<FoodProviderView> ViewRoot;
-    bool AutoFill = true;  // refills itself
+    bool AutoFill = true;  // if false, a machine has to refill the box
     bool ShowShakeAnimation = true;
 
     Event OnTap, OnFoodReceived, OnFoodProvideAttempted, OnFoodProvided;

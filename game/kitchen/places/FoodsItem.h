@@ -34,7 +34,6 @@ public:
     static LevelId CurrentLevelId();
 };
 
-// The foods of a place, with functions to examine them.
 struct PlaceInfo {
     FoodsItem Item;
 

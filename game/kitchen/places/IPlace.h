@@ -26,7 +26,7 @@ public:
     virtual void ThrowToTrash() = 0;
 };
 
-// Something that has broken a limit of the level and can undo it for a second chance.
+// A place or guest that can break a limit of the level, and undo this for a second chance.
 class ILoseByLimitFixable {
 public:
     virtual ~ILoseByLimitFixable() = default;

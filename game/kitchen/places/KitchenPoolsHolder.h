@@ -11,7 +11,7 @@ public:
     Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder() const;
     Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool() const;
 
-    void Init(KitchenStarter& starter) override;  // only called once, by the starter
+    void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter&) override {}
 
 private:

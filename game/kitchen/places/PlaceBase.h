@@ -1,5 +1,5 @@
-// Base of places in the kitchen that can hold food, such as a pan, a plate or a cup. A place fires events for every
-// change; its machine decides what a tap on it does.
+// Base of places in the kitchen that can hold food, such as a pan, a plate or a cup. The machine to which a place
+// belongs decides what a tap on the place does.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -34,7 +34,7 @@ public:
     // Add food without checking whether it fits.
     void ReceiveFood(const FoodModel& food, bool isFlyingFood);
     virtual void ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood);
-    // Removes all foods. The event is also fired for an empty place.
+    // Removes all foods. With `callEvent`, subscribers are told, even if the place was already empty.
     virtual void FreePlace(bool callEvent);
 
     static void Describe(Engine::Fields<PlaceCommonBase>& f);
@@ -51,7 +51,7 @@ protected:
     using FoodPoolGetterBase::Show;
 
     Zadodir::PlaceInfo PlaceInfo;
-    Engine::Ref<Engine::Object> PlaceForFoods;  // parent of the foods' objects
+    Engine::Ref<Engine::Object> PlaceForFoods;
 
 private:
     Engine::Ref<FoodController> Take(const FoodModel& food, bool isFlyingFood);
@@ -62,7 +62,7 @@ private:
 // The part that shows the foods.
 class PlaceCommonViewBase : public PlaceCommonBase {
 public:
-    Engine::Ref<CustomPlaceView> CustomView;  // optional
+    Engine::Ref<CustomPlaceView> CustomView;
     bool ShowShakeAnimation = true;
 
     void ShakeAnimStart();
@@ -84,7 +84,7 @@ private:
     Engine::Ref<Tarvik::GraphicsOrderer> _orderer;
 };
 
-// The part that fires events when food is added, burns or is thrown away.
+// The part that tells the game about added, burnt and removed food.
 class PlaceBase : public PlaceCommonViewBase, public IPlace, public ILoseByLimitFixable {
 public:
     using PlaceCommonBase::CanCombine;

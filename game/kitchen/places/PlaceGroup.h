@@ -1,4 +1,4 @@
-// The places of a machine. Its upgrade determines how many of them are available.
+// The places of a machine. The level of the machine's upgrade sets how many of them are available.
 #pragma once
 
 #include "game/kitchen/places/FoodPlace.h"
@@ -20,7 +20,7 @@ public:
     FoodPlace::Event OnPlaceTap, OnTryToThrowAway, OnPlaceEmptied, OnFoodPlaced;
     Tarvik::EventBus<> OnPlaceGroupTap;
 
-    // `initialFood` is put on each place, and again when the place is emptied if `autoFillWithInitialFood`.
+    // `initialFood` is put on each available place, and with `autoFillWithInitialFood` again when the place is emptied.
     virtual void Setup(const MachineModel& machine, const FoodModel& initialFood = {},
                        bool autoFillWithInitialFood = false);
 
@@ -31,8 +31,8 @@ public:
 
     void Clear();
     bool TryServe();  // serves the first food that a guest wants
-    // TryFillEmpty puts all the foods on up to `fillCount` empty places, TryCombine adds them to up to `count` dishes.
-    // They return false if no place has taken them.
+    // TryFillEmpty puts the foods on each of up to `fillCount` empty places. TryCombine adds the foods to up to `count`
+    // dishes. They return false if no place has taken the foods.
     bool TryFillEmpty(const FoodModel& food, int fillCount);
     bool TryFillEmpty(const std::vector<FoodModel>& foods, int fillCount);
     bool TryCombine(const FoodModel& food, int count);
@@ -73,7 +73,8 @@ public:
 // A group of places with dishes that take further ingredients.
 class DishCombineGroup final : public PlaceGroup {
 public:
-    Engine::Ref<FoodPlace> TryAddFoodToPlace(const FoodModel& food);  // returns the first place that takes it
+    // Adds the food to the first place that takes it.
+    Engine::Ref<FoodPlace> TryAddFoodToPlace(const FoodModel& food);
     Places TryAddFoodToAllPlaces(const FoodModel& food);
     bool CanReceiveFood(const FoodModel& food) const;
 };

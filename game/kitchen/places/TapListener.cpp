@@ -53,7 +53,7 @@ void TapListener::Answer() {
 
 bool TapListener::HasEarlyTap() const {
     const double broughtAt = _answering ? _answering->_tapTime : 0;
-    // A tap that was refused counts for a shorter time than one that still waits for its answer.
+    // A refused tap counts for a shorter time than a tap that waits for nearly ready food.
     const double longest = _isRefused ? TooEarly : 2 * TooEarly;
     return _earlyTaps > 0 && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < longest;
 }

@@ -16,7 +16,7 @@ class TapListener final : public BaseKitchenComponent,
                           public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
-    // How many seconds before the food a tap may come and still count.
+    // A refused tap is answered after all if food comes within so many seconds.
     static constexpr double TooEarly = 0.35;
 
     bool HandleMultiTaps = false;
@@ -33,12 +33,12 @@ public:
     // ---- Taps shortly before there is food
     void AwaitFood() { ++_earlyTaps; }
     void ForgetEarlyTaps() { _earlyTaps = 0; }
-    bool IsRefused() const { return _isRefused; }  // a subscriber has refused the present tap
-    // True if an early tap waits and no later tap has brought the food.
+    bool IsRefused() const { return _isRefused; }  // a subscriber has refused the last tap
+    // True if a tap of the last moments waits for food, and no later tap has brought this food.
     bool HasEarlyTap() const;
     void AnswerEarlyTap();  // answers one waiting tap; it doesn't count towards throwing food away
 
-    void PointerPressed(const Engine::Pointer& pointer) override;  // shrinks the object a little
+    void PointerPressed(const Engine::Pointer& pointer) override;
     void PointerReleased(const Engine::Pointer& pointer) override;
 
     static void Describe(Engine::Fields<TapListener>& f);

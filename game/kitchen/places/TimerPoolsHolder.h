@@ -11,10 +11,10 @@ class PoolTimerView final : public Pool<CookingTimerView> {};
 
 class TimerPoolsHolder final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> ParentForControllers;  // parent of the pools
+    Engine::Ref<Engine::Object> ParentForControllers;  // parent of all CookingTimerHolders
 
-    // `timerCounts` says how many timers of each type are made in advance. Throws when two templates have the same
-    // type.
+    // `timerCounts` is the number of recipes with each type of timer; each pool starts with three times as many timers.
+    // Throws when two templates have the same type.
     void InitByObjects(const std::map<TimerType, int>& timerCounts,
                        const std::vector<Engine::Ref<CookingTimerView>>& list);
     Engine::Ref<CookingTimerView> GetTimer(TimerType type, Engine::Ref<Engine::Object> withdrawPlace);

@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers this folder's components, so that scenes and templates can name them.
 #include "engine/data/Type.h"
 #include "game/kitchen/upgrades/UpgradeLooks.h"
 

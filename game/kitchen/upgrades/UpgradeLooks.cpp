@@ -134,7 +134,7 @@ void UpgradeEffect::Init(KitchenStarter&) {
     Run(MarkAsShown());
 }
 
-// Waits until all places of the upgrade have checked whether it is new.
+// Waits for the end of the frame, as other objects with the same upgrade may still check whether the effect was shown.
 Engine::Task UpgradeEffect::MarkAsShown() {
     co_await Engine::EndOfFrame();
     if (const Ref<UpgradeManager> upgrades = UpgradeManager::Instance())

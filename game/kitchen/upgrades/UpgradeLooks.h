@@ -1,5 +1,5 @@
 // Components that show the level of an upgrade in the kitchen: objects that appear at a level, and others that change
-// with it. All are set up once, when the kitchen opens.
+// with it.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -23,7 +23,7 @@ public:
 
 // ---- Visibility
 
-// Shows its object from a certain level on.
+// Shows its object from RequiredUpgradeLevel on.
 class UpgradeRequirement : public UpgradeLook {
 public:
     int32_t RequiredUpgradeLevel = 0;
@@ -32,13 +32,13 @@ public:
     virtual bool IsActive() const;
     static void Describe(Engine::Fields<UpgradeRequirement>& f);
 };
-// Shows its object at one level only.
+// Shows its object at RequiredUpgradeLevel only.
 class ConcreteUpgradeRequirement final : public UpgradeRequirement {
 public:
     bool IsActive() const override;
     static void Describe(Engine::Fields<ConcreteUpgradeRequirement>& f);
 };
-// Covers something that is still locked, and may say which level unlocks it.
+// Shows its object while the upgrade is locked. `Label` says which level unlocks it.
 class KitchenUpgradeLockView final : public UpgradeLook {
 public:
     Engine::Ref<TextWrapper> Label;
@@ -87,7 +87,7 @@ private:
     void Apply(const std::shared_ptr<const Engine::Sprite>& sprite) override;
 };
 
-// Plays the animation that is listed for the upgrade's level, once.
+// Plays the animation that is listed for the upgrade's level, without repeating it.
 class UpgradeAnimationPresenter : public UpgradeLevelLook<std::string> {
 public:
     UpgradeAnimationPresenter() : UpgradeLevelLook(-1, "There is no animation for level _currlevel;") {
@@ -112,7 +112,7 @@ private:
 
 // ---- Effect of a new upgrade
 
-// The template of the effect.
+// Marks the template that UpgradeEffect copies.
 class UpgradeEffectView final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<UpgradeEffectView>&) {}
@@ -120,7 +120,7 @@ public:
 
 class UpgradeEffect final : public UpgradeLook {
 public:
-    std::vector<int32_t> Levels;  // the levels that get the effect
+    std::vector<int32_t> Levels;
 
     void Init(KitchenStarter&) override;
     static void Describe(Engine::Fields<UpgradeEffect>& f);
