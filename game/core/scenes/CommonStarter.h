@@ -1,5 +1,5 @@
-// The entry point of a scene: makes sure that the game's state is there, registers the scene's managers, sets up
-// its components, and takes the managers away when the scene closes. Every scene of the game has one.
+// The entry point of a scene: makes sure that the game's state is there, registers the scene's managers, sets
+// up its components, and takes the managers away when the scene closes.
 #pragma once
 
 #include <memory>
@@ -44,7 +44,6 @@ class CommonStarter : public SceneStarter {
 public:
     using Component = BaseGameComponent<T>;
 
-    // The components in the order in which they are set up.
     std::vector<Engine::Ref<Component>> Components() const {
         std::vector<Engine::Ref<Component>> sorted = Component::Instances();
         std::stable_sort(sorted.begin(), sorted.end(),

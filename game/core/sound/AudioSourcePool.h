@@ -18,15 +18,15 @@ public:
     // Plays the clip if the key still waits for this row.
     void Play(const SoundKey& key, const SoundRow& row, const ClipRef& clip, const Engine::AudioGroup* group,
               bool loop, bool ignorePause);
-    // Frees the source if the row's clip can't be loaded.
+    // Called when the row's clip can't be loaded: frees the source.
     void GiveUp(const SoundKey& key, const SoundRow& row);
     void Stop(const SoundKey& key);
-    void FadeOut(const SoundKey& key, float seconds);  // fades the sound out, and then stops it
+    void FadeOut(const SoundKey& key, float seconds);
     void Pause(const SoundKey& key);
     void UnPause(const SoundKey& key);
     void Clear();
 
-    Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;  // absent when the key has none
+    Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;
 
 private:
     struct Entry {

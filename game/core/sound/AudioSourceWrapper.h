@@ -40,7 +40,7 @@ private:
     Engine::Tween _changeVolumeTween;
 };
 
-// An audio source whose volume also depends on the distance.
+// An audio source whose volume also depends on how far the camera is from the sound.
 class AtmosphereAudioSourceWrapper final : public AudioSourceWrapper {
 public:
     void SetAtmosphereVolume(float newVolume, float panStereo);

@@ -121,7 +121,6 @@ public:
     ManagerScope Scope = ManagerScope::Scene;
     std::string Name;
 
-    // Overrides call this function last, after their own clean-up.
     void DeInit() override { _subManagers.UnregSubManagers(this); }
 
     template <class T>
@@ -150,7 +149,7 @@ public:
     }
 };
 
-// The managers of the open scenes; null before the game has begun.
+// The managers of GameState::Instance(); null if there is no instance.
 ManagerResolver* PresentManagers();
 
 template <class T>

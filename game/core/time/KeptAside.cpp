@@ -56,7 +56,7 @@ void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // Called before the new time is added, as the new time would be used up as well.
+    // The old time is ended first: ended later, it would also take the new time off the times kept aside.
     if (paid.End <= now) EndPaidTime(now, paid, asides);
     paid = {now, std::max(paid.End, now) + ticks};
     for (PaidTime& each : asides) each.End = each.End + ticks;

@@ -1,5 +1,6 @@
-// The game's clock, which measures everything that takes real hours and days. It follows the servers' time when that is
-// known. Otherwise it goes on from its last time, so that changing the device's clock has no effect.
+// The game's clock, which measures everything that takes real hours and days. It follows the servers' time
+// when that is known. Otherwise it goes on from its last time, so that changing the device's clock has no
+// effect. Without a cloud, it starts with the device's time.
 #pragma once
 
 #include <memory>
@@ -20,7 +21,7 @@ public:
     static void Describe(Engine::Fields<TimeControllerState>& f);
 };
 
-// A source of the time.
+// A source of the game's time: the cloud's clock or the local one.
 class ITimeCtrl {
 public:
     virtual ~ITimeCtrl() = default;
