@@ -71,7 +71,7 @@ private:
     }
 };
 
-// The starter of a scene that needs only the managers that all scenes have.
+// The starter of a scene that needs no managers besides those of SceneStarter::InitManagers.
 class EmptyStarter final : public CommonStarter<EmptyStarter> {
 public:
     Engine::Ref<ButtonWrapper> BackButton;  // goes back to the title screen; may be absent

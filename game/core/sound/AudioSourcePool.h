@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class AudioSourcePool {
 public:
-    // The sources are added to the home's object.
+    // The pool adds its sources to the object of `home`.
     explicit AudioSourcePool(Engine::Component& home) : _home(home) {}
 
     // Reserves a source for the key, so that the sound can be stopped while its clip is still being loaded.

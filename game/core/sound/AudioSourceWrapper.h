@@ -19,7 +19,7 @@ public:
 
     // The volume that the game has set, without the clip's own.
     float Volume() const { return _sourceVolume; }
-    void ChangeVolume(float newVolume);  // gradually
+    void ChangeVolume(float newVolume);  // gradually, with ChangeVolumeSpeed
     float GetChangeVolumeDuration(float newValue) const;
 
     void Play() { Value()->Play(); }

@@ -26,7 +26,7 @@ void DeInitGuarded(IBaseManager& manager);
 
 class BaseSubManager : public IBaseManager {};
 
-// Holds managers by their classes. Each is de-initialised exactly once, when it is removed.
+// Holds managers by their classes, and de-initialises them when they are removed.
 template <class TBaseManager>
 class BaseManagerResolver {
 public:
@@ -45,7 +45,7 @@ public:
         if (T* found = Find<T>()) Remove([&](const Entry& entry) { return AsAny<T>(entry) == found; });
     }
 
-    // The manager of exactly this class, or else the first one that derives from it or implements it.
+    // The manager whose class is exactly T, or else the first one that derives from T or implements it.
     template <class T>
     Engine::Ref<T> TryGetManager(bool /*traceWarningIfNotFound*/ = false) const {
         return Find<T>();

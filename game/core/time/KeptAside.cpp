@@ -28,7 +28,7 @@ static bool IsBeforeThisGame(DateTime time) {
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
-    // True for the first correct date: after an earlier one, there would be time kept aside.
+    // True if the clock shows its first correct date: no time was kept aside at an earlier one.
     const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
     if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
         paid = {now, now + (paid.End - paid.Begun)};

@@ -56,9 +56,9 @@ bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& as
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds time that was paid for, also to the times kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds `more`, the paid time of another device, whose clock shows another date. Times that run at the same
-// dates are extended by up to `bought` ticks; without such a time, `more` is kept aside. `given` ticks are
-// left out, as the player also gets them as a reward.
+// Adds `more`, a paid time from another device's copy of the progress. `paid` and `asides` are extended where
+// they run at the same dates, by up to `bought` ticks; without such a time, `more` is kept aside. `given`
+// ticks are left out, as the player also gets them as a reward.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 

@@ -45,7 +45,7 @@ public:
     Engine::DateTime ServerTime() const;
     // The game's present time, updated every frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
-    Engine::DateTime CleanInterpolatedTime() const;  // the time at this moment, without a tester's offset
+    Engine::DateTime CleanInterpolatedTime() const;  // the source's time, without a tester's offset
     Engine::DateTime TimeZoneTime() const { return _timeZoneTime; }
     void SetTimeZoneTime(Engine::DateTime time) { _timeZoneTime = time; }
     int TimeZoneHoursOffset() const;
