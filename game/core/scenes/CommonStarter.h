@@ -22,7 +22,7 @@ public:
     virtual void DeInit();
     virtual void InitManagers();
 
-    static void SetupDevice();   // sets a frame rate that the device can keep up
+    static void SetupDevice();   // sets a frame rate that suits the device
     static void ApplyScaling();  // scales the testers' panel to the screen's resolution
 
     void Created() override;

@@ -34,8 +34,8 @@ public:
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 
-    // Before the EntryPoint scene, resolves when the common sounds are on the device. Other scenes don't
-    // wait.
+    // On the way to the EntryPoint scene, downloads the common sounds and resolves then. For other scenes it
+    // resolves at once.
     Engine::Promise<> OnSceneLoad(const SceneName& target);
 
     void Init() override { TryRefreshConfig(); }

@@ -19,9 +19,9 @@ struct StateDataComparator {
 
     // Chooses between the present game and the cloud's copy, `remote`. An empty `remote` loses, and one that
     // was changed outside the game wins. Otherwise the copy with more finished levels wins. If both have
-    // finished the same number, `successor` wins: the copy that was played on from the other one, if that is
-    // known. Then money spent, finished tasks and, if `byGems`, gems decide. If all of these are equal, the
-    // present game wins.
+    // finished the same number, a `remote` without a record of purchases loses. Then `successor` wins: the
+    // copy that was played on from the other one, if that is known. Then money spent, finished tasks and, if
+    // `byGems`, gems decide. If all of these are equal, the present game wins.
     static StateCompareResult Compare(const StateData& present, const StateData& remote,
                                       StateCompareResult successor, bool byGems);
     // A text that is equal for two copies in which the player owns the same, also after an update that adds fields or

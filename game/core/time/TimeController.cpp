@@ -168,7 +168,7 @@ void TimeController::OnAppFocus(bool inFocus) {
     if (inFocus) Update();
 }
 
-// Updated before the other controllers are told, as they ask how long the pause was.
+// The time is updated here, because controllers that are told later ask how long the pause was.
 void TimeController::OnAppPause(bool inPause) {
     StateControllerOf::OnAppPause(inPause);
     if (!inPause) Update();

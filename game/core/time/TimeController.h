@@ -77,7 +77,7 @@ private:
     void OnLogin();
 
     std::shared_ptr<ITimeCtrl> _source;
-    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept alive while the local source is used
+    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept while the local source is used, as it hears of logins
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
     Tarvik::Subscriptions _subscriptions;
