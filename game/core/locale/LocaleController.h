@@ -20,7 +20,7 @@ public:
 
 class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
 public:
-    static constexpr const char* NoText = "---";  // shown in place of a missing text
+    static constexpr const char* NoText = "---";
 
     explicit LocaleController(GameState& owner);
 

@@ -26,7 +26,6 @@ public:
 
     // ---- Names as they are shown
     std::string GetPlayerName();
-    // The name to show for any player's saved name.
     std::string GetName(const std::string& rawName) const { return TranslateNameCode(rawName); }
     std::string TranslateNameCode(const std::string& code) const;
 

@@ -86,7 +86,7 @@ private:
     // Incremented when other music or another street noise is wanted, so that a clip loaded for the old one
     // isn't played.
     uint32_t _musicWish = 0, _streetWish = 0;
-    SoundRow _lastMusicInfo;  // the track that the music source played last
+    SoundRow _lastMusicInfo;
     Engine::TaskHandle _musicPlayingLoop;
     Engine::Sequence _musicVolumeSeq;
 };

@@ -27,7 +27,6 @@ public:
     static void Describe(Engine::Fields<BaseState>& f);
 };
 
-// Keeps a separate record for each restaurant.
 template <class T>
 class RestaurantDependentState : public BaseState {
 public:

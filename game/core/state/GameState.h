@@ -173,8 +173,8 @@ private:
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
     int _saveRequests = 0;
-    bool _isSaveUrgent = false;                           // saves as soon as the last write has finished
-    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // document writes that haven't finished yet
+    bool _isSaveUrgent = false;  // saves as soon as the last write has finished
+    std::vector<std::shared_ptr<DocumentWrite>> _writes;
     struct SavedAction {
         Engine::Callback<> Action;
         std::shared_ptr<DocumentWrite> Write;  // null while the document isn't being written
