@@ -12,7 +12,7 @@
 namespace Zadodir {
 
 struct LocaleConfig final : Tarvik::IConfig {
-    std::map<std::string, std::string, std::less<>> Translations;  // texts by id
+    std::map<std::string, std::string, std::less<>> Translations;
 
     bool Load(Engine::XmlNode root) override;
 

@@ -20,14 +20,14 @@ public:
 
 class LocaleController final : public StateControllerOf<LocaleControllerState, BaseState> {
 public:
-    static constexpr const char* NoText = "---";  // shown in place of a missing text
+    static constexpr const char* NoText = "---";
 
     explicit LocaleController(GameState& owner);
 
-    // ---- Also usable before the game state exists, but all texts are missing then
+    // ---- Shortcuts to the controller of GameState::Instance(). Without a game state, texts read as NoText
     static std::string Translate(std::string_view id);
     static bool CanTranslate(std::string_view id);
-    // Fills the numbered places in the text, and chooses the words' forms by the numbers.
+    // Replaces {0}, {1} … by the arguments, and chooses the forms of words such as "[guest|guests]".
     static std::string TranslateFormat(std::string_view id, std::span<const Engine::TextArgument> arguments);
     template <class... Args>
     requires(std::is_constructible_v<Engine::TextArgument, const Args&>&&...) static std::string
@@ -39,7 +39,7 @@ public:
 
     // ---- The language
     Engine::SystemLanguage CurrentLocale() const { return State->CurrentLocale; }
-    // Takes the nearest language that the game is translated into.
+    // Uses English if the game isn't translated into `language`.
     void SetCurrentLocale(Engine::SystemLanguage language);
     std::string CurrentLocaleString() const { return Engine::EnumName(CurrentLocale()); }  // "English"
     std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }  // "en"
@@ -49,7 +49,6 @@ public:
     std::string Trans(std::string_view id) const;
     bool CanTrans(std::string_view id) const { return !Find(id).empty(); }
     std::string TransFormat(std::string_view id, std::span<const Engine::TextArgument> arguments) const;
-    // The text of the first id that has one.
     std::string TransWithFallback(std::span<const std::string> ids) const;
     std::string TransWithFallback(const std::string& id, const std::string& fallbackId) const;
     std::string FormatTimeMinutes(float value) const;  // "45m", "2h", "2h 05m"
@@ -60,7 +59,7 @@ public:
 private:
     void ReloadDefaultLocale();
     void ReloadCurrentLocale();
-    const std::string& Find(std::string_view id) const;  // empty when there is none
+    const std::string& Find(std::string_view id) const;
 
     // Never null. The default locale, English, replaces a language whose file is missing, but not single missing texts.
     std::shared_ptr<const LocaleConfig> _currentLocale, _defaultLocale;

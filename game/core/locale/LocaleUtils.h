@@ -11,9 +11,9 @@ struct LocaleUtils {
         Engine::SystemLanguage::English, Engine::SystemLanguage::Russian, Engine::SystemLanguage::French,
         Engine::SystemLanguage::German, Engine::SystemLanguage::Chinese};
 
-    // The game's language for players whose device uses `language`.
+    // The supported language to use for `language`; English if none fits.
     static Engine::SystemLanguage FixLanguage(Engine::SystemLanguage language);
-    static Engine::SystemLanguage FixedSystemLanguage();  // FixLanguage for the device's language
+    static Engine::SystemLanguage FixedSystemLanguage();
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Texts of countdowns, such as "1 d 5 h" or "45 min 10 s", in the player's language.
+// Texts of countdowns, such as "1d 5h" or "45m 10s", in the player's language.
 #pragma once
 
 #include <string>
@@ -11,12 +11,11 @@ namespace Zadodir {
 
 NAMED_ENUM(TimePrecision, Days = 0, Hours = 1, Minutes = 2, Seconds = 3)
 
-// Shows the largest unit that isn't zero and the next ones, up to the first zero: at most `fieldsAmount` units, none
-// smaller than `precision`.
+// Shows the largest unit that isn't zero and the next smaller ones: at most `fieldsAmount` units, down to
+// `precision` or the first zero.
 std::string GetTimeString(Tarvik::TimeDelta time, int fieldsAmount,
                           TimePrecision precision = TimePrecision::Seconds);
 
-// The text id of a countdown, and the numbers to insert.
 struct TimeText {
     std::string Id;
     std::vector<int> Numbers;

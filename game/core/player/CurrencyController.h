@@ -11,7 +11,6 @@ namespace Zadodir {
 
 class CurrencyControllerState final : public BaseState {
 public:
-    // A currency that was never changed has no entry.
     Engine::OrderedMap<CurrencyType, int32_t> Currencies;
 
     static void Describe(Engine::Fields<CurrencyControllerState>& f);
@@ -24,10 +23,10 @@ public:
     const Engine::OrderedMap<CurrencyType, int32_t>& Currencies() const { return State->Currencies; }
     int32_t GetCurrencyValue(CurrencyType type) const;
 
-    // AddCurrency and SpendCurrency save at once, tell the publisher's statistics and announce the change. `source` and
-    // `sink` say in a word where the money comes from or goes to: "shop", "decor", "upgrade", "boost", "energy" …
+    // `source` and `sink` say in a word where the money comes from or goes to: "shop", "decor", "upgrade",
+    // "boost", "energy" …
     void AddCurrency(CurrencyType type, int32_t value, std::string_view source);
-    void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);  // never below 0
+    void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);  // the wallet stops at 0
 
 private:
     void Change(CurrencyType type, int64_t after, int32_t asked, bool adds, std::string_view tag);

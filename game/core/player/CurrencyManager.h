@@ -32,8 +32,7 @@ public:
 
     int32_t GetCurrencyValue(CurrencyType type) const;
     bool IsEnough(CurrencyType type, int32_t count) const { return GetCurrencyValue(type) >= count; }
-    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;  // the missing amount
-    // False when there is not enough; nothing is spent then.
+    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;  // how much is missing
     bool TrySpendCurrency(CurrencyType type, int32_t count, int32_t& insufficientCount,
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);

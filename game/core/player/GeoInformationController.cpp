@@ -29,7 +29,6 @@ void GeoInformationController::UpdateUserCountryCode() {
                                            {this, &GeoInformationController::OnAnswer});
 }
 
-// Keeps the known country unless the answer names another one.
 void GeoInformationController::OnAnswer(const Engine::HttpAnswer& answer) {
     if (answer.Status != 200) return;
     try {

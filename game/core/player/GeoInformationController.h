@@ -1,4 +1,4 @@
-// Knows in which country the player is: a web service is asked at every start.
+// Knows the player's country. A web service is asked for it whenever the game state is loaded.
 #pragma once
 
 #include "engine/platform/Http.h"
@@ -17,7 +17,7 @@ class GeoInformationController final : public StateControllerOf<BaseState, GeoIn
 public:
     using StateControllerOf::StateControllerOf;
 
-    const std::string& UserCountryCode() const;  // empty before the first answer
+    const std::string& UserCountryCode() const;  // empty until the service has named one
     void SetUserCountryCode(std::string code) { LocalState->UserCountryCode = std::move(code); }
     void UpdateUserCountryCode();
 
@@ -25,7 +25,7 @@ public:
     void Cheat_ResetUserCountryCode() { Cheat_SetUserCountryCode({}); }
 
     void PostLoad() override { UpdateUserCountryCode(); }
-    void Reset() override { _override.clear(); }  // keeps the country, as the device is still there
+    void Reset() override { _override.clear(); }  // keeps the saved country, which belongs to the device
 
 private:
     void OnAnswer(const Engine::HttpAnswer& answer);

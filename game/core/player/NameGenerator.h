@@ -17,10 +17,10 @@ public:
     static constexpr size_t HistoryLength = 10;
 
     static bool IsNameCode(std::string_view name) { return name.starts_with(NameFormat); }
-    // The name in the player's language. A text that is no such code is returned as it is.
+    // The name in the player's language. A text that isn't a name code is returned as it is.
     static std::string NameCodeToLocString(const std::string& code);
 
-    std::string GetNewNameCode();  // a name that wasn't given lately
+    std::string GetNewNameCode();  // avoids the names that it has given lately
 
 private:
     using Variant = std::pair<int32_t, int32_t>;

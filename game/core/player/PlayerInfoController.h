@@ -12,7 +12,7 @@ namespace Zadodir {
 class PlayerInfoState final : public BaseState {
 public:
     std::string UserId;
-    std::string DisplayName;               // as it is saved: a code, or what the player has written
+    std::string DisplayName;               // a code of NameGenerator, or what the player has written
     bool HasIntroducedNameChange = false;  // the player has seen that the name can be changed
 
     static void Describe(Engine::Fields<PlayerInfoState>& f);
@@ -26,7 +26,6 @@ public:
 
     // ---- Names as they are shown
     std::string GetPlayerName();
-    // The name to show for any player's saved name.
     std::string GetName(const std::string& rawName) const { return TranslateNameCode(rawName); }
     std::string TranslateNameCode(const std::string& code) const;
 
@@ -34,7 +33,8 @@ public:
     const std::string& GetRawName() const { return State->DisplayName; }
     std::string GetNewNameCode() { return _nameGenerator.GetNewNameCode(); }
     void SetNewName(const std::string& nameCode);
-    // Takes the name if other players may read it. Calls back with the sanitized name, and whether it was taken.
+    // Takes the name if the profanity checker lets it pass. Calls back with the sanitized name and whether it
+    // was taken, but not if another name was set meanwhile.
     void SetNewNameUserInput(const std::string& name,
                              const std::function<void(const std::string&, bool)>& callback);
 

@@ -1,5 +1,5 @@
-// Draws prestige levels: the last levels of a completed restaurant, which can be played on for ever. Each restaurant
-// has one prestige level at a time, which stays until it is won.
+// Draws prestige levels from the last levels of a restaurant, so that the player can go on when it is
+// completed. Each restaurant has one prestige level at a time, which is replaced when it is won.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -13,7 +13,7 @@ struct EndlessGameplayInfo;
 class PrestigeLevelControllerState final : public BaseState {
 public:
     Engine::OrderedMap<std::string, LevelId> PrestigeLevels;  // the current prestige level of each episode
-    // Episodes of which the player has seen that they have no more content.
+    // Episodes in which the player has seen the window about the end of all content.
     std::vector<std::string> ShownEpisodes;
 
     static void Describe(Engine::Fields<PrestigeLevelControllerState>& f);
@@ -34,7 +34,7 @@ public:
     int32_t ConvertServedDishesToScore(const LevelId& level, int32_t servedDishes) const;
     float ScoreConvertCoeff() const;
 
-    // True once for each completed restaurant, when the player has completed all restaurants.
+    // True if all restaurants are completed and the window hasn't been shown in this restaurant yet.
     bool NeedToShowEndOfContentWindow(const std::string& episodeName) const;
     void SetEndlessGameplayWindowAsShown(const std::string& episodeName);
 

@@ -1,4 +1,4 @@
-// Checks whether other players may read a text.
+// Looks for bad words and contact details in texts that other players will read.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,7 @@ public:
     virtual void CheckString(const std::string& str, const Answer& checkCallback) = 0;
 };
 
-// Asks the cloud. A failed or strange answer counts as not clean.
+// Asks the cloud. A failed request or an unreadable answer counts as not clean.
 class BraincloudProfanityChecker final : public IProfanityChecker {
 public:
     void Setup(const std::string& userLanguage) override;

@@ -18,7 +18,7 @@ class RewardItem;
 struct EpisodeState {
     int32_t LevelIndex = 0;  // the next level to play; stays on the last level when the episode is completed
     bool IsCompleted = false;
-    bool IsStarted = false;  // the room has shown the level once
+    bool IsStarted = false;  // the player has entered its room
     int32_t OpenOrder = 0;   // how many episodes were open before this one
     int32_t TotalLevelCount = 0;
     int32_t CompletedPrestigeLevelsCount = 0;
@@ -34,7 +34,7 @@ public:
     bool HasNewEpisodeToken = false;
     int32_t LevelTryAttempts = 0;
     LevelLimitType LastLoseReason = LevelLimitType::Unknown;
-    // The number of starts of each level that is not yet won.
+    // How often each level was started since it was last won.
     Engine::OrderedMap<LevelId, int32_t> UnfinishedLevels;
 
     std::vector<std::string> FinishedEpisodes;  // recomputed after every load
@@ -53,7 +53,7 @@ public:
     static void Describe(Engine::Fields<LocalProgressControllerState>& f);
 };
 
-// What was played since the game started.
+// Counts the levels played since the game state was loaded.
 struct SessionInfo {
     int32_t LevelsCount = 0, LoseCount = 0, WinCount = 0;
 };
@@ -65,7 +65,7 @@ public:
     static constexpr const char* FirstEpisode = "Daybreak";
 
     // ---- Where the player is -------------------------------------------------------------------------
-    // The last episode of the progress that this game has. The progress may come from a version with more restaurants.
+    // The episode that was opened last, among those that this version of the game has.
     KitchenId CurrentEpisode() const;
     LevelId MaxProgressLevel() const;
     bool IsCurrentEpisodeCompleted() const { return IsEpisodeCompleted(CurrentEpisode().KitchenName); }

@@ -1,5 +1,5 @@
-// The entry point of a scene: makes sure that the game's state is there, registers the scene's managers, sets up
-// its components, and takes the managers away when the scene closes. Every scene of the game has one.
+// The entry point of a scene: makes sure that the game's state is there, registers the scene's managers, sets
+// up its components, and takes the managers away when the scene closes.
 #pragma once
 
 #include <memory>
@@ -22,7 +22,7 @@ public:
     virtual void DeInit();
     virtual void InitManagers();
 
-    static void SetupDevice();   // sets a frame rate that the device can keep up
+    static void SetupDevice();   // sets a frame rate that suits the device
     static void ApplyScaling();  // scales the testers' panel to the screen's resolution
 
     void Created() override;
@@ -44,7 +44,6 @@ class CommonStarter : public SceneStarter {
 public:
     using Component = BaseGameComponent<T>;
 
-    // The components in the order in which they are set up.
     std::vector<Engine::Ref<Component>> Components() const {
         std::vector<Engine::Ref<Component>> sorted = Component::Instances();
         std::stable_sort(sorted.begin(), sorted.end(),
@@ -72,7 +71,7 @@ private:
     }
 };
 
-// The starter of a scene that needs only the managers that all scenes have.
+// The starter of a scene that needs no managers besides those of SceneStarter::InitManagers.
 class EmptyStarter final : public CommonStarter<EmptyStarter> {
 public:
     Engine::Ref<ButtonWrapper> BackButton;  // goes back to the title screen; may be absent

@@ -5,7 +5,7 @@ namespace Zadodir {
 
 struct DebugPanel {
     static inline float UiScale = 1;
-    static inline void (*Prepare)() = nullptr;  // called by every scene's starter
+    static inline void (*Prepare)() = nullptr;  // set by game/tools/, and called by the scenes' starters
 };
 
 }  // namespace Zadodir

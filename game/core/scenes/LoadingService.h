@@ -53,7 +53,7 @@ public:
     // The name isn't valid before the first switch.
     const SceneName& LastTargetScene() const { return _lastTargetScene; }
 
-    // ---- Requests. They throw for a loading or common scene, and log a scene that no bundle lists.
+    // ---- Requests. A scene that no bundle lists is logged and not opened
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
     // Shows the large loading screen of a new restaurant.
@@ -94,7 +94,7 @@ private:
     Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
 
     bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
-    // Fires the events. Returns false if a listener has begun another switch.
+    // Fires the events in turn. Stops and returns false when a listener has ended this switch.
     template <class... E>
     bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();

@@ -1,4 +1,4 @@
-// Knows the game's scenes, their loading and common scenes, and how long a loading screen stays.
+// Knows the game's scenes, their loading and common scenes, and how long a loading screen stays at least.
 #pragma once
 
 #include "game/core/bundles/BundleConfig.h"
@@ -7,14 +7,14 @@
 
 namespace Zadodir {
 
-// Only "EntryPoint" exists without being listed by a bundle.
+// A scene exists if a bundle lists it, or if it is "EntryPoint".
 class SceneController final : public StateControllerOf<BaseState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
 
     SceneName GetScene(const std::string& name) const;  // not valid for an unknown scene
     bool IsScenePresentInBundles(const std::string& name) const { return GetBundleInfoForScene(name); }
-    static SceneType GetSceneType(std::string_view name);  // throws when the name follows no rule
+    static SceneType GetSceneType(std::string_view name);  // throws for a name that fits no type
     SceneName GetCurrentScene() const;
     SceneName GetKitchenScene(const std::string& restaurantName) const;
     SceneName GetRoomScene(const std::string& restaurantName) const;

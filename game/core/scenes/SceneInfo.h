@@ -1,4 +1,4 @@
-// Names the scene that a starter belongs to, and so the restaurant.
+// The names of a starter's scene and of its restaurant.
 #pragma once
 
 #include "engine/object/Scene.h"

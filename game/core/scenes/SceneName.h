@@ -1,4 +1,4 @@
-// The name of a scene with its type. Kitchens and rooms carry their restaurant in it.
+// The name of a scene with its type. Names of kitchens and rooms end with their restaurant: "Room_Daybreak".
 #pragma once
 
 #include <string>

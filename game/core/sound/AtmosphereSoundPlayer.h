@@ -17,8 +17,8 @@ class AtmosphereAudioSourceWrapper;
 class AtmosphereSoundPlayer final : public Engine::Component {
 public:
     Zadodir::SoundId SoundId{"Atmosphere_Street"};
-    float MinDistance = 100;   // full volume up to here
-    float MaxDistance = 2000;  // silent from here on
+    float MinDistance = 100;   // full volume up to this distance
+    float MaxDistance = 2000;  // silent from this distance on
     // Maps the place's position in the view, from -1 to 1, to the stereo pan.
     Engine::Curve BalanceSoundCurve{{{-1, -1}, {1, 1}}};
 

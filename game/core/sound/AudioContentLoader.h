@@ -15,12 +15,12 @@ using ClipRef = std::shared_ptr<const Engine::AudioClip>;
 
 class AudioContentLoader {
 public:
-    static constexpr float WaitTimeout = 10;  // seconds of game time, until the bundle is open
+    static constexpr float WaitTimeout = 10;  // seconds of game time that a bundle may take to open
 
     // The host runs the loads and must outlive the loader.
     explicit AudioContentLoader(Engine::Component& host) : _host(host) {}
 
-    // Settles as long as the host exists. A failure is already logged.
+    // Never settles if the host is destroyed meanwhile. Failures are logged.
     Engine::Promise<ClipRef> AsyncLoad(const SoundRow& row);
 
 private:

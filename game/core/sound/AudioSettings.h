@@ -13,16 +13,17 @@ struct Settings_SoundChanged;
 
 class AudioSettings final : public GameComponent {
 public:
-    const Engine::AudioGroup* MusicMixerGroup = nullptr;  // unused, as each tune names its own group
-    // The group of sounds that can be stopped, until the sound's own group is set.
+    const Engine::AudioGroup* MusicMixerGroup = nullptr;  // unused, as each track names its own group
+    // The group of new sources for sounds that can be stopped. When such a sound plays, its own group
+    // replaces this one.
     const Engine::AudioGroup* SoundMixerGroup = nullptr;
-    std::string MusicVolumeParameter, SoundVolumeParameter;  // names of the mixer's parameters
+    std::string MusicVolumeParameter, SoundVolumeParameter;
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;
 
-    static Engine::Ref<AudioSettings> Instance();  // absent in scenes without one
+    static Engine::Ref<AudioSettings> Instance();
     static bool IsAppVisible() { return _appFocus && !_videoAd; }
 
-    static void UpdateVideoAdMute(bool isMuted);  // works between two scenes, too
+    static void UpdateVideoAdMute(bool isMuted);
     void UpdateAllVolume();
     void UpdateMusic(bool on);
     void UpdateSound(bool on);

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class AudioSourcePool {
 public:
-    // The sources are added to the home's object.
+    // The pool adds its sources to the object of `home`.
     explicit AudioSourcePool(Engine::Component& home) : _home(home) {}
 
     // Reserves a source for the key, so that the sound can be stopped while its clip is still being loaded.
@@ -18,15 +18,15 @@ public:
     // Plays the clip if the key still waits for this row.
     void Play(const SoundKey& key, const SoundRow& row, const ClipRef& clip, const Engine::AudioGroup* group,
               bool loop, bool ignorePause);
-    // Frees the source if the row's clip can't be loaded.
+    // Called when the row's clip can't be loaded: frees the source.
     void GiveUp(const SoundKey& key, const SoundRow& row);
     void Stop(const SoundKey& key);
-    void FadeOut(const SoundKey& key, float seconds);  // fades the sound out, and then stops it
+    void FadeOut(const SoundKey& key, float seconds);
     void Pause(const SoundKey& key);
     void UnPause(const SoundKey& key);
     void Clear();
 
-    Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;  // absent when the key has none
+    Engine::Ref<Engine::AudioSource> Source(const SoundKey& key) const;
 
 private:
     struct Entry {

@@ -19,7 +19,7 @@ public:
 
     // The volume that the game has set, without the clip's own.
     float Volume() const { return _sourceVolume; }
-    void ChangeVolume(float newVolume);  // gradually
+    void ChangeVolume(float newVolume);  // gradually, with ChangeVolumeSpeed
     float GetChangeVolumeDuration(float newValue) const;
 
     void Play() { Value()->Play(); }
@@ -40,7 +40,7 @@ private:
     Engine::Tween _changeVolumeTween;
 };
 
-// An audio source whose volume also depends on the distance.
+// An audio source whose volume also depends on how far the camera is from the sound.
 class AtmosphereAudioSourceWrapper final : public AudioSourceWrapper {
 public:
     void SetAtmosphereVolume(float newVolume, float panStereo);

@@ -13,7 +13,8 @@ class MusicQueue {
 public:
     MusicQueue();
 
-    // Queues the tracks of this scene. A scene without music of its own changes nothing.
+    // Queues the scene's tracks. Only the title screen, kitchens and rooms have music; other scenes change
+    // nothing.
     void OnSceneLoad(const SceneName& sceneName);
 
     const std::vector<SoundRow>& TracksList() const { return _tracksList; }

@@ -19,7 +19,7 @@ public:
     SoundId Sound;
     // Custom uses the times in PlaySoundSequence; all other types have fixed ones.
     AnimSoundSequenceType SequenceType = AnimSoundSequenceType::Custom;
-    std::vector<float> PlaySoundSequence;  // seconds after the trigger, ascending
+    std::vector<float> PlaySoundSequence;  // seconds after the trigger
 
     void PlaySound();  // drops the sounds that the last trigger still had to play
 

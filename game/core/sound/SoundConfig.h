@@ -31,7 +31,7 @@ struct SoundConfig final : Tarvik::Config<SoundConfig> {
 };
 
 struct MusicTrackInfo {
-    std::string Id;  // the id of a sound in the catalogue
+    std::string Id;  // the id of a sound in SoundConfig
     MusicSceneType SceneType = MusicSceneType::NotSupported;
 
     static void Describe(Engine::Fields<MusicTrackInfo>& f);
@@ -39,14 +39,14 @@ struct MusicTrackInfo {
 
 struct RestaurantMusicInfo {
     std::vector<MusicTrackInfo> MusicTracks;
-    std::map<MusicSceneType, std::vector<std::string>> TracksBySceneType;  // the tracks' ids
+    std::map<MusicSceneType, std::vector<std::string>> TracksBySceneType;
 
     static void Describe(Engine::Fields<RestaurantMusicInfo>& f);
     void OnAfterParsing();
 };
 
 struct MusicConfig final : Tarvik::Config<MusicConfig> {
-    static constexpr const char* Common = "Common";  // the key for scenes that belong to no restaurant
+    static constexpr const char* Common = "Common";  // the key of the title screen's music
 
     Engine::OrderedMap<std::string, RestaurantMusicInfo> MusicByRestaurant;
 

@@ -30,11 +30,12 @@ public:
     bool MusicEnabled() const { return LocalState->MusicEnabled; }
     void SetMusicEnabled(bool enabled);
 
-    // The configs of the last scene load; null before the first.
+    // The newest configs, or null if there are none.
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 
-    // Resolves when the sounds that every scene needs are on the device.
+    // On the way to the EntryPoint scene, downloads the common sounds and resolves then. For other scenes it
+    // resolves at once.
     Engine::Promise<> OnSceneLoad(const SceneName& target);
 
     void Init() override { TryRefreshConfig(); }

@@ -8,11 +8,13 @@ namespace Zadodir {
 
 class SoundHelper {
 public:
-    // Plays the sound once. If its clip is not loaded yet, it is only heard from the next time on.
+    // Plays the sound once. If its clip isn't loaded yet, nothing is heard, and the clip is loaded for the
+    // next time.
     static void PlaySound(const SoundId& id);
     static void Prepare(const SoundId& id);  // loads the clip, so that the sound is heard the first time, too
     static void PlayAtmosphericSound(const SoundId& id);
-    // These act on all sounds that PlaySound has started in a group of the catalogue.
+    // PauseGroup, UnPauseGroup and StopGroup act on all sounds that PlaySound has started in a group of
+    // SoundConfig.
     static void PauseGroup(const std::string& group);
     static void UnPauseGroup(const std::string& group);
     static void StopGroup(const std::string& group);

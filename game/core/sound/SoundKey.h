@@ -1,4 +1,5 @@
-// Names the owner of a sound, so that it can be stopped. An owner with several sounds at a time gives each a name:
+// Names the owner of a sound, so that the sound can be stopped. An owner with several sounds at a time gives each
+// a name:
 //
 //     SoundHelper::PlayInPool(SoundId("Sizzle"), {this, "pan"}, true);
 #pragma once

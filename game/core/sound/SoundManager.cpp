@@ -65,7 +65,6 @@ const Engine::AudioGroup* SoundManager::GetSoundMixerGroup(const std::string& gr
     return group;
 }
 
-// All short sounds of a group share one source.
 Ref<AudioSource> SoundManager::GetSoundAudioSource(const std::string& groupName) {
     Ref<AudioSource>& source = _soundSources[groupName];
     if (source) return source;
@@ -246,7 +245,8 @@ void SoundManager::PlayMusicImmediately(const SoundRow& row, const ClipRef& clip
     _lastMusicInfo = row;
 }
 
-// Loads the next track while the present one plays. If that fails, the present one is played again.
+// Loads the next track while the present one plays. If the next one isn't loaded by the end, the present one
+// is played again.
 Task SoundManager::StartMusicPlayingLoop() {
     while (true) {
         SoundRow next = _musicQueue.GetNextTrack();

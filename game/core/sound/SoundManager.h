@@ -17,12 +17,12 @@ public:
     static constexpr float RetryInterval = 30;  // seconds until the next attempt when no music can be loaded
     static constexpr double AtOnce = 0.03;  // a sound that is repeated within this many seconds is skipped
 
-    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // plays groups that are missing in the mixer
+    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for sounds whose group the mixer lacks
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
     Engine::Ref<AtmosphereAudioSourceWrapper> AtmosphereAudioSource;
 
-    // Begins the music of the next scene; resolves when it plays or can't be loaded. A scene without music of its own
-    // changes nothing.
+    // Begins the music of the next scene; resolves when it plays or can't be loaded. Only the title screen,
+    // kitchens and rooms have music; other scenes change nothing.
     Engine::Promise<> OnSceneLoad(const SceneName& sceneName);
 
     // ---- Short sounds
@@ -43,10 +43,10 @@ public:
     void StopMusic() { MusicAudioSource->Stop(); }
     void PauseMusic() { MusicAudioSource->Pause(); }
     void UnPauseMusic() { MusicAudioSource->UnPause(); }
-    void ChangeMusicVolume(float volume);  // changes the volume of the music and the street
+    void ChangeMusicVolume(float volume);  // also changes the volume of the street's noise
     void ChangeMusicVolumeTemporary(float volume, float duration);
 
-    // These pause and resume everything except the music.
+    // Pause and UnPause act on all sounds except the music.
     void Pause() { Engine::AudioMixer::Current().SetListenerPaused(true); }
     void UnPause() { Engine::AudioMixer::Current().SetListenerPaused(false); }
 
@@ -83,9 +83,10 @@ private:
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
-    // Incremented by each request, so that a clip loaded for an older request isn't played.
+    // Incremented when other music or another street noise is wanted, so that a clip loaded for the old one
+    // isn't played.
     uint32_t _musicWish = 0, _streetWish = 0;
-    SoundRow _lastMusicInfo;  // the track that the music source played last
+    SoundRow _lastMusicInfo;
     Engine::TaskHandle _musicPlayingLoop;
     Engine::Sequence _musicVolumeSeq;
 };

@@ -26,7 +26,7 @@ void DeInitGuarded(IBaseManager& manager);
 
 class BaseSubManager : public IBaseManager {};
 
-// Holds managers by their classes. Each is de-initialised exactly once, when it is removed.
+// Holds managers by their classes, and de-initialises them when they are removed.
 template <class TBaseManager>
 class BaseManagerResolver {
 public:
@@ -45,7 +45,7 @@ public:
         if (T* found = Find<T>()) Remove([&](const Entry& entry) { return AsAny<T>(entry) == found; });
     }
 
-    // The manager of exactly this class, or else the first one that derives from it or implements it.
+    // The manager whose class is exactly T, or else the first one that derives from T or implements it.
     template <class T>
     Engine::Ref<T> TryGetManager(bool /*traceWarningIfNotFound*/ = false) const {
         return Find<T>();
@@ -121,7 +121,6 @@ public:
     ManagerScope Scope = ManagerScope::Scene;
     std::string Name;
 
-    // Overrides call this function last, after their own clean-up.
     void DeInit() override { _subManagers.UnregSubManagers(this); }
 
     template <class T>
@@ -150,7 +149,7 @@ public:
     }
 };
 
-// The managers of the open scenes; null before the game has begun.
+// The managers of GameState::Instance(); null if there is no instance.
 ManagerResolver* PresentManagers();
 
 template <class T>

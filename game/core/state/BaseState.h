@@ -17,17 +17,16 @@ class BaseState {
 public:
     virtual ~BaseState() = default;
 
-    // False for a plain BaseState, which stands for "no record". Also called on an empty record, before a save is read.
+    // False for a plain BaseState, which stands for "no record".
     bool ShouldSerialize() const { return typeid(*this) != typeid(BaseState); }
-    virtual void PreSave() {}   // called right before the record is written
-    virtual void PostLoad() {}  // called after the record was loaded or made empty
+    virtual void PreSave() {}
+    virtual void PostLoad() {}  // called after every load, even without a saved record
 
     int32_t CfgVer = 0;  // the record's format version
 
     static void Describe(Engine::Fields<BaseState>& f);
 };
 
-// Keeps a separate record for each restaurant.
 template <class T>
 class RestaurantDependentState : public BaseState {
 public:

@@ -1,4 +1,4 @@
-// Base of the parts of the game that are saved. GameState owns them and calls their functions.
+// Base of the game's controllers. GameState owns them, calls their functions and saves their records.
 #pragma once
 
 #include <memory>
@@ -18,7 +18,7 @@ public:
     GameState& Owner() const { return _owner; }
     const std::string& DebugName() const;  // the class name
 
-    // GameState calls these functions in this order.
+    // GameState calls Init and PostInit, then LocalLoad and Load, and then PostLocalLoad and PostLoad.
     virtual void Init() {}
     virtual void PostInit() {}
     // Called only if the document has a record for this controller.
@@ -42,8 +42,8 @@ private:
     mutable std::string _debugName;
 };
 
-// A controller with two records: State is in the global document, which is also uploaded, and LocalState stays on the
-// device. `BaseState` stands for "no record". Overrides call the base's function first.
+// A controller with two records: State is in the global document, which is also uploaded, and LocalState
+// stays on the device. `BaseState` stands for "no record".
 template <class TState, class TLocalState>
 class StateControllerOf : public BaseStateController {
 public:
@@ -72,7 +72,7 @@ public:
     }
 
 protected:
-    std::shared_ptr<TLocalState> LocalState;  // never null
+    std::shared_ptr<TLocalState> LocalState;
     std::shared_ptr<TState> State;
 
 private:

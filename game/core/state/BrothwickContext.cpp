@@ -76,7 +76,6 @@ std::unique_ptr<Tarvik::IConfigsLoader> BrothwickContext::CreateConfigsLoader() 
         *Tarvik::VersionInfo::FromString(Tarvik::VersionInfo::ClientVerString()), *this);
 }
 
-// The configs that ship with the game; newer ones come in packs of their own.
 void BrothwickContext::OpenShippedConfigs() {
     try {
         std::string path =

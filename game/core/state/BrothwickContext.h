@@ -20,7 +20,7 @@ class GameAnalytics;
 class LoadingService;
 class WindowManager;
 
-// Gives the framework what it needs from the game, even before there is a context.
+// Gives the framework what it needs from the game, even before there is a BrothwickContext.
 class ProjectContext final : public Tarvik::IProjectContext {
 public:
     static ProjectContext& Instance();
@@ -55,10 +55,10 @@ public:
     static std::string DeviceId();
     static std::string DevicePlatform();  // the name that the statistics use
 
-    // Called when the saved progress comes from a newer game: only an update helps then.
+    // Called when the cloud's progress comes from a newer game: only an update helps then.
     static void SetAsDeprecatedVersion();
 
-    // Opens the bundles on the device that every scene needs, and those of `scene`. The loader opens all others.
+    // Opens the embedded bundles and those that contain `scene`, without downloading anything.
     void OpenShippedBundles(const std::string& scene);
 
 private:

@@ -209,7 +209,8 @@ bool GameState::TryReload(bool withAsides) {
     return false;
 }
 
-// The settings of sound, reminders and language belong to the device, so they are kept when the progress is replaced.
+// The settings of language, sound, vibration and notifications belong to the device, so they are kept when
+// the progress is replaced.
 void GameState::KeepSettings(bool localSave, StateData& document) {
     StateData present;
     Save(localSave, present);
@@ -267,7 +268,8 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // read before the storage is deleted
         Tarvik::CredentialStorage::DeleteAll();
-        // The device storage is deleted last, as it also holds the note that this reset is due.
+        // The device storage also holds the note that this reset is due. It is deleted after the documents
+        // and the logins, so that a killed game resets again.
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // makes the game read all configs anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
@@ -321,8 +323,7 @@ bool GameState::Save(bool force) {
         ++_saveRequests;
         return false;
     }
-    // A new save waits until the last one has finished. So no frame waits for the disk, and a killed game loses no more
-    // than its last save.
+    // While earlier writes are under way, Update repeats this save when they have finished.
     if (!_writes.empty()) {
         ++_saveRequests;
         _isSaveUrgent = true;

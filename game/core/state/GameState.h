@@ -59,8 +59,8 @@ public:
     static GameState& Instance();  // throws before the first TryCreate
     static bool HasInstance();
     static void TryCreate();
-    // Replaces the current instance by one whose documents are in `documentPath`. If the path is empty, these are the
-    // player's own.
+    // Replaces the current instance by one whose documents are in `documentPath`. An empty path stands for
+    // the folder of the player's saves.
     static void TryCreateWithDocumentPath(const std::string& documentPath);
 
     explicit GameState(std::string documentPath = {});
@@ -87,13 +87,13 @@ public:
         return FindManager<T>();
     }
 
-    // ---- Saving. The functions return false if nothing will be written, or if something could not be written. Files
-    // are written a little later, and a failed write is repeated with the next save.
+    // ---- Saving. The functions return false if nothing was queued for writing, or if an earlier write has
+    // failed. Files are written a little later, and a failed write is repeated.
     bool Save(bool force);  // unforced, the save may wait for up to SaveInterval
-    bool SaveIfNeeded();    // writes the save that an unforced Save has put off
+    bool SaveIfNeeded();    // saves now if a save was put off
     bool SaveLocalOnly();
     bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
-    // Returns the global document, for the upload to the cloud.
+    // Returns the saved global document for the upload to the cloud, or null if it wasn't saved.
     std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();
     void SaveAndUpload(bool important);
     // Calls back when all progress up to now is on the disk.
@@ -106,7 +106,7 @@ public:
     // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if the document
     // can't be used.
     bool ReplaceSave(const StateData& newState);
-    // `complete` also deletes everything else that the game keeps on the device.
+    // `complete` also deletes the player's logins and the device storage.
     void ResetGame(bool complete);
     void ResetProfile();           // deletes only the documents
     std::string GetStateString();  // the global document as it would be written now
@@ -132,7 +132,7 @@ public:
     int UnsaveCount = 0;
 
 private:
-    // The address of ClassOf<T> identifies the class T, which may only be declared.
+    // The address of ClassOf<T> identifies the class T. A forward declaration of T is enough.
     template <class T>
     static constexpr char ClassOf = 0;
 
@@ -173,8 +173,8 @@ private:
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
     int _saveRequests = 0;
-    bool _isSaveUrgent = false;                           // saves as soon as the last write has finished
-    std::vector<std::shared_ptr<DocumentWrite>> _writes;  // document writes that haven't finished yet
+    bool _isSaveUrgent = false;  // saves as soon as the last write has finished
+    std::vector<std::shared_ptr<DocumentWrite>> _writes;
     struct SavedAction {
         Engine::Callback<> Action;
         std::shared_ptr<DocumentWrite> Write;  // null while the document isn't being written

@@ -54,7 +54,7 @@ public:
     // The suffix selects the files: empty for the documents, ".latest" for their copies.
     static Loaded TryLoad(GameState& state, const std::string& suffix);
     static void LoadEmptyState(GameState& state);
-    // Copies the documents that could be loaded, and those that could not.
+    // Copies each document to ".latest" if it could be loaded, and otherwise to ".corrupted".
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
     // Restores progress that couldn't be read at an earlier start, if it has come further than the progress made since.

@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 struct JsonUtils {
-    // Can be called from any thread. Adds a checksum as the text's last member, which older games ignore.
+    // Can be called from any thread. Adds a checksum as the text's last member.
     static Tarvik::JsonSaveResult SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                                       const std::string& rootPath);
 

@@ -102,7 +102,7 @@ static bool IsControllerUsed(std::string_view controllerName, bool isLocal) {
     return controller && controller->HasSerializableState(isLocal);
 }
 
-// Only classes in the table of saved records can be created.
+// Only known classes that derive from BaseState can be read.
 static bool IsTypeSupported(const std::string& typeText) {
     const Engine::Type* type = Engine::Types::Find(typeText);
     return type && type->Is(Engine::TypeOf<BaseState>());
@@ -138,7 +138,7 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         if (written < current) controllersToMigrate.push_back({member.Key, written, current, &member.Value});
     }
 
-    // Otherwise, the next save would lose the unknown parts.
+    // A newer game's unknown parts would be lost with the next save.
     if (isNewer && (isFailed || dropped > 0)) isFromFuture = true;
     if (isFromFuture) return StateCheckResult::SaveFromFuture;
     if (isFailed) return StateCheckResult::Failed;

@@ -33,11 +33,10 @@ struct RawControllerStateInfo {
 
 class StateData final : public Tarvik::IJsonPayload {
 public:
-    int32_t ClientVersion = 0;       // the version of the game that wrote the record, as one number
-    bool ChangedExternally = false;  // the record was changed by someone other than the game
+    int32_t ClientVersion = 0;       // the version of the game that wrote the document, as one number
+    bool ChangedExternally = false;  // the document was changed outside the game
     Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
 
-    // The controller's record; null when it has none.
     template <class T>
     std::shared_ptr<T> Record(const char* controller) const {
         const std::shared_ptr<BaseState>* record = ControllerStates.Find(controller);
@@ -46,13 +45,13 @@ public:
 
     std::string CreateJson() const;
 
-    // Checks the document against the controllers of the running game, migrates old records, and only then reads it.
-    // Throws if the document can't be used; a JsonStateException says why. With `replaceTypePropertyName`, "__type" is
-    // read as "$type", as the cloud writes it.
+    // Checks the document against the controllers of the running game, migrates old records, and only then
+    // reads it. Throws if the document can't be used; a JsonStateException says why. With
+    // `replaceTypePropertyName`, the cloud's "__type" is read as "$type".
     static std::shared_ptr<StateData> CreateFromJson(std::string_view json, bool replaceTypePropertyName,
                                                      bool isLocal);
     static void CreateFromJObject(Engine::Json& token, StateData& emptyState, bool isLocal);
-    // Removes the entries that no controller wants.
+    // Removes the entries that no controller uses, and lists those that must be migrated.
     static StateCheckResult PrepareJson(Engine::Json& token, StateData& emptyState,
                                         std::vector<RawControllerStateInfo>& controllersToMigrate,
                                         bool isLocal);

@@ -70,8 +70,8 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
                                                                                                 : Local;
 }
 
-// Deeds are only what the player plays for: medals go with their event, stars come with new tasks, and an update may
-// bring levels.
+// Medals and stars aren't listed, as they also change while nobody plays: medals end with their event, and
+// GiveStarsForNewTasks adds stars.
 std::string StateDataComparator::DeedsOf(const StateData& copy) {
     const auto progress = copy.Record<ProgressControllerState>("progress");
     std::string deeds =

@@ -77,7 +77,7 @@ void CallbackTimer::Step() {
     if (!_exists || !_owner) return RemoveTimer();
     auto pause = PauseController::Instance();
     if (!_timer.Tick(pause ? pause->CurDeltaTime() : 0)) return _onTimerTick();
-    // The callback may start a new timer in this one's place, and so destroy this one.
+    // Copied, as onTimerEnd may replace this timer.
     Callback<> end = _onTimerEnd;
     _ending = true;
     try {

@@ -26,15 +26,14 @@ public:
     ~CallbackTimer() override { RemoveTimer(); }
 
     void PlayTimer();
-    void PauseTimer();                           // advances the time once more first
-    void Reset(float currTime, float duration);  // also calls onTimerTick
-    void Reset();                                // starts again from 0
-    // Replaces the callbacks and keeps the time. Call PauseTimer before and PlayTimer after.
+    void PauseTimer();                           // advances the time by one frame first
+    void Reset(float currTime, float duration);  // also calls onTimerTick, or onTimerEnd if the time is over
+    void Reset();
     void SetupCallbackAction(Engine::Callback<> onTimerEnd, Engine::Callback<> onTimerTick);
     void RemoveTimer();  // ends the timer without a callback
 
     bool IsActive() const { return _exists; }  // neither ended nor removed
-    bool IsEnding() const { return _ending; }  // true while onTimerEnd is being called
+    bool IsEnding() const { return _ending; }  // true as soon as onTimerEnd is called
     bool IsPaused() const { return !_active; }
     Zadodir::TimerState TimerState() const;
     std::string ToString() const;

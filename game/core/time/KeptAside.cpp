@@ -28,7 +28,7 @@ static bool IsBeforeThisGame(DateTime time) {
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
-    // True for the first correct date: after an earlier one, there would be time kept aside.
+    // True if the clock shows its first correct date: no time was kept aside at an earlier one.
     const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
     if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
         paid = {now, now + (paid.End - paid.Begun)};
@@ -56,7 +56,7 @@ void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // Called before the new time is added, as the new time would be used up as well.
+    // The old time is ended first: ended later, it would also take the new time off the times kept aside.
     if (paid.End <= now) EndPaidTime(now, paid, asides);
     paid = {now, std::max(paid.End, now) + ticks};
     for (PaidTime& each : asides) each.End = each.End + ticks;

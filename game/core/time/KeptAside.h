@@ -16,8 +16,8 @@
 
 namespace Zadodir {
 
-// Adds the record. If there are too many, the record with the least worth is dropped. Of equal ones this is the oldest,
-// but never the new one.
+// Adds the record. If there are too many, the one with the least worth is dropped. Among equal ones the
+// oldest is dropped, and never the new one.
 template <class T>
 void KeepAside(std::vector<T>& asides, T record) {
     asides.insert(asides.begin(), std::move(record));
@@ -41,24 +41,24 @@ struct PaidTime {
 
     Engine::DateTime Begun, End;  // without an end, nothing was paid for
 
-    // Later ends are worth more. Each wrong date that lies further back adds a record with an earlier end, and these
-    // are dropped first.
+    // Later ends are worth more, so that the records that are dropped first are those of wrong dates far in
+    // the past.
     Engine::DateTime Worth() const { return End; }
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
 };
 
-// Adapts the paid time to the clock, and returns true if anything has changed. If time that was kept aside runs now, it
-// is taken up again. Otherwise, the paid time begins now if it would begin later, or if it began when the device had no
-// correct date.
+// Adapts a paid time that doesn't run now to the clock, and returns true if anything has changed. If a time
+// that was kept aside runs now, it is taken up again. Otherwise, the paid time begins now if it would begin
+// later, or if it began when the device had no correct date.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Ends the paid time. If it ended while nobody played, it is kept aside and can come back.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds time that was paid for, also to what is kept aside.
+// Adds time that was paid for, also to the times kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds `more`, the paid time of another device, whose clock shows another date. Records that run at the same dates are
-// extended by up to `bought` ticks; without such a record, `more` is kept aside. `given` ticks are left out, as
-// AddPaidTime adds them.
+// Adds `more`, a paid time from another device's copy of the progress. `paid` and `asides` are extended where
+// they run at the same dates, by up to `bought` ticks; without such a time, `more` is kept aside. `given`
+// ticks are left out, as the player also gets them as a reward.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 

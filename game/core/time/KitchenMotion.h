@@ -1,7 +1,7 @@
 // Holds the animations of an object in the kitchen: all of them stand still while the game is paused.
 //
 //     _motion.Hold(TweenHelper::ReplaceSequence(this, _seq).Append(…));  // until it ends
-//     _motion.HoldBelow(Owner());                                              // skeletons, sparks, frames
+//     _motion.HoldBelow(Owner());
 //     co_await KitchenSeconds(0.5f);
 #pragma once
 

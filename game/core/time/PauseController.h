@@ -14,10 +14,10 @@ public:
 
     explicit PauseController(GameState& owner);
 
-    static Engine::Ref<PauseController> Instance();  // absent after a reset, until the next profile
+    static Engine::Ref<PauseController> Instance();  // absent after a reset, until the next load
 
-    // A holder counts once, however often it calls. One that is destroyed without UnpauseBy holds the pause until the
-    // next scene has started.
+    // A holder counts once, however often it calls. One that is destroyed without UnpauseBy holds the pause
+    // until the next room or kitchen has started.
     void PauseBy(const Engine::Referable& holder);
     // Fires OnPauseChanged, which tells whether others still hold the pause.
     void UnpauseBy(const Engine::Referable& holder);

@@ -22,7 +22,8 @@ int64_t Ticks(double seconds) {
     return static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
 
-// Goes on from the last saved time, and also counts the time while the game is halted.
+// Goes on from the last saved time or, without a cloud, from the device's time. The time while the game is
+// halted counts, too.
 class LocalTimeCtrl final : public ITimeCtrl {
 public:
     explicit LocalTimeCtrl(std::shared_ptr<TimeControllerState> state) : _state(std::move(state)) {
@@ -167,7 +168,7 @@ void TimeController::OnAppFocus(bool inFocus) {
     if (inFocus) Update();
 }
 
-// Updated before the other controllers are told, as they ask how long the pause was.
+// The time is updated here, because controllers that are told later ask how long the pause was.
 void TimeController::OnAppPause(bool inPause) {
     StateControllerOf::OnAppPause(inPause);
     if (!inPause) Update();

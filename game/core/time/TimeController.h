@@ -1,5 +1,6 @@
-// The game's clock, which measures everything that takes real hours and days. It follows the servers' time when that is
-// known. Otherwise it goes on from its last time, so that changing the device's clock has no effect.
+// The game's clock, which measures everything that takes real hours and days. It follows the servers' time
+// when that is known. Otherwise it goes on from its last time, so that changing the device's clock has no
+// effect. Without a cloud, it starts with the device's time.
 #pragma once
 
 #include <memory>
@@ -20,7 +21,7 @@ public:
     static void Describe(Engine::Fields<TimeControllerState>& f);
 };
 
-// A source of the time.
+// A source of the game's time: the cloud's clock or the local one.
 class ITimeCtrl {
 public:
     virtual ~ITimeCtrl() = default;
@@ -44,7 +45,7 @@ public:
     Engine::DateTime ServerTime() const;
     // The game's present time, updated every frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
-    Engine::DateTime CleanInterpolatedTime() const;  // the time at this moment, without a tester's offset
+    Engine::DateTime CleanInterpolatedTime() const;  // the source's time, without a tester's offset
     Engine::DateTime TimeZoneTime() const { return _timeZoneTime; }
     void SetTimeZoneTime(Engine::DateTime time) { _timeZoneTime = time; }
     int TimeZoneHoursOffset() const;
@@ -76,7 +77,7 @@ private:
     void OnLogin();
 
     std::shared_ptr<ITimeCtrl> _source;
-    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept alive while the local source is used
+    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept while the local source is used, as it hears of logins
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
     Tarvik::Subscriptions _subscriptions;

@@ -1,4 +1,4 @@
-// Describes a build of the game for tools outside it: names and texts to choose from.
+// Describes a build of the game for tools outside it, which choose from these names and texts.
 #pragma once
 
 #include "framework/serializer/GameMetadata.h"

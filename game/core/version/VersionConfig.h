@@ -1,4 +1,4 @@
-// Configs that say which versions of the game are outdated.
+// Configs that say whether this version of the game is outdated.
 #pragma once
 
 #include "framework/configs/IConfig.h"

@@ -19,7 +19,7 @@ public:
     // Set when a newer version has written the player's progress: only an update helps then.
     void SetForceDeprecatedFlag(bool flag) { _forceDeprecatedFlag = flag; }
     bool NeedShowForceUpdateWindow() const;
-    // A required update can't be declined. A recommended one is shown once.
+    // Calls back when a recommended update was declined. A required one can't be declined.
     void ShowForceUpdateWindow(Engine::Callback<> onCloseOptionalWindow);
 
     void Init() override;
