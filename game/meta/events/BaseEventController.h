@@ -232,7 +232,6 @@ protected:
     virtual void GoOn() {}
     virtual void OnEventTakenUp() {}
 
-    // Lists the event as finished, so that the next one can start.
     void FinishEvent() {
         if (!GetCurrentEventState()) return;
         const UnsaveGroup together = this->Owner().BeginGroupSave();

@@ -16,7 +16,7 @@ struct BaseEventInfo {
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
     std::string Like;  // the id of another event in the list, from which missing rewards are taken
 
-    Tarvik::TimeDelta GetDuration() const;  // zero if the end lies before the start
+    Tarvik::TimeDelta GetDuration() const;
 
     static void Describe(Engine::Fields<BaseEventInfo>& f);
 };

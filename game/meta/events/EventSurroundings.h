@@ -27,7 +27,6 @@ bool IsOnline(const GameState& game);  // true if there is a network and the tim
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
 bool IsDaysAhead(const GameState& game, const BaseEventInfo& info);
 bool IsOver(const GameState& game, const BaseEventInfo& info);
-// Zero if the event is over or the time isn't known.
 Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);
 std::unique_ptr<BundleDownloadManager> MakeBundleLoader();
 

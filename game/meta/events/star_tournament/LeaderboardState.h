@@ -1,4 +1,4 @@
-// The player's place on a leaderboard that all players share.
+// A leaderboard that all players share: this player's place, and the players who were loaded last.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -44,10 +44,9 @@ public:
     bool IsGone() const { return _isGone; }
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }
 
-    // `tryPost` posts the points if possible, and `updateAfter` loads the scores after that.
     void AddScore(int32_t score, bool tryPost, bool updateAfter);
-    void RequestScoreUpdate();    // does nothing if the scores were requested a moment ago
-    void UpdateAndPostPending();  // does nothing without a network
+    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
+    void UpdateAndPostPending();
     Engine::Promise<> PostScores(bool updateLeaderboard);
     Engine::Promise<Entry> UpdateScores();
 

@@ -19,8 +19,8 @@ struct SubTournamentInfo : BaseEventInfo {
 struct StarTournamentEventInfo : BaseEventInfo {
     int32_t GroupSize = 0;                           // unused
     std::vector<TournamentRewardSet> GlobalRewards;  // by rank on the leaderboard for all players
-    std::vector<RewardItemInfo> PromoRewards;        // shown as a preview of the prizes
-    std::vector<SubTournamentInfo> Events;           // the short tournaments
+    std::vector<RewardItemInfo> PromoRewards;
+    std::vector<SubTournamentInfo> Events;  // the short tournaments
 
     const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;
 

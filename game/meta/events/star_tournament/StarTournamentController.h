@@ -57,7 +57,7 @@ public:
     bool HasUpcomingOrCurrentSubTournament() const;
     SubInfoRef GetSubTournamentInfo() const;
     std::string GetCurrentTargetRestaurant() const;
-    float GetPrestigeScoreMultiplier(const LevelId& level) const;  // 1 outside of the target restaurant
+    float GetPrestigeScoreMultiplier(const LevelId& level) const;
     static int32_t GetCurrentLevelEarnedPrestigeScore(const LevelId& level);
 
     // ---- Leaderboards

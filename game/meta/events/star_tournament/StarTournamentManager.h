@@ -65,7 +65,7 @@ public:
     virtual void UpdateSeenRankForLeaderboard();
     virtual void UpdateSeenRankForSubTournament();
     static Tarvik::EventBus<>& OnLeaderboardUpdated();
-    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
+    void RequestScoreUpdate();
     virtual Division GetGlobalLeaderboardDivision() const;
     virtual Division GetSubTournamentDivision() const;
     virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;

@@ -38,7 +38,6 @@ bool View::HasReward() const {
            StarTournamentManager::Instance()->HasTournamentReward();
 }
 
-// The reward's text replaces the time.
 void View::ShowReward(Tarvik::TimeDelta) {
     TimerBack->SetColor(RewardColor);
     ShowState("UI.Events.Tournament.Reward", RewardSprite);

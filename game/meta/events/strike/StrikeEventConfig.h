@@ -30,7 +30,7 @@ struct StrikeBalanceInfo {
     static constexpr const char* StrikeLevelPrefix = "Strike_";
 
     std::string Id;
-    std::string EpisodeName;  // the restaurant whose kitchen is used
+    std::string EpisodeName;
     std::vector<StrikeLevelInfo> Levels;
     std::string StrikeEpisodeName;  // the restaurant's name in the levels' ids
 

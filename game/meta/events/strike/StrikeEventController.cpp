@@ -143,7 +143,7 @@ bool StrikeEventController::IsEventInActiveState() const {
 // config.
 void StrikeEventController::UpdateActiveEvent() {
     if (CurrentEventState() == EndNoReward) {
-        if (GetEventToStart()) FinishEvent();  // the next event replaces it
+        if (GetEventToStart()) FinishEvent();
         return;
     }
     if (_isLevelRunning || (!HasEventTimePassed() && GetCurrentEventBalance())) return;
@@ -262,7 +262,6 @@ void StrikeEventController::HandOverRewards() {
 
 // ---- The config --------------------------------------------------------------------------------------
 
-// Doesn't change the config while a level of the event is loading or running.
 void StrikeEventController::ReloadCurrentConfig() {
     const bool isLevel =
         Owner().Get<LevelController>().CurLevelId.IsEventLevel() &&

@@ -15,7 +15,6 @@ void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
     f.Value("AttentionMark", &StrikeEventUI::AttentionMark).Required();
 }
 
-// Called again when the event starts or ends, and when the time becomes known.
 void StrikeEventUI::Init() {
     BaseEventIconView::Init();
     const auto event = StrikeEventManager::Instance();

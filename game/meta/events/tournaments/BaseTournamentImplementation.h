@@ -68,12 +68,11 @@ public:
 
     // ---- The running tournament
     void StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo);
-    virtual void UpdateWrapper();  // also called after a new config was loaded
+    virtual void UpdateWrapper();
     virtual void UpdateActiveEvent();
     void PostScores(int32_t scores);  // adds points; the next update posts them
     void RequestScoreUpdate();        // loads the scores ahead of schedule if they are old
     void ForceRefresh();
-    // Replaces the players of `division` by those that the cloud has sent.
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
     virtual bool ApplyFinalReward();  // grants the rewards and finishes the tournament
     void TryFinishEvent();            // does nothing while a reward is left
@@ -83,9 +82,7 @@ public:
     void FinishOldEvent();
 
 protected:
-    // Stores the state that `CreateWrapper` wraps.
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;
-    // Wraps the saved tournament; null if there is none.
     virtual Tournament CreateWrapper() = 0;
     virtual void EventFinishActions() = 0;  // called if the player took part
     // True if the player has won nothing, but hasn't seen the final ranks yet.

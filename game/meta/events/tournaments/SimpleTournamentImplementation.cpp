@@ -106,7 +106,7 @@ bool SimpleTournamentImplementation::ApplyGroupReward() {
     return true;
 }
 
-// ---- The entry reward, for the least score -----------------------------------------------------------
+// ---- The entry reward, for reaching `MinScore` -------------------------------------------------------
 
 bool SimpleTournamentImplementation::IsEntryRewardClaimed() const {
     const auto& tournament = _owner.GetCurrentEventState();

@@ -31,7 +31,7 @@ public:
     Rewards GetCombinedUnclaimedGroupReward() const;
     bool ApplyGroupReward();  // grants the rewards of all levels that the division has reached
 
-    // ---- The entry reward, for the least score
+    // ---- The entry reward, for reaching `MinScore`
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     Rewards GetEntryReward() const;

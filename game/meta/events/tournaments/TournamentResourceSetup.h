@@ -26,7 +26,6 @@ public:
     }
 };
 
-// A background of two layers. Each place that shows the background chooses its layers.
 class TournamentBackground final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> MainBackground, FrontLayer;

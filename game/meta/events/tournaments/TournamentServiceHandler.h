@@ -42,7 +42,7 @@ public:
     bool CanPassPostCooldown() const { return Now() > _nextPostTime; }
     bool CanPassJoinDivisionCooldown() const { return Now() > _nextJoinDivisionAttemptTime; }
     void ResetPostScoreCooldown() { _nextPostTime = 0; }
-    void ForceUpdateInfo();               // ends all three cooldowns
+    void ForceUpdateInfo();
     void IncreaseJoinDivisionCooldown();  // called when the cloud has no tournament to join
 
     // Joins a division if the player isn't in one yet.

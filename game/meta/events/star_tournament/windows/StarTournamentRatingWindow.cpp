@@ -117,7 +117,6 @@ void Window::SetupTabButtons() {
 
 // ---- Around the pages
 
-// Previews the last avatar and the last frame among the prizes.
 void Window::SetupPromoReward(const StarTournamentManager& tournament) {
     const std::vector<RewardItemInfo> rewards = tournament.GetPromoRewards();
     PromoReward->SetActive(!rewards.empty());
@@ -226,7 +225,7 @@ void Window::OnWindowHide() {
     const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
-        // not if the hint window was opened: closing it opens this window again
+        // The hint window may have been opened instead; closing it opens this window again.
         !WindowManager::Current().HasWindows())
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);
