@@ -70,7 +70,7 @@ public:
     void StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo);
     virtual void UpdateWrapper();
     virtual void UpdateActiveEvent();
-    void PostScores(int32_t scores);  // adds points; the next update posts them
+    void PostScores(int32_t scores);  // only adds the points; a later update posts them
     void RequestScoreUpdate();        // loads the scores ahead of schedule if they are old
     void ForceRefresh();
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);

@@ -78,7 +78,7 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
     _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnSubTournamentEnded, this, &Window::OnSubTournamentEnded);
-    // `OnEventStarted` is fired whenever no short tournament runs, also between two of them.
+    // `OnEventStarted` is also fired after each short tournament.
     _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
