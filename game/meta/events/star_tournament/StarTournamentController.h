@@ -36,7 +36,7 @@ public:
     static constexpr int64_t OldEventThresholdDays = 40;
 
     Tarvik::EventBus<TournamentStateEnum> OnSubTournamentStateChanged;
-    Tarvik::EventBus<> OnLeaderboardUpdated;  // for the leaderboard of all players
+    Tarvik::EventBus<> OnLeaderboardUpdated;
 
     explicit StarTournamentController(GameState& owner);
     ~StarTournamentController() override;

@@ -20,7 +20,6 @@ public:
     void TryShowStartLevelWindow() override;
 };
 
-// The level manager of the event's scene, from which the event's next level is started.
 class StrikeLevelManager final : public BaseLevelManager {
 public:
     explicit StrikeLevelManager(const LevelId& currentLevel);

@@ -13,7 +13,7 @@ struct TournamentDivision {
     std::string DivisionId;
     Engine::DateTime UpdateTime;  // when the scores were requested
     Engine::OrderedMap<std::string, Player> Players;
-    std::vector<Player> Places;  // the same players, ordered by rank
+    std::vector<Player> Places;  // ordered by rank
 
     Player Find(const std::string& playerId) const;
     // Adds the player at the end of `Places`. Returns false if the player is in the division already.
