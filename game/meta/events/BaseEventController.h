@@ -38,11 +38,12 @@ public:
     using TEventInfo = typename TConfig::EventInfo;
     using TEventState = typename TEvent::EventState;
     using TStateEnum = typename TEvent::StateEnum;
-    using EventInfoRef = std::shared_ptr<const TEventInfo>;  // keeps the event's config alive; may be null
+    // An `EventInfoRef` to a record in `Config` keeps the whole config alive.
+    using EventInfoRef = std::shared_ptr<const TEventInfo>;
 
     static constexpr size_t HistoryLength = 10;
     static constexpr float UpdateInterval = 1;  // seconds
-    // The events' bundles are loaded this many levels before the player reaches `OpenLevel`.
+    // `PostLoad` downloads the events' bundles if the player is fewer than this many levels from `OpenLevel`.
     static constexpr int32_t LevelsBeforeContent = 20;
 
     Tarvik::EventBus<TStateEnum> OnEventStateChanged;
@@ -82,7 +83,6 @@ public:
         return IsEventActive() ? EventSurroundings::TimeLeft(this->Owner(), *CurrentEventInfo())
                                : Tarvik::TimeDelta();
     }
-    // False while the time isn't known or the clock was set back: the event then goes on.
     bool HasEventTimePassed() const {
         const EventInfoRef info = CurrentEventInfo();
         return info && EventSurroundings::HasTime(this->Owner()) &&
@@ -98,9 +98,8 @@ public:
             return aside.EventState && aside.EventState->EventId == eventName;
         });
     }
-    // The first event of the config that runs and that the player hasn't finished. An event longer than
-    // `margin` can be started up to `margin` before its start time, but no longer within `margin` of its
-    // end.
+    // The first event of the config that runs now, is neither finished nor kept aside, and meets `condition`.
+    // An event longer than `margin` is found from `margin` before its start until `margin` before its end.
     template <class Condition = bool (*)(const TEventInfo&)>
     EventInfoRef FindEventToStart(
         Tarvik::TimeDelta margin = {},
@@ -114,7 +113,7 @@ public:
     virtual EventInfoRef GetEventToStart() const { return FindEventToStart(); }
 
     // ---- Bundles
-    // The bundles that all events of this kind need.
+    // The bundles that all events of this kind need. `GetBundlesForEvent` can add those of the running event.
     virtual std::vector<std::string> EventBundles() const = 0;
     virtual std::vector<std::string> GetBundlesForEvent() const { return EventBundles(); }
     bool IsEventContentReady() const {
@@ -128,7 +127,7 @@ public:
         for (const std::string& name : GetBundlesForEvent()) BundleLoader->DownloadBundle(name);
     }
 
-    // ---- For the publisher's statistics, which take days as dates
+    // ---- For the publisher's statistics, which take dates without a time of day
     std::string GetStartTime() const {  // the day of the report, not of the event's start
         return CurrentEventInfo() ? EventSurroundings::Today(this->Owner()) : std::string();
     }
@@ -142,7 +141,6 @@ public:
     }
 
     // ---- The running event
-    // The caller must save and fire `OnEventStateChanged`.
     void BeginEvent(const TEventInfo& info, TStateEnum state) {
         auto& event = this->State->EventState;
         event = std::make_shared<TEventState>();
@@ -157,7 +155,7 @@ public:
         this->Owner().Save(false);
         OnEventStateChanged.Fire(newState);
     }
-    void UpdateEvent() {  // called every second
+    void UpdateEvent() {
         if (!IsAvailable()) return;
         FollowClock();
         if (IsOfWrongClock() && GetEventToStart()) {
@@ -180,7 +178,7 @@ public:
         Base::TryRefreshConfig();
         ReloadCurrentConfig();
     }
-    // Creates `Updater` without starting it. Derived classes do that in their own `PostLoad`.
+    // Creates `Updater`, which derived classes start in their own `PostLoad`.
     void PostLoad() override {
         Base::PostLoad();
         BundleLoader = EventSurroundings::MakeBundleLoader();
@@ -190,7 +188,8 @@ public:
             EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         UpdateEventInfo();
-        // Older saves can hold an event without its config. It can't go on, and must not be started again.
+        // Older saves can hold an event without its record in the config. Such an event can't go on, and must
+        // not start again.
         if (GetCurrentEventState() &&
             (!CurrentEventInfo() || GetCurrentEventState()->CurrentState == TStateEnum::Invalid))
             RemoveCurrentEvent();
@@ -220,26 +219,25 @@ protected:
             GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
         if (listed) this->State->EventInfo = std::make_shared<TEventInfo>(*listed);
     }
-    // Adapts the saved event to the config and the clock. Ends the event only if `canCleanup` is set.
+    // Finishes the saved event if there is nothing left to do in it. With `canCleanup`, an old event can be
+    // finished, too, after its rewards were granted.
     virtual void CheckCurrentEvent(bool canCleanup) = 0;
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
-    virtual void TryStartEvent() = 0;  // called while no event is active
-    // Grants all rewards that are due, before another event replaces this one.
+    virtual void TryStartEvent() = 0;
+    // Grants the rewards that are due, before another event replaces this one.
     virtual void HandOverRewards() = 0;
-    // Whether the event can run again after a wrong clock had ended it. False if the player had finished it.
+    // Whether the event may continue after a wrong clock has ended it.
     virtual bool CanGoOn() const { return false; }
     virtual void GoOn() {}
     virtual void OnEventTakenUp() {}
 
-    // Called when the player has finished the event; the next one can start.
     void FinishEvent() {
         if (!GetCurrentEventState()) return;
         const UnsaveGroup together = this->Owner().BeginGroupSave();
         ChangeEventState(TStateEnum::Completed);
         RemoveCurrentEvent();
     }
-    // Doesn't fire `OnEventStateChanged`.
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;  // a listener may have removed it
         const std::string& id = GetCurrentEventState()->EventId;
@@ -251,8 +249,8 @@ protected:
         this->Owner().Save(false);
     }
 
-    std::shared_ptr<const TConfig> Config = std::make_shared<TConfig>();  // never null
-    std::unique_ptr<BundleDownloadManager> BundleLoader;                  // null until `PostLoad`
+    std::shared_ptr<const TConfig> Config = std::make_shared<TConfig>();
+    std::unique_ptr<BundleDownloadManager> BundleLoader;
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
@@ -264,8 +262,8 @@ private:
     void KeepCurrentEventAside() {
         KeepAside(this->State->Asides, {this->State->EventState, this->State->EventInfo});
     }
-    // Continues an event that a wrong clock had ended. An event that hasn't begun by the right time is kept
-    // aside until then.
+    // Continues an event that a wrong clock had ended. If that event comes from `Asides`, it replaces the
+    // current event, which hasn't begun by the right time and is kept aside instead.
     void FollowClock() {
         const EventInfoRef info = CurrentEventInfo();
         const Engine::DateTime now = EventSurroundings::Now(this->Owner());

@@ -14,9 +14,9 @@ namespace Zadodir {
 struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
-    std::string Like;  // the id of an earlier event in the list, whose values replace the missing ones
+    std::string Like;  // the id of another event in the list, from which missing rewards are taken
 
-    Tarvik::TimeDelta GetDuration() const;  // zero if the end lies before the start
+    Tarvik::TimeDelta GetDuration() const;
 
     static void Describe(Engine::Fields<BaseEventInfo>& f);
 };

@@ -7,7 +7,6 @@
 
 namespace Zadodir {
 
-// The state of the running event.
 template <class TStateEnum>
 struct BaseEventState {
     std::string EventId;
@@ -42,10 +41,10 @@ struct EventAside {
 template <class TEventState, class TEventInfo>
 class BaseEventControllerState : public BaseState {
 public:
-    std::shared_ptr<TEventState> EventState;  // null while no event runs
-    // The running event's record; kept even if the config drops the event.
+    std::shared_ptr<TEventState> EventState;
+    // The running event's record in the config, kept even if the config drops the event.
     std::shared_ptr<TEventInfo> EventInfo;
-    std::vector<std::string> FinishedEvents;  // the ids of finished events, the oldest first
+    std::vector<std::string> FinishedEvents;  // ids, the oldest first
     std::vector<EventAside<TEventState, TEventInfo>> Asides;
 
     static void Describe(Engine::Fields<BaseEventControllerState>& f) {

@@ -10,9 +10,9 @@ using Services::CloudCalendar;
 using Windows = CloudCalendar::Windows;
 using Tarvik::TimeDelta;
 
-// The daily score of the best competitors: that of a player who wins fifteen levels, each with two dozen
-// dishes and sixteen guests. Prestige points are counted like dishes; the restaurant of the week multiplies
-// them.
+// The daily score of the best made-up competitors: that of a player who wins fifteen levels, each with two
+// dozen dishes and sixteen guests. Prestige points are counted like dishes; the restaurant of the week
+// multiplies them.
 static constexpr std::pair<TournamentTarget, float> BestADay[] = {{TournamentTarget::Dishes, 360},
                                                                   {TournamentTarget::Levels, 15},
                                                                   {TournamentTarget::Visitors, 240},

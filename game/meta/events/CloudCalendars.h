@@ -1,5 +1,4 @@
-// Tells the cloud on the player's own machine when tournaments run, and how well made-up competitors play. A
-// real cloud is set up with these dates by its operator.
+// Tells the local stand-in for the cloud when tournaments run, and how well its made-up competitors play.
 #pragma once
 
 #include "services/cloud/local/Calendar.h"

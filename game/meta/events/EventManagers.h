@@ -1,5 +1,5 @@
-// Creates the managers of the limited-time events for scenes with a room or a kitchen. The strike event's
-// manager isn't among them, because it depends on the scene.
+// Creates the managers of the limited-time events for scenes with a room or a kitchen. Scenes add the strike
+// event's manager themselves.
 #pragma once
 
 namespace Zadodir {

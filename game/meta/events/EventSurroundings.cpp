@@ -35,7 +35,8 @@ bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec)
 }
 
 bool IsDaysAhead(const GameState& game, const BaseEventInfo& info) {
-    static constexpr int64_t Days = 2;  // longer than any margin by which events begin earlier
+    // Longer than the `start_margin_time` by which tournaments can begin earlier.
+    static constexpr int64_t Days = 2;
     return HasTime(game) && info.StartTime - Now(game) > Days * Engine::TicksPerDay;
 }
 

@@ -1,4 +1,4 @@
-// The parts of the game on which limited-time events depend.
+// Functions through which limited-time events use the clock, the player's progress, bundles and statistics.
 #pragma once
 
 #include <memory>
@@ -23,11 +23,11 @@ using Parameters = std::vector<std::pair<std::string, std::string>>;
 Engine::DateTime Now(const GameState& game);
 int32_t FinishedLevels(const GameState& game);
 bool HasTime(const GameState& game);   // true if the time is known
-bool IsOnline(const GameState& game);  // true if the cloud can be reached
+bool IsOnline(const GameState& game);  // true if there is a network and the time is known
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
 bool IsDaysAhead(const GameState& game, const BaseEventInfo& info);
 bool IsOver(const GameState& game, const BaseEventInfo& info);
-Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);  // zero if the event is over
+Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);
 std::unique_ptr<BundleDownloadManager> MakeBundleLoader();
 
 std::string Day(Engine::DateTime time);  // such as 2026/04/01

@@ -1,4 +1,4 @@
-// The player's place on a leaderboard that all players share.
+// A leaderboard that all players share: this player's place, and the players who were loaded last.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -24,7 +24,7 @@ struct LeaderboardState {
 struct LeaderboardData {
     std::string LeaderboardName;
     int32_t LeaderboardVersion = -1;
-    Engine::DateTime UpdateTime;  // the earliest possible date until the first update
+    Engine::DateTime UpdateTime;
     std::vector<std::shared_ptr<PlayerInfo>> Places;
 
     static void Describe(Engine::Fields<LeaderboardData>& f);
@@ -35,9 +35,8 @@ struct LeaderboardLocalStorage {
     Engine::OrderedMap<std::string, Entry> Leaderboards;
 
     static std::string GetEntryName(const std::string& leaderboardName, int32_t version);
-    // `GetLeaderboardInfo` and `GetOrCreateLeaderboardInfo` return null for an empty name or a version
-    // below 0.
     Entry GetLeaderboardInfo(const std::string& leaderboardName, int32_t version) const;
+    // Returns null for an empty name or a negative version.
     Entry GetOrCreateLeaderboardInfo(const std::string& leaderboardName, int32_t version);
     void TryClearLeaderboardData(const std::string& leaderboardName, int32_t version);
 

@@ -115,8 +115,8 @@ Task LeaderboardWrapper::Post(Promise<> result, bool updateLeaderboard) {
     if (updateLeaderboard) UpdateScores();
 }
 
-// Finds the version that ran when the tournament began, because the board may have been reset since. A
-// version that is known already is kept.
+// Finds the version of the leaderboard that ran when the tournament began, because the leaderboard may have
+// been reset since. If there is no such version, the newest one is taken.
 Promise<> LeaderboardWrapper::FindVersion() {
     if (_state->LeaderboardVersion >= 0) return Promise<>::Resolved();
     const Engine::Ref<LeaderboardWrapper> self = this;
@@ -138,7 +138,7 @@ void LeaderboardWrapper::TakeVersion(const LeaderboardVersions& known) {
     }
     _state->LeaderboardVersion =
         std::ranges::max(known.versions, {}, &LeaderboardVersion::versionId).versionId;
-    _state->PendingScore = 0;  // those points were won for an earlier version
+    _state->PendingScore = 0;  // the pending points don't count for the newest version
 }
 
 Task LeaderboardWrapper::SendPending() {
@@ -147,7 +147,7 @@ Task LeaderboardWrapper::SendPending() {
     if (!IsCertain()) {
         const auto own = GetPlayerScoreOnly(CurrentVersion);
         const PlayerLeaderboard board = co_await own;
-        // The board was reset, so the points come too late.
+        // The leaderboard was reset, so the pending points come too late.
         if (board.versionId != _state->LeaderboardVersion) {
             _state->PendingScore = 0;
             co_return;
@@ -163,8 +163,8 @@ Task LeaderboardWrapper::SendPending() {
     _certainUntil = Now() + TimeUntilDoubt;
 }
 
-// After an unanswered post it isn't certain which points have arrived. The pending score is then set to the
-// points that the board lacks.
+// Some pending points may be on the leaderboard already, for example after an unanswered post. Unless
+// `IsCertain`, only the points that the leaderboard lacks stay pending.
 void LeaderboardWrapper::TakeOwnScore(const PlayerLeaderboardScore* own) {
     const int64_t all = int64_t{_state->SavedScore} + _state->PendingScore, known = own ? own->score : 0;
     _state->SavedScore = ToScore(known);
@@ -240,7 +240,7 @@ LeaderboardWrapper::Entry LeaderboardWrapper::SaveScores(const PlayerLeaderboard
     return entry;
 }
 
-// The entry only counts as up to date once the player's own rank is known, because the prizes depend on it.
+// `UpdateTime` is only set after the player's own rank was asked for, because the prizes depend on that rank.
 void LeaderboardWrapper::TakeOwnPlace(LeaderboardData& entry, const PlayerLeaderboardScore* own,
                                       Engine::DateTime asked, int posts) {
     _state->Rank = own ? own->rank : 0;
@@ -249,7 +249,6 @@ void LeaderboardWrapper::TakeOwnPlace(LeaderboardData& entry, const PlayerLeader
     ShowScores(entry);
 }
 
-// Adds the player's own row after the best ones.
 Task LeaderboardWrapper::AddOwnPlace(Entry entry, Engine::DateTime asked, int posts) {
     try {
         const auto request = GetPlayerScoreOnly(_state->LeaderboardVersion);

@@ -13,7 +13,8 @@ namespace Zadodir {
 
 struct TournamentDivision;
 
-// `TopAndPlayer`: the best players, and this player at any rank.
+// `View`: this player's neighbours in the ranking. `TopAndPlayer`: the best players, and this player at any
+// rank.
 NAMED_ENUM(LeaderboardViewType, View = 0, Top = 1, TopAndPlayer = 2)
 
 class LeaderboardWrapper final : public Engine::Referable {
@@ -24,7 +25,7 @@ public:
     struct Settings {
         LeaderboardViewType ViewType = LeaderboardViewType::TopAndPlayer;
         float PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-        int32_t ViewWindowSize = 50;                            // the most entries that are loaded
+        int32_t ViewWindowSize = 50;
         Engine::DateTime StartTime;  // selects the leaderboard's version: the one that ran at this time
     };
 
@@ -38,15 +39,14 @@ public:
     int32_t LastSeenRank() const { return _state->PreviousRank; }
     int32_t Score() const { return _state->SavedScore; }
     int32_t PendingScore() const { return _state->PendingScore; }
-    // Null if no scores are known.
     const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }
-    bool IsGone() const { return _isGone; }  // the cloud has deleted the leaderboard
+    // True if the cloud refused the last download of the scores, as for a deleted leaderboard.
+    bool IsGone() const { return _isGone; }
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }
 
-    // `tryPost` posts the points if possible, and `updateAfter` loads the scores after that.
     void AddScore(int32_t score, bool tryPost, bool updateAfter);
-    void RequestScoreUpdate();    // does nothing if the scores were requested a moment ago
-    void UpdateAndPostPending();  // does nothing without a network
+    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
+    void UpdateAndPostPending();
     Engine::Promise<> PostScores(bool updateLeaderboard);
     Engine::Promise<Entry> UpdateScores();
 
@@ -56,17 +56,16 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
-    // Seconds after an answer in which `SavedScore` counts as complete.
+    // For this many seconds after an answer, `SavedScore` counts as complete.
     static constexpr double TimeUntilDoubt = 600;
 
-    static double Now();  // in real seconds since the start
+    static double Now();  // real seconds since the game's start
     bool IsCertain() const { return Now() < _certainUntil; }
 
     Engine::Task Post(Engine::Promise<> result, bool updateLeaderboard);
     Engine::Promise<> FindVersion();
     void TakeVersion(const LeaderboardVersions& known);
     Engine::Task SendPending();
-    // `own` is null if the player has no score on the leaderboard.
     void TakeOwnScore(const PlayerLeaderboardScore* own);
     Engine::Task Download(Engine::Promise<Entry> result);
     Engine::Promise<PlayerLeaderboard> GetLeaderboardView() const;
@@ -84,8 +83,8 @@ private:
     double _nextUpdateTime = 0, _nextPostTime = 0;
     std::optional<Engine::Promise<>> _postScoresPromise;
     std::shared_ptr<TournamentDivision> _scoresDivision;
-    double _certainUntil = 0;  // until then, `SavedScore` is known to be complete
-    // Counts posts and their answers; scores that were requested before a change are outdated.
+    double _certainUntil = 0;
+    // Counts posts and their answers. Scores are outdated if `_posts` has changed since they were requested.
     int _posts = 0;
     bool _isGone = false;
 };

@@ -6,12 +6,11 @@
 
 namespace Zadodir {
 
-// Empty if the rank has no reward, or is 0.
 std::vector<RewardItemInfo> RewardsOfRank(const std::vector<TournamentRewardSet>& byRank, int32_t rank);
 
 struct SubTournamentInfo : BaseEventInfo {
-    std::string TargetRestaurant;                        // the restaurant of the week
-    float PointsMultiplier = 1;                          // for the target restaurant
+    std::string TargetRestaurant;  // where points count `PointsMultiplier` times
+    float PointsMultiplier = 1;
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank in the division
 
     static void Describe(Engine::Fields<SubTournamentInfo>& f);
@@ -20,10 +19,10 @@ struct SubTournamentInfo : BaseEventInfo {
 struct StarTournamentEventInfo : BaseEventInfo {
     int32_t GroupSize = 0;                           // unused
     std::vector<TournamentRewardSet> GlobalRewards;  // by rank on the leaderboard for all players
-    std::vector<RewardItemInfo> PromoRewards;        // shown as a preview of the prizes
-    std::vector<SubTournamentInfo> Events;           // in the order of their times
+    std::vector<RewardItemInfo> PromoRewards;
+    std::vector<SubTournamentInfo> Events;  // the short tournaments
 
-    const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;  // null if there is none
+    const SubTournamentInfo* GetSubEventInfo(const std::string& eventId) const;
 
     void TakeMissing(const StarTournamentEventInfo& model);
     static void Describe(Engine::Fields<StarTournamentEventInfo>& f);
@@ -34,8 +33,7 @@ struct StarTournamentConfig final : BaseEventConfig<StarTournamentConfig, StarTo
     using TournamentRewardSet = Zadodir::TournamentRewardSet;
 
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    // Players can join a tournament up to this long before its start, but no longer within this time of its
-    // end.
+    // Players can join a tournament from this long before its start until this long before its end.
     Tarvik::TimeDelta StartMarginTime;
 
     static void Describe(Engine::Fields<StarTournamentConfig>& f);

@@ -229,7 +229,7 @@ Engine::Owned<StarTournamentImplementation> StarTournamentController::MakeImplem
 }
 
 bool StarTournamentController::TryStartSubTournament() {
-    // A short tournament has begun, but the game was halted before the state became `Active`.
+    // A short tournament has begun, but the game was closed before the state became `Active`.
     if (State->EventState->SubTournamentState) return true;
     const EventInfoRef event = CurrentEventInfo();
     for (const SubTournamentInfo& info : event->Events) {
@@ -262,8 +262,8 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
-// Adds the points to the leaderboard for all players at once. Points that are won between two short
-// tournaments also count for the next one.
+// The points count on the leaderboard for all players. Points that are won between two short tournaments are
+// also added to the first win in the next one.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
@@ -292,10 +292,11 @@ void StarTournamentController::OnSubTournamentFinished() {
 
 // ---- Ending ------------------------------------------------------------------------------------------
 
-// Posts the last points and waits until those of all other players have arrived.
+// Once the event's time has passed, posts the last points and waits for the final ranks. Then the reward can
+// be collected, or the event is completed.
 void StarTournamentController::TryEndEvent() {
     if (!State->EventState || State->EventState->SubTournamentState || !HasEventTimePassed()) return;
-    // The game was halted before the event was completed.
+    // The game was closed before the event was completed.
     if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();
     if (State->EventState->CurrentState == EndWithReward && IsFinalScoreboard() && !HasGlobalRewardRank())
         return CompleteEvent();  // the config has removed the reward
@@ -368,8 +369,8 @@ void StarTournamentController::LeaveBoards() {
     _subTournamentInfoProvider = nullptr;
 }
 
-// Ends a tournament that is long over. The player gets the rewards for the final ranks, if those can still be
-// loaded.
+// Ends a tournament that began more than `OldEventThresholdDays` ago, if its final ranks are loaded or the
+// cloud no longer has the leaderboard.
 void StarTournamentController::FinishOldEvent() {
     const UnsaveGroup together;
     if (_implementation) _implementation->FinishOldEvent();
@@ -405,7 +406,7 @@ void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();
     InitLeaderboards();
     if (!HasCurrentSubTournament() || !GetSubTournamentInfo())
-        OnSubTournamentFinished();  // an older save may have lost it
+        OnSubTournamentFinished();  // older saves may lack the short tournament's record
     InitSubTournament();
     Updater->Start();
     _subscriptions.When<LevelFinished>(this, &StarTournamentController::OnLevelWon);

@@ -28,7 +28,7 @@ struct StarTournamentEvent {
 class StarTournamentController final : public BaseEventController<StarTournamentEvent> {
 public:
     using Rewards = std::vector<RewardItemInfo>;
-    using SubInfoRef = std::shared_ptr<const SubTournamentInfo>;  // keeps its config alive; may be null
+    using SubInfoRef = std::shared_ptr<const SubTournamentInfo>;  // keeps the whole event's record alive
 
     static constexpr const char *TournamentType = "star", *GlobalLeaderboardName = "st_lb_global",
                                 *ContentBundleName = "events_startournament";
@@ -36,7 +36,7 @@ public:
     static constexpr int64_t OldEventThresholdDays = 40;
 
     Tarvik::EventBus<TournamentStateEnum> OnSubTournamentStateChanged;
-    Tarvik::EventBus<> OnLeaderboardUpdated;  // for the leaderboard of all players
+    Tarvik::EventBus<> OnLeaderboardUpdated;
 
     explicit StarTournamentController(GameState& owner);
     ~StarTournamentController() override;
@@ -50,14 +50,14 @@ public:
     bool IsWaitingForEndOfContent() const;
     bool HasStartedEventOnce() const { return State->HasStartedEventOnce; }
     bool IsEventIntroduced() const;
-    void ApplyEventIntroduction();  // called when the player has seen the introduction
+    void ApplyEventIntroduction();
 
-    // ---- The running short tournament. Without one, the methods return neutral values.
+    // ---- The running short tournament
     bool HasCurrentSubTournament() const;
     bool HasUpcomingOrCurrentSubTournament() const;
     SubInfoRef GetSubTournamentInfo() const;
     std::string GetCurrentTargetRestaurant() const;
-    float GetPrestigeScoreMultiplier(const LevelId& level) const;  // 1 outside of the target restaurant
+    float GetPrestigeScoreMultiplier(const LevelId& level) const;
     static int32_t GetCurrentLevelEarnedPrestigeScore(const LevelId& level);
 
     // ---- Leaderboards
@@ -82,18 +82,18 @@ public:
     bool ApplySubTournamentReward();
 
     // ---- Earlier tournaments
-    std::string GetLastFinishedEvent() const;  // empty if there is none
-    int32_t GetLastTournamentRank() const;     // on the leaderboard of all players; 0 if unknown
+    std::string GetLastFinishedEvent() const;
+    int32_t GetLastTournamentRank() const;  // on the leaderboard of all players; 0 if unknown
 
     // ---- Pictures
     Engine::Promise<BundleDownloadManager::Bundle> GetContentBundle();
     std::vector<std::string> EventBundles() const override { return {"windows_optional", ContentBundleName}; }
 
-    // ---- For the short tournaments themselves, and for tests
+    // ---- For the short tournaments, and for tests
     const std::shared_ptr<const StarTournamentConfig>& GetConfig() const { return Config; }
     const std::shared_ptr<StarTournamentControllerState>& GetState() const { return State; }
     const std::shared_ptr<StarTournamentControllerLocalState>& LocalStorage() const { return LocalState; }
-    SubTournamentInfoProvider* GetSubTournamentInfoProvider() const;  // null if there is none
+    SubTournamentInfoProvider* GetSubTournamentInfoProvider() const;
     void OnSubTournamentFinished();
 
     // ---- For testers
@@ -135,8 +135,7 @@ private:
     void FinishOldEvent();
     void LeaveBoards();
 
-    Engine::Owned<LeaderboardWrapper> _globalLeaderboard;  // null while no tournament runs
-    // Both are null while no short tournament runs.
+    Engine::Owned<LeaderboardWrapper> _globalLeaderboard;
     Engine::Owned<SubTournamentInfoProvider> _subTournamentInfoProvider;
     Engine::Owned<StarTournamentImplementation> _implementation;
     Tarvik::Subscriptions _subscriptions;

@@ -8,7 +8,8 @@ namespace Zadodir {
 
 class StarTournamentController;
 
-// Provides the short tournament's record from the config that was valid when it began or the game started.
+// Gives `BaseTournamentImplementation` the state of one short tournament. The tournament's record stays the
+// same if the config changes.
 class SubTournamentInfoProvider final : public ITournamentEventInfoProvider, public Engine::Referable {
 public:
     SubTournamentInfoProvider(StarTournamentController& owner, std::shared_ptr<BaseTournamentState> state,

@@ -43,7 +43,8 @@ void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
         case StarTournamentStateEnum::Idle:
             return OnEventStarted.Fire();
-        case StarTournamentStateEnum::Active:  // a short tournament starts without a change of this state
+        // `OnSubTournamentStateChanged` isn't called for a short tournament's start
+        case StarTournamentStateEnum::Active:
             return OnSubTournamentStarted.Fire();
         case StarTournamentStateEnum::EndWithReward:
             return OnTimeEnded.Fire();

@@ -1,5 +1,5 @@
 // The star tournament for levels and windows: the "moon" is the leaderboard of all players, and the "stars"
-// are the short tournaments in small divisions. Without a tournament, all methods return neutral values.
+// are the short tournaments in small divisions.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -65,7 +65,7 @@ public:
     virtual void UpdateSeenRankForLeaderboard();
     virtual void UpdateSeenRankForSubTournament();
     static Tarvik::EventBus<>& OnLeaderboardUpdated();
-    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
+    void RequestScoreUpdate();
     virtual Division GetGlobalLeaderboardDivision() const;
     virtual Division GetSubTournamentDivision() const;
     virtual Player CreateLocalPlayerInfoForLeaderboard(int32_t rank) const;
@@ -77,7 +77,7 @@ public:
     virtual bool HasGlobalLeaderboardReward() const;
     virtual Rewards GetGlobalRewardAtRank(int32_t rank) const;
     virtual Rewards GetSubTournamentRewardAtRank(int32_t rank) const;
-    virtual Rewards GetPromoRewards() const;  // a preview of the prizes
+    virtual Rewards GetPromoRewards() const;
 
     // ---- Windows. Methods that return a `bool` return false if the window can't open now.
     void OnTournamentUIClick();
@@ -85,7 +85,7 @@ public:
     bool ShowTournamentRatingWindow(bool moonTournament);
     void ShowHintWindow(bool moon, const Engine::Callback<bool>& onHide);
     void ShowStartLevelWindow();
-    virtual void ApplyEventIntroduction();  // called when the player has seen the introduction
+    virtual void ApplyEventIntroduction();
 
     // ---- Claiming rewards, for a short tournament and for the leaderboard of all players
     void ClaimTournamentReward(GiftBoxType boxType);

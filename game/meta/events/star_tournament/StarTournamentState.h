@@ -8,16 +8,15 @@
 
 namespace Zadodir {
 
-// `Idle`: between two of the short tournaments.
+// `Idle`: no short tournament runs.
 NAMED_ENUM(StarTournamentStateEnum, Started = 0, Idle = 1, Active = 2, InnerTournamentReward = 3,
            EndWithReward = 4, EndNoReward = 5, Completed = 6, Invalid = -1)
 
 using SubTournamentState = BaseTournamentState;
 
 struct StarTournamentState final : BaseEventState<StarTournamentStateEnum> {
-    bool HasIntroduced = false;  // the player has seen the introduction
+    bool HasIntroduced = false;
     std::shared_ptr<LeaderboardState> GlobalLeaderboardState;
-    // The running short tournament; null if there is none.
     std::shared_ptr<Zadodir::SubTournamentState> SubTournamentState;
     std::vector<std::string> FinishedSubTournaments;
     int32_t TempScoreBuffer = 0;  // points won between two short tournaments, for the next one
@@ -40,7 +39,7 @@ struct CompletedStarTournamentInfo {
 class StarTournamentControllerState final
     : public BaseEventControllerState<StarTournamentState, StarTournamentEventInfo> {
 public:
-    bool HasStartedEventOnce = false;  // the player has seen a star tournament
+    bool HasStartedEventOnce = false;  // the player has seen the introduction of any star tournament
     Engine::OrderedMap<std::string, CompletedStarTournamentInfo> FinishedEventInfos;
 
     static void Describe(Engine::Fields<StarTournamentControllerState>& f);

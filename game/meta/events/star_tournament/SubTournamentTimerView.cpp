@@ -19,8 +19,8 @@ bool View::HasTournament() const {
 bool View::IsEventActive() const {
     return StarTournamentManager::Instance()->IsEventActive();
 }
-// After the last short tournament, medals still count for the leaderboard of all players until the tournament
-// ends.
+// After the last short tournament, the timer shows how long medals still count for the leaderboard of all
+// players.
 Tarvik::TimeDelta View::RemainingTime() const {
     const auto tournament = StarTournamentManager::Instance();
     return tournament->HasCurrentSubTournament() || !tournament->IsLastSubTournamentFinished()
@@ -38,7 +38,6 @@ bool View::HasReward() const {
            StarTournamentManager::Instance()->HasTournamentReward();
 }
 
-// The reward's text replaces the time.
 void View::ShowReward(Tarvik::TimeDelta) {
     TimerBack->SetColor(RewardColor);
     ShowState("UI.Events.Tournament.Reward", RewardSprite);

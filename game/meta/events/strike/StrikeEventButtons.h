@@ -10,7 +10,7 @@ namespace Zadodir {
 class ButtonWrapper;
 class RewardHint;
 
-// Opens the prize by itself once all levels are won. Before that, a tap shows the content.
+// Opens the prize by itself once all levels are won. Before that, a tap shows what the prize contains.
 class StrikeEventRewardButton final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> RewardButton;

@@ -22,7 +22,7 @@ struct StrikeLevelInfo {
     // The only upgrades of the level; those that the player has bought don't count.
     std::vector<LevelUpgradeInfo> Upgrades;
 
-    const LevelUpgradeInfo* GetUpgradeByName(std::string_view name) const;  // null if there is none
+    const LevelUpgradeInfo* GetUpgradeByName(std::string_view name) const;
     static void Describe(Engine::Fields<StrikeLevelInfo>& f);
 };
 
@@ -30,7 +30,7 @@ struct StrikeBalanceInfo {
     static constexpr const char* StrikeLevelPrefix = "Strike_";
 
     std::string Id;
-    std::string EpisodeName;  // the restaurant whose kitchen is used
+    std::string EpisodeName;
     std::vector<StrikeLevelInfo> Levels;
     std::string StrikeEpisodeName;  // the restaurant's name in the levels' ids
 
@@ -52,7 +52,7 @@ struct StrikeEventConfig final : BaseEventConfig<StrikeEventConfig, StrikeEventI
 
     std::vector<EventBalanceInfo> Balances;
 
-    const EventBalanceInfo* GetBalanceById(std::string_view id) const;  // null if there is none
+    const EventBalanceInfo* GetBalanceById(std::string_view id) const;
     static void Describe(Engine::Fields<StrikeEventConfig>& f);
 };
 

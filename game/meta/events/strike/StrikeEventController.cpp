@@ -47,6 +47,8 @@ bool StrikeEventController::HasUnrewardedProgress() const {
 bool StrikeEventController::IsMaxProgress() const {
     const EventInfoRef info = CurrentEventInfo();
     if (!info) return false;
+    // Looks for a balance with the event's own id, not its `BalanceId`. If there is none, the event has
+    // `UsualLevels`.
     const StrikeBalanceInfo* balance = Config->GetBalanceById(info->Id);
     const auto levels = balance ? static_cast<int32_t>(balance->Levels.size()) : 0;
     return SavedProgress() >= (levels > 0 ? levels : UsualLevels);
@@ -113,7 +115,8 @@ Engine::Promise<StrikeEventController::Bundle> StrikeEventController::GetContent
 
 // ---- Start and end -----------------------------------------------------------------------------------
 
-// Only starts events in a kitchen that the player knows: the first restaurant's, or that of a completed one.
+// The event's kitchen must be that of the first restaurant, or of a restaurant that the player has completed.
+// An event without a balance can start, too.
 StrikeEventController::EventInfoRef StrikeEventController::GetEventToStart() const {
     return FindEventToStart({}, [this](const StrikeEventInfo& event) {
         const StrikeBalanceInfo* balance = Config->GetBalanceById(event.BalanceId);
@@ -136,10 +139,11 @@ bool StrikeEventController::IsEventInActiveState() const {
     return event && event->CurrentState != Invalid && event->CurrentState != Completed;
 }
 
-// A level that was begun in time still counts. The event ends early if the config has lost its kitchen.
+// A level that was begun in time still counts. The event ends early if its balance is missing from the
+// config.
 void StrikeEventController::UpdateActiveEvent() {
     if (CurrentEventState() == EndNoReward) {
-        if (GetEventToStart()) FinishEvent();  // the next event replaces it
+        if (GetEventToStart()) FinishEvent();
         return;
     }
     if (_isLevelRunning || (!HasEventTimePassed() && GetCurrentEventBalance())) return;
@@ -173,7 +177,7 @@ void StrikeEventController::FinishEvent() {
 
 void StrikeEventController::OnLevelOpened() {
     OnLevelLeft();
-    TryUpdateProgress();  // applies the outcome of the level before, if that wasn't done yet
+    TryUpdateProgress();  // applies the previous level's outcome, if that wasn't done yet
     OnLevelStarted();
     SetResetProgressState();
 }
@@ -258,7 +262,6 @@ void StrikeEventController::HandOverRewards() {
 
 // ---- The config --------------------------------------------------------------------------------------
 
-// Doesn't change the config while a level of the event is loading or running.
 void StrikeEventController::ReloadCurrentConfig() {
     const bool isLevel =
         Owner().Get<LevelController>().CurLevelId.IsEventLevel() &&

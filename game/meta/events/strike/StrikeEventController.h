@@ -24,7 +24,8 @@ struct StrikeEventState final : BaseEventState<StrikeEventStateEnum> {
 
 class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState, StrikeEventInfo> {
 public:
-    bool EventIntroductionShown = false, EventHintShown = false;  // true once shown in any strike event
+    // Both are true once shown in any strike event.
+    bool EventIntroductionShown = false, EventHintShown = false;
 
     static void Describe(Engine::Fields<StrikeEventControllerState>& f);
 };
@@ -41,7 +42,7 @@ struct StrikeEvent {
 class StrikeEventController final : public BaseEventController<StrikeEvent> {
 public:
     using BaseEventController::BaseEventController;
-    using Balance = std::shared_ptr<const StrikeBalanceInfo>;  // keeps its config alive; may be null
+    using Balance = std::shared_ptr<const StrikeBalanceInfo>;  // keeps the whole config alive
     using Bundle = BundleDownloadManager::Bundle;
     using RewardItems = std::vector<std::shared_ptr<RewardItem>>;
 
@@ -64,7 +65,7 @@ public:
     // ---- Levels
     Balance GetCurrentEventBalance() const;
     std::vector<Balance> GetBalancesForEpisode(const std::string& episodeName) const;
-    LevelId GetCurrentLevel() const;  // `Empty` if there is none
+    LevelId GetCurrentLevel() const;
     // The upgrade's level in the event level with this index; -1 stands for the next level to play. Returns
     // 0 if the event doesn't lend the upgrade.
     int32_t GetUpgradeLevel(const std::string& upgradeName, int32_t levelIndex) const;
@@ -72,12 +73,12 @@ public:
     // ---- Pictures
     std::vector<std::string> EventBundles() const override;
     std::vector<std::string> GetBundlesForEvent() const override;
-    Engine::Promise<Bundle> GetContentBundleForCurrentEvent();  // resolves with null if no event runs
+    Engine::Promise<Bundle> GetContentBundleForCurrentEvent();
     Engine::Promise<Bundle> GetContentBundleForEpisode(const std::string& episodeName);
 
     // ---- The running event
     void OnLevelStarted() { _isLevelRunning = true; }  // called when the kitchen begins to load
-    // From here on the level counts as lost until it is won.
+    // From this call on, the level counts as lost until it is won.
     void OnLevelOpened();
     void OnLevelLeft() { _isLevelRunning = false; }
     void SetResetProgressState();

@@ -37,7 +37,7 @@ StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEven
     if (isKitchen)
         _subscriptions.When<LevelFinished>(this, &StrikeEventManager::OnLevelFinished);
     else
-        event.OnLevelLeft();  // the player has left the level in any way
+        event.OnLevelLeft();  // outside of a kitchen, no level runs any more
     if (isEventScene && !isKitchen) BeginEventScene();
 }
 
@@ -106,7 +106,8 @@ void StrikeEventManager::UpdateLastProgress() {
 bool StrikeEventManager::CanStartLevel() const {
     return IsEventActive() && !Controller().IsMaxProgress();
 }
-// The event's scene ends the introduction when it opens. An introduction there belongs to the next event.
+// The event's scene ends the state `Introduction` when it opens. If the state is `Introduction` again in that
+// scene, the next event has begun.
 bool StrikeEventManager::IsEncoreOn() const {
     return _isEventMetaScene && Controller().CurrentEventState() == StrikeEventStateEnum::Introduction;
 }
@@ -193,7 +194,7 @@ bool StrikeEventManager::TryReceiveReward() {
 }
 
 void StrikeEventManager::OpenLevelStartWindow() {
-    if (!CanStartEvent()) return ReturnFromEventScene();  // the event was just removed from the config
+    if (!CanStartEvent()) return ReturnFromEventScene();  // the event has ended meanwhile
     if (IsEncoreOn())
         TryOpenEventScene();
     else

@@ -54,7 +54,7 @@ public:
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
     Engine::Promise<Sprite> GetSprite();  // resolves with null if the picture can't be loaded
 
-    // ---- Windows. Methods that return a `bool` return false if the window can't open now.
+    // ---- Windows
     bool ShowEventStartWindow();  // shows the introduction first if it is due
     void ShowHintWindow();
     bool TryReceiveReward();

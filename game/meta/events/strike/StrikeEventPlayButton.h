@@ -11,7 +11,7 @@ class LocaleText;
 
 class StrikeEventPlayButton final : public FlyingRewardTarget {
 public:
-    Engine::Ref<ButtonWrapper> Button;  // hidden while there is no level to play
+    Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<LocaleText> Label;
     std::vector<Engine::Ref<BaseAnimationWrapper>> ProgressBubbles;
 

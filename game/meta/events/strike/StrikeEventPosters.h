@@ -16,7 +16,7 @@ public:
     }
 };
 
-// This class and `StrikeEventWindowPoster` keep the template's picture if the event has none.
+// This class and `StrikeEventWindowPoster` keep the picture that they had if the event has none.
 class SpriteEventScenePoster final : public Engine::Component {
 public:
     Engine::Ref<Engine::SpriteRenderer> SpriteView;

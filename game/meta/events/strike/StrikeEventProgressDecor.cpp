@@ -56,7 +56,7 @@ void StrikeEventProgressDecorItem::PlayLater(const char* state) {
 }
 
 void StrikeEventProgressDecorItem::ShowSequence() {
-    Play(Appear, 0);  // shows the first frame of its appearance
+    Play(Appear, 0);  // shows the first frame of `Appear` until the delay is over
     Animator->SetEnabled(false);
     Animator->Advance(0);
     PlayLater(Appear);

@@ -29,7 +29,7 @@ private:
     void ShowEffect(bool show);
 
     Engine::Sequence _sequence;
-    std::string _currentAnim;  // the animation that was started last
+    std::string _currentAnim;
 };
 
 class StrikeEventProgressDecor final : public Engine::Component {
@@ -44,7 +44,8 @@ public:
     void Created() override;
 };
 
-// Finishes the decoration's animations before the picture for the kitchen's loading screen is taken.
+// Finishes the decoration's animations before the scene's picture is taken, which the kitchen shows as its
+// background.
 class StrikeEvent_KitchenBackSnapshot final : public KitchenBackSnapshot {
 public:
     std::vector<Engine::Ref<StrikeEventProgressDecor>> ProgressDecors;

@@ -21,7 +21,6 @@ namespace Zadodir {
 
 static constexpr const char* RoomName = "event_strike";
 
-// The managers of the scene, in the order in which they need each other.
 void StrikeEventStarter::InitManagers() {
     SceneStarter::InitManagers();
     AddManager<StrikeEventWindowsHelper>().Init();

@@ -20,7 +20,6 @@ public:
     void TryShowStartLevelWindow() override;
 };
 
-// The level manager of the event's scene, which opens the event's next level.
 class StrikeLevelManager final : public BaseLevelManager {
 public:
     explicit StrikeLevelManager(const LevelId& currentLevel);

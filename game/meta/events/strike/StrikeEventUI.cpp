@@ -15,7 +15,6 @@ void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
     f.Value("AttentionMark", &StrikeEventUI::AttentionMark).Required();
 }
 
-// Called again when the event starts or ends.
 void StrikeEventUI::Init() {
     BaseEventIconView::Init();
     const auto event = StrikeEventManager::Instance();
@@ -35,7 +34,7 @@ void StrikeEventUI::Init() {
 
 void StrikeEventUI::InitTimer() {
     const Tarvik::TimeDelta left = StrikeEventManager::Instance()->RemainingTime();
-    Timer->Owner().SetActive(!left.IsZero());  // the prize can be collected after the event's time
+    Timer->Owner().SetActive(!left.IsZero());  // the prize can still be collected when no time is left
     Timer->Setup(left, 2, TimePrecision::Minutes, 1);
 }
 

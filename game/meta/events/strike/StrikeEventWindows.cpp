@@ -55,7 +55,8 @@ void StrikeLeaveLevelWindow::Describe(Engine::Fields<StrikeLeaveLevelWindow>& f)
 void StrikeLeaveLevelWindow::Setup(Zadodir::BoosterType booster, Ref<ILoseByLimitFixable> fixable,
                                    LevelLimitType type) {
     constexpr auto None = Zadodir::BoosterType::None;
-    LimitType = LevelLimitType::burn;  // any way out of the level counts as a loss here
+    // With `nonLimit`, giving up could still win a level whose goal is reached.
+    LimitType = LevelLimitType::burn;
     ContinueButton->RemoveAllAndAddListener({this, &StrikeLeaveLevelWindow::GoOn});
     ContinueButton->Owner().SetActive(booster == None);
     if (Streak && StrikeEventManager::Instance())

@@ -32,14 +32,14 @@ public:
     static void Describe(Engine::Fields<StrikeHintWindow>&) {}
 };
 
-// Leaving the level in this window counts as a loss.
+// Warns the player that leaving the level loses all wins in a row.
 class StrikeLeaveLevelWindow final : public LoseBoosterWindow {
 public:
     Engine::Ref<ButtonWrapper> ContinueButton;
     Engine::Ref<TextWrapper> Streak;  // the wins in a row that would be lost; may be absent
 
-    // Call this before `Init`. Without a booster, the window offers none and the level can just be
-    // continued.
+    // Call this before `Init`. With `BoosterType::None`, the window offers no booster but shows
+    // `ContinueButton`.
     void Setup(Zadodir::BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType type);
     void DeInitWindow() override;
 

@@ -34,7 +34,7 @@ std::shared_ptr<KitchenBalance> StrikeKitchenConfigProvider::LoadConfig(
     return kitchen;
 }
 
-// Uses the running event, unless `name` is another restaurant for which there is a strike event.
+// Uses the running event's balance, unless `name` is another restaurant for which the config has one.
 std::shared_ptr<const KitchenBalance> StrikeKitchenConfigProvider::TryGetConfig(const std::string& name) {
     const StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
     StrikeEventController::Balance balance = event.GetCurrentEventBalance();

@@ -6,8 +6,7 @@
 
 namespace Zadodir {
 
-// Fired when a level of the event is lost or given up, instead of a `LevelFinished`. Only statistics and the
-// marking of a broken limit use it.
+// Fired instead of `LevelFinished` when a level of the event is lost or given up.
 struct StrikeLevelLost {
     LevelFinished End;
 };

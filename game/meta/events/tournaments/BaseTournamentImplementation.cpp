@@ -92,7 +92,8 @@ void BaseTournamentImplementation::TryTakePart() {
     GameState::Instance().Save(false);
 }
 
-// If another device has read the final ranks and saved the result, this device's ranks are outdated.
+// Drops this device's copy of the division if it is older than the final ranks, which another device has
+// read.
 void BaseTournamentImplementation::UpdateWrapper() {
     _wrapper = CreateWrapper();
     if (_wrapper && _wrapper->HasDivisionLeaderboard() && CurrentState() == EndWithReward &&
@@ -102,7 +103,7 @@ void BaseTournamentImplementation::UpdateWrapper() {
 
 void BaseTournamentImplementation::UpdateActiveEvent() {
     if (!_wrapper) return;
-    TryTakePart();  // a new config may have lowered the least score
+    TryTakePart();  // a new config may have lowered `MinScore`
     if (IsTimeEnded()) return OnTournamentTimeEnded();
     // The end was postponed, or the clock was ahead.
     if (CurrentState() == ScoringLocked) ChangeEventState(Active);
@@ -132,8 +133,8 @@ void BaseTournamentImplementation::OnTournamentTimeEnded() {
             GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
         if (!isInKitchen || !IsInGracePeriod()) LockScores();
     } else if (CurrentState() != ScoringLocked) {
-        // The rewards are due. There are none left if the game was killed just before the end, or the config
-        // has removed them.
+        // The tournament has ended before. It is finished here if no reward is left, for example because the
+        // config has removed the reward.
         return TryFinishEvent();
     }
     if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
@@ -296,7 +297,7 @@ void BaseTournamentImplementation::OnRequestFailed(const Tournament& tournament,
         Log::TraceException(failure, true);
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     if (!refusal || !IsCurrent(tournament)) return;
-    if (IsTimeEnded()) {  // the board is gone, so the last known ranks are final
+    if (IsTimeEnded()) {  // if the board is gone, the last known ranks are final
         if (refusal->Status == 400 && !IsInGracePeriod()) TryEnterRewardState();
         return;
     }

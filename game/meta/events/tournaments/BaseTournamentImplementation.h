@@ -31,7 +31,8 @@ public:
 
     static constexpr int32_t MaxRetryIntervalScaleCoefficient = 5;
     static constexpr float RetryInterval = 10;  // seconds
-    // After the end, other devices may still post their points, and a level that was begun in time counts.
+    // For this long after the end, other devices can still post their points, and a level that was begun in
+    // time counts.
     static constexpr int64_t GracePeriod = 3 * Engine::TicksPerMinute;
 
     // All times are in seconds. `updateInterval` is the time between two calls of `UpdateActiveEvent`.
@@ -42,14 +43,14 @@ public:
 
     // ---- Defined by each kind of tournament
     virtual const char* TournamentType() const = 0;
-    virtual bool HasUnrewardedProgress() const = 0;  // true if a reward can be collected
+    virtual bool HasUnrewardedProgress() const = 0;
     virtual void OnLevelWon(const LevelId& level) = 0;
     virtual Rewards GetFinalRewards() const = 0;
-    virtual Rewards GetIndividualRewardForRank(int32_t rank) const = 0;  // empty if there is none
+    virtual Rewards GetIndividualRewardForRank(int32_t rank) const = 0;
     // The id of the set of divisions in which the player competes.
     virtual std::string GetDivisionIdString() const = 0;
 
-    // ---- State. Without a tournament, the methods return neutral values.
+    // ---- State
     const Tournament& Wrapper() const { return _wrapper; }
     int32_t PlayerRank() const { return _wrapper ? _wrapper->PlayerRank() : 0; }
     int32_t PreviousRank() const { return _wrapper ? _wrapper->PreviousRank() : 0; }
@@ -67,22 +68,21 @@ public:
 
     // ---- The running tournament
     void StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo);
-    virtual void UpdateWrapper();  // called after a new config was loaded
+    virtual void UpdateWrapper();
     virtual void UpdateActiveEvent();
-    void PostScores(int32_t scores);  // adds points; the next update posts them
+    void PostScores(int32_t scores);  // only adds the points; a later update posts them
     void RequestScoreUpdate();        // loads the scores ahead of schedule if they are old
     void ForceRefresh();
-    // Copies the scores that the cloud has sent to the division.
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
     virtual bool ApplyFinalReward();  // grants the rewards and finishes the tournament
-    void TryFinishEvent();            // finishes the tournament if no reward is left
+    void TryFinishEvent();            // does nothing while a reward is left
     void FinishEvent();
-    // Ends a tournament that is long over. The player gets the rewards for the final ranks.
+    // Ends a tournament that is long over, and grants the rewards that are due. Does nothing while the final
+    // ranks are still being loaded.
     void FinishOldEvent();
 
 protected:
-    virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;  // must also save the new state
-    // Wraps the saved tournament; null if there is none.
+    virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;
     virtual Tournament CreateWrapper() = 0;
     virtual void EventFinishActions() = 0;  // called if the player took part
     // True if the player has won nothing, but hasn't seen the final ranks yet.
@@ -120,14 +120,14 @@ private:
     void SetUpdateScoreCooldown();
     static NetworkRequestResult GetNetworkRequestResultFromException(const std::exception& exception);
 
-    Tournament _wrapper;  // null while no tournament runs
+    Tournament _wrapper;
     std::unique_ptr<TournamentServiceHandler> _serviceHandler;
     bool _enableDebug;
     int32_t _updateScoreRetryCount = 0;
     Tarvik::CustomTimer _updateScoreTimer{0};
     float _postScoreCooldown, _updateInterval;
     InfoProvider _infoProvider;
-    // Counts posts and their answers; scores that were requested before a change are outdated.
+    // Counts posts and their answers. Scores are outdated if `_posts` has changed since they were requested.
     int _posts = 0;
 };
 

@@ -11,14 +11,14 @@ struct BaseTournamentState : BaseEventState<TournamentStateEnum> {
     std::string DivisionLeaderboard;
     int32_t LeaderboardVersion = 0;
     int32_t DivisionIndex = 0;
-    int32_t LocalScore = 0;              // all points that the player has won
+    int32_t LocalScore = 0;              // all points that the player has won in the tournament
     int32_t Rank = 0, PreviousRank = 0;  // the present rank and the one that the player saw last; 0: unknown
     int32_t PendingScore = 0;            // points won, but not posted yet
     bool IsRankRewarded = false;         // prevents a second reward if the tournament goes on after the first
 
-    bool IsInActiveState() const;        // the tournament counts as running
-    bool IsInScoringState() const;       // levels bring points
-    bool IsInSendingScoreState() const;  // points are posted
+    bool IsInActiveState() const;
+    bool IsInScoringState() const;
+    bool IsInSendingScoreState() const;
     bool IsInRewardState() const { return CurrentState == TournamentStateEnum::EndWithReward; }
 
     static void Describe(Engine::Fields<BaseTournamentState>& f);

@@ -30,7 +30,7 @@ public:
     bool CanSendScore() const { return State->IsInSendingScoreState(); }
     bool IsInScoringState() const { return State->IsInScoringState(); }
     Engine::DateTime EventEndTime() const { return Info->EndTime; }
-    Tarvik::TimeDelta RemainingTime() const;  // zero if the time isn't known
+    Tarvik::TimeDelta RemainingTime() const;
 
     // ---- The division
     const std::string& DivisionLeaderboard() const { return State->DivisionLeaderboard; }
@@ -43,10 +43,10 @@ public:
 
     // ---- The player
     static std::string PlayerId();
-    TournamentDivision::Player LastPlayerInfo();  // the player's row; null if there is none
+    TournamentDivision::Player LastPlayerInfo();
     int32_t PlayerRank();
     int32_t PreviousRank() const { return State->PreviousRank; }
-    int32_t TotalPlayerScores();  // the score in the division's list
+    int32_t TotalPlayerScores();  // the score in the division's list, or else `LocalScore`
     int32_t LocalScore() const { return State->LocalScore; }
     int32_t PendingScore() const { return State->PendingScore; }
     void AddScore(int32_t count);

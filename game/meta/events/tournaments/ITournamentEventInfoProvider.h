@@ -18,8 +18,8 @@ public:
     virtual bool IsTimeEnded() const = 0;
     virtual int32_t MinScore() const = 0;  // the score needed to take part
     virtual std::shared_ptr<TournamentLocalStorage> LocalStorage() const = 0;
-    virtual TournamentStateEnum CurrentState() const = 0;        // `Invalid` if there is no tournament
-    virtual void ChangeState(TournamentStateEnum newState) = 0;  // must save the state and fire its event
+    virtual TournamentStateEnum CurrentState() const = 0;
+    virtual void ChangeState(TournamentStateEnum newState) = 0;
     // Called when the tournament has ended and must be removed.
     virtual void OnTournamentFinished() = 0;
 };

@@ -9,7 +9,7 @@ struct PlayerLeaderboardScore;
 
 struct PlayerInfo {
     std::string DisplayName;
-    std::string BrainCloudId;  // the player's id
+    std::string BrainCloudId;
     PlayerAppearanceInfo Appearance;
     int32_t Scores = 0;
     int32_t Rank = 0;         // from 1, the best

@@ -37,7 +37,7 @@ int32_t SimpleTournamentImplementation::MaxGroupTarget() const {
 
 int32_t SimpleTournamentImplementation::TotalGroupScore() const {
     const Division division = GetOrCreateDivisionInfo();
-    if (!division || division->Places.empty()) {  // this device has never loaded the division
+    if (!division || division->Places.empty()) {  // this device hasn't loaded the division's players
         const auto& tournament = _owner.GetCurrentEventState();
         return tournament ? tournament->LastGroupScore : 0;
     }
@@ -106,7 +106,7 @@ bool SimpleTournamentImplementation::ApplyGroupReward() {
     return true;
 }
 
-// ---- The entry reward, for the least score -----------------------------------------------------------
+// ---- The entry reward, for reaching `MinScore` -------------------------------------------------------
 
 bool SimpleTournamentImplementation::IsEntryRewardClaimed() const {
     const auto& tournament = _owner.GetCurrentEventState();
@@ -185,7 +185,8 @@ void SimpleTournamentImplementation::CreateEventState(const BaseEventInfo& event
     _owner.SaveCurrentTarget();
 }
 
-// The first league of a new player may come with a later config.
+// Tries again to give a new player their first league, because the config may have had no `StartLeague`
+// before.
 void SimpleTournamentImplementation::UpdateWrapper() {
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).TrySetDefaultLeagueForNewPlayer();
     BaseTournamentImplementation::UpdateWrapper();

@@ -17,7 +17,7 @@ public:
                                    float receiveScoreCooldown, float updateInterval, bool enableDebug);
 
     const char* TournamentType() const override { return TournamentTypeName; }
-    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {  // null without a tournament
+    std::shared_ptr<Zadodir::TournamentWrapper> TournamentWrapper() const {
         return std::static_pointer_cast<Zadodir::TournamentWrapper>(Wrapper());
     }
 
@@ -29,9 +29,9 @@ public:
     Rewards GetGroupRewardByLevel(int32_t level) const;
     bool HasUnreceivedGroupReward() const;
     Rewards GetCombinedUnclaimedGroupReward() const;
-    bool ApplyGroupReward();  // grants all reached levels
+    bool ApplyGroupReward();  // grants the rewards of all levels that the division has reached
 
-    // ---- The entry reward, for the least score
+    // ---- The entry reward, for reaching `MinScore`
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     Rewards GetEntryReward() const;

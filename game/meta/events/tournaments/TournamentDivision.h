@@ -11,12 +11,12 @@ struct TournamentDivision {
     using Player = std::shared_ptr<PlayerInfo>;
 
     std::string DivisionId;
-    Engine::DateTime UpdateTime;  // when the scores were requested; the earliest possible date until then
+    Engine::DateTime UpdateTime;  // when the scores were requested
     Engine::OrderedMap<std::string, Player> Players;
-    std::vector<Player> Places;  // the same players, ordered by rank
+    std::vector<Player> Places;  // ordered by rank
 
-    Player Find(const std::string& playerId) const;  // null if there is none
-    // Adds the player as the last one; false if they are in the division already.
+    Player Find(const std::string& playerId) const;
+    // Adds the player at the end of `Places`. Returns false if the player is in the division already.
     bool Add(PlayerInfo player);
     // Call this after loading. The saved document holds each player twice, in `Players` and in `Places`.
     // Afterwards both share the rows of `Places`, without null ones.
@@ -30,7 +30,6 @@ class TournamentLocalStorage : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::shared_ptr<TournamentDivision>> Divisions;
 
-    // Null if there is none.
     std::shared_ptr<TournamentDivision> GetDivisionInfo(const std::string& divisionId) const;
     void TryClearDivisionData(const std::string& divisionId) { Divisions.Erase(divisionId); }
 

@@ -20,7 +20,7 @@ void TournamentLeagueHandler::TrySetDefaultLeagueForNewPlayer() {
 void TournamentLeagueHandler::UpdateLeague(TournamentWrapper& tournament) {
     const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
     if (!division) return;
-    const bool isKnown = !division->Places.empty();  // false if another device has read the ranks
+    const bool isKnown = !division->Places.empty();  // false if only another device has loaded the players
     const size_t players =
         isKnown ? division->Places.size() : static_cast<size_t>(tournament.LeagueState().Competitors);
     const int32_t rank = tournament.PlayerRank();

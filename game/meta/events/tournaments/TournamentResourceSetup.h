@@ -1,4 +1,4 @@
-// The pictures of a tournament. There is one such asset in the bundle of each target.
+// The pictures of a tournament, from the bundle of the tournament's target.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -26,7 +26,6 @@ public:
     }
 };
 
-// A background of two layers. Each window shows those for which it has room.
 class TournamentBackground final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> MainBackground, FrontLayer;

@@ -36,7 +36,6 @@ void TournamentServiceHandler::IncreaseJoinDivisionCooldown() {
     _nextJoinDivisionAttemptTime += 5 * _postScoreCooldown;
 }
 
-// `mark` is only cleared after the caller has handled the answer.
 template <class T>
 Promise<T> TournamentServiceHandler::Begin(Mark<T> mark, const Promise<T>& answer,
                                            const std::function<void(const std::exception*)>& afterwards) {

@@ -1,5 +1,5 @@
-// Sends the requests of a tournament to the cloud: joins a division, posts points and loads scores. Before
-// each request the caller must check that none of its kind is in progress and that its cooldown is over.
+// Sends the requests of a tournament to the cloud: joins a division, posts points and loads scores. The
+// caller checks before each request that none of the same kind is in progress.
 //
 // An unanswered request fails after `LongestWait`. Its points may have arrived all the same, so the next
 // post first reads the score from the leaderboard. That way no points count twice.
@@ -42,7 +42,7 @@ public:
     bool CanPassPostCooldown() const { return Now() > _nextPostTime; }
     bool CanPassJoinDivisionCooldown() const { return Now() > _nextJoinDivisionAttemptTime; }
     void ResetPostScoreCooldown() { _nextPostTime = 0; }
-    void ForceUpdateInfo();               // ends all three cooldowns
+    void ForceUpdateInfo();
     void IncreaseJoinDivisionCooldown();  // called when the cloud has no tournament to join
 
     // Joins a division if the player isn't in one yet.
@@ -55,7 +55,7 @@ private:
     template <class T>
     using Mark = std::optional<Engine::Promise<T>> TournamentServiceHandler::*;
 
-    static double Now();  // real seconds since the start
+    static double Now();  // real seconds since the game's start
     // Stores a promise in `mark` while the request runs. After the answer, resolves the promise, calls
     // `afterwards` with the failure or null, and clears `mark`.
     template <class T>

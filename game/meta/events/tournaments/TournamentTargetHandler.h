@@ -11,9 +11,9 @@ class GameState;
 
 struct TournamentTargetHandler {
     TournamentTarget Target;
-    const char* ContentBundle;  // the bundle with the target's pictures; empty if there is none
+    const char* ContentBundle;  // the bundle with the target's pictures; may be empty
     bool (*CanStartTournament)(const GameState& game);
-    int32_t (*OnLevelWon)();  // returns the points; called while the level's scene still exists
+    int32_t (*OnLevelWon)();  // returns the points for the level that was just won
 
     // An unknown target has a handler, too, which never starts and brings no points.
     static const TournamentTargetHandler& Of(TournamentTarget target);

@@ -78,7 +78,7 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnSubTournamentStarted, this, &Window::SetupTabButtons);
     _subscriptions.When(tournament.OnSubTournamentTimeEnded, this, &Window::OnScoresUpdated);
     _subscriptions.When(tournament.OnSubTournamentEnded, this, &Window::OnSubTournamentEnded);
-    // The star tournament can start while there is no short tournament.
+    // `OnEventStarted` is also fired after each short tournament.
     _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
@@ -117,7 +117,6 @@ void Window::SetupTabButtons() {
 
 // ---- Around the pages
 
-// Previews an avatar with a frame, the last ones among the prizes.
 void Window::SetupPromoReward(const StarTournamentManager& tournament) {
     const std::vector<RewardItemInfo> rewards = tournament.GetPromoRewards();
     PromoReward->SetActive(!rewards.empty());
@@ -226,7 +225,8 @@ void Window::OnWindowHide() {
     const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
-        !WindowManager::Current().HasWindows())  // not if the hint window was opened, which leads back here
+        // The hint window may have been opened instead; closing it opens this window again.
+        !WindowManager::Current().HasWindows())
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);
     RestOfTheWeekView->SetActive(false);

@@ -15,7 +15,7 @@ public:
     Engine::Ref<ButtonWrapper> PlayButton;
     Engine::Ref<TimerView> EventTimer;
     Engine::Ref<Engine::Object> EventTimerBlock;
-    std::vector<Engine::Ref<VanityItemPreview>> ItemPreviews;  // the prizes for which players compete
+    std::vector<Engine::Ref<VanityItemPreview>> ItemPreviews;
 
     void Init() override { Setup({}); }
     void Setup(const Engine::Callback<>& onHide);
