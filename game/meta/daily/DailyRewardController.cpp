@@ -18,7 +18,7 @@ using Tarvik::Log;
 using ActivityCheckResult = DailyRewardController::ActivityCheckResult;
 
 void DrawnRewardInfo::Describe(Engine::Fields<DrawnRewardInfo>& f) {
-    // Must be the first value, because readers of the record expect the type there.
+    // The type comes first, as in the records that `JsonRecord` writes.
     f.Value("$type", &DrawnRewardInfo::RecordName);
     f.Value("Name", &DrawnRewardInfo::Name);
     f.Value("Type", &DrawnRewardInfo::Type);
@@ -176,7 +176,7 @@ void DailyRewardController::UpdateActivity() {
     if (before.LastActivityTime != DateTime() && !before.RunsAt(time.TimeZoneTime()))
         KeepAside(State->MonthAsides, before);
     if (result == ActivityCheckResult::NotChanged) return;
-    const UnsaveGroup together = Owner().BeginGroupSave();  // the day and its rewards are saved together
+    const UnsaveGroup together = Owner().BeginGroupSave();
     if (result == ActivityCheckResult::DaySkipped) {
         State->LostMonthlyLevel = State->MonthActiveDays;
         ResetProgress(false, true, false);
@@ -315,7 +315,7 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    // Marks the reward as claimed in the other months, too, so that it is only granted once.
+    // Marks the reward as claimed in the months that are kept aside, too, so that it is only granted once.
     for (DailyMonth& aside : State->MonthAsides)
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);

@@ -41,7 +41,7 @@ void EpisodeMessageView::UpdateMessage(const std::string& episodeName, bool isCo
     _waitForNextFrame = Run(FitMessage());
 }
 
-// The text's height is known at the end of the frame.
+// The text's height is only known at the end of the frame.
 Engine::Task EpisodeMessageView::FitMessage() {
     co_await Engine::EndOfFrame();
     Owner().SetSize({Owner().Size().X, *_initHeight});
@@ -105,7 +105,7 @@ void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
 }
 
 void EpisodeCardView::Init() {
-    // Forces an update, since the episode may have changed since the last opening.
+    // Makes the next `UpdateCard` fill the card even for the same row, whose status may have changed.
     _episodeItemView = nullptr;
     _subscriptions.When<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
 }
@@ -158,7 +158,7 @@ void EpisodeCardView::UpdateCardText() {
     if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});
 }
 
-// Restarts the animation of the text.
+// Plays the text's `PopUpEffect` again.
 void EpisodeCardView::RepeatWhyLocked() {
     LockedDescription->SetActive(false);
     LockedDescription->SetActive(true);

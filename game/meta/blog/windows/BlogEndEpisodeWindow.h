@@ -1,4 +1,4 @@
-// The window at the end of a restaurant in which the player's coins become experience for the blog. The first
+// The window in which the coins left at the end of a restaurant become experience for the blog. The first
 // time, a character explains that.
 #pragma once
 
@@ -35,7 +35,7 @@ public:
     Engine::Ref<TextWrapper> DialogBubbleText;
 
     using BaseWindow::Init;
-    // Without texts the explanation is left out.
+    // With empty texts, the explanation is left out.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
     void GoBack() override;  // presses `SkipButton` if it is visible, else `CompleteButton`

@@ -50,7 +50,7 @@ void BlogProgressRewardView::SetupSprite() {
     if (look < Sprites.size()) Image->SetSprite(Sprites[look]);
 }
 
-// Leaves out the guest at the end of a level, whom the panel shows itself.
+// Leaves out a guest at the end of a level, whom `BlogProgressPanel` shows itself.
 void BlogProgressRewardView::SetupRewardHint() {
     RewardsController::Items rewards =
         GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
