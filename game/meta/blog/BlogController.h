@@ -34,7 +34,7 @@ struct BlogTaskList {
     bool IsActiveTaskExists(BlogTaskType type, const BlogTaskTarget& target) const;
     const BlogTaskItem* GetLastCompletedTask(BlogTaskType type) const;
     const BlogTaskItem* GetLastCompletedTask(const BlogTaskTarget& target) const;
-    // without tasks that were replaced, or whose cooldown was skipped
+    // Doesn't count tasks that were replaced, or whose cooldown was skipped.
     int32_t GetTasksCompletedCount() const;
 };
 

@@ -18,7 +18,7 @@ using Tarvik::Log;
 using ActivityCheckResult = DailyRewardController::ActivityCheckResult;
 
 void DrawnRewardInfo::Describe(Engine::Fields<DrawnRewardInfo>& f) {
-    // The type comes first, as in the records that `JsonRecord` writes.
+    // `$type` comes first, as in other saved records of derived classes.
     f.Value("$type", &DrawnRewardInfo::RecordName);
     f.Value("Name", &DrawnRewardInfo::Name);
     f.Value("Type", &DrawnRewardInfo::Type);
@@ -61,7 +61,7 @@ void DailyRewardController::PostLoad() {
     StateControllerOf::PostLoad();
     if (State->GeneratedWeeklyRewards.empty()) GenerateMonthRewards();
     if (State->GeneratedDailyRewards.empty()) GenerateWeekRewards();
-    // A damaged save can hold anything.
+    // A damaged save can hold values that are out of range.
     State->WeekStreakLevel = std::clamp(State->WeekStreakLevel, -1, DaysInWeek - 1);
     State->ClaimedDailyReward = std::clamp(State->ClaimedDailyReward, -1, State->WeekStreakLevel);
     // The game may have been killed after a reward was claimed, before its crown was set.

@@ -39,7 +39,7 @@ struct DailyMonth {
     int32_t DaysAhead = 0;
     std::vector<WeeklyRewardInfo> Rewards;
 
-    // true if no day was missed between this month's last day and `now`
+    // True if no day was missed between this month's last day and `now`.
     bool RunsAt(Engine::DateTime now) const;
     // If too many months are kept aside, the one with the least worth is dropped. Days counted under another
     // date lower the worth, because a month under a wrong date has few days of its own.
@@ -50,7 +50,7 @@ struct DailyMonth {
 class DailyRewardControllerState final : public BaseState {
 public:
     Engine::DateTime LastActivityTime;  // in the player's time zone
-    int32_t WeekStreakLevel = -1;       // the index of the last card that can be claimed
+    int32_t WeekStreakLevel = -1;       // the index of the last card that the player has earned
     int32_t CrownLevel = -1;
     int32_t MonthActiveDays = 0;
     int32_t TotalActiveDays = 0;
@@ -112,7 +112,7 @@ public:
 private:
     static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
 
-    bool NoteActivity(Engine::DateTime now);  // false if the clock was set back by up to two days
+    bool NoteActivity(Engine::DateTime now);  // false if the date went back by up to two days
     DailyMonth Month() const;
     void SetMonth(const DailyMonth& month);
     void FollowClock(Engine::DateTime now);

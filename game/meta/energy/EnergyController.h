@@ -37,13 +37,13 @@ public:
     // `checkMaxValue` keeps the amount from rising above the maximum. Always returns true.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);
     void DecreaseEnergyAmount(int32_t amount);  // doesn't save
-    void TrySpendEnergy();                      // pays for a level, unless energy is endless or too little
+    void TrySpendEnergy();  // pays for a level; does nothing with endless or too little energy
     void MaximizeEnergyAmount();
 
     // ---- Refilling
     bool IsCompleteDelivery() const { return State->DeliveryTime == Engine::DateTime(); }
     void StartDelivery();
-    void CompleteDelivery();  // adds the energy that is due, at most one full load
+    void CompleteDelivery();  // adds the energy that is due, at most `MaxEnergy()`
     Tarvik::TimeDelta GetDeliveryTimeDelta() const;
     Tarvik::TimeDelta GetDeliveryTimeForEnergy(int32_t energyCount) const;
     Tarvik::TimeDelta GetFullEnergyDeliveryTime() const { return GetDeliveryTimeForEnergy(MaxEnergy()); }

@@ -34,7 +34,7 @@ public:
     void UpdateView();
     void RefreshTime();
     void ForceCompleteFlyingAnimation();
-    void SetFree(bool free);  // if `free` is set, the package costs nothing
+    void SetFree(bool free);
 
     static void Describe(Engine::Fields<EnergyPackageView>& f);
 

@@ -105,7 +105,7 @@ void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
 }
 
 void EpisodeCardView::Init() {
-    // Makes the next `UpdateCard` fill the card even for the same row, whose status may have changed.
+    // Makes the next `UpdateCard` fill the card even for the same item, whose status may have changed.
     _episodeItemView = nullptr;
     _subscriptions.When<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
 }
@@ -118,7 +118,7 @@ void EpisodeCardView::OnSelect(const EpisodeItem_Select& e) {
 }
 
 void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
-    // The same row may stand for another restaurant now.
+    // The same item may stand for another restaurant now.
     if (!itemView || (itemView == _episodeItemView && itemView->EpisodeName == _shownEpisode)) return;
     _episodeItemView = itemView;
     _shownEpisode = itemView->EpisodeName;
@@ -158,7 +158,7 @@ void EpisodeCardView::UpdateCardText() {
     if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});
 }
 
-// Plays the text's `PopUpEffect` again.
+// Activating the text again replays its `PopUpEffect`.
 void EpisodeCardView::RepeatWhyLocked() {
     LockedDescription->SetActive(false);
     LockedDescription->SetActive(true);

@@ -1,4 +1,4 @@
-// A restaurant's row in the list of restaurants, with its picture and a badge for its status.
+// A restaurant in the list of restaurants, with its picture and a badge for its status.
 #pragma once
 
 #include "engine/tween/Tween.h"

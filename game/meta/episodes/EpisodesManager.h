@@ -30,7 +30,7 @@ public:
 
     // A token unlocks one restaurant. It is earned when all tasks of a restaurant are completed.
     bool CanUseUnlockToken() const;
-    // Also true for an available episode while the player has no token.
+    // Also true for an available episode while the player can't use a token.
     bool IsLockedView(const std::string& episodeName) const;
     bool IsUnLockedView(const std::string& episodeName) const {
         return GetEpisodeStatus(episodeName) == EpisodeStatus::Active;

@@ -1,5 +1,5 @@
-// The window in which the coins left at the end of a restaurant become experience for the blog. The first
-// time, a character explains that.
+// Shows how the player's spare coins become experience for the blog. The first time, a character explains
+// that.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -26,7 +26,7 @@ class BlogEndEpisodeWindow final : public BaseWindow, public GoesBack {
 public:
     Engine::Ref<ButtonWrapper> SkipButton, CompleteButton;
     Engine::Ref<Zadodir::SoftToBlogXpIndicator> SoftToBlogXpIndicator;
-    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the template of each flying item
+    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // only a template, like `SoftCurrencyPrefab`
     Engine::Ref<SoftCurrencyRewardItemView> SoftCurrencyPrefab;
     Engine::Ref<Engine::Image> WhiteBack, Thumbnail;
     Engine::Ref<Engine::Canvas> ThumbnailCanvas;

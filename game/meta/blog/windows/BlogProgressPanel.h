@@ -1,5 +1,5 @@
-// The progress of the player's blog: its level with the rewards that are left, and the guest who is the last
-// reward. New progress is animated.
+// Shows the blog's progress in its level, with the rewards that are left. A guest among the last rewards has
+// a picture of his own. New progress is animated.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -87,7 +87,7 @@ void BlogProgressRewardView::Step() {
 void BlogProgressRewardView::OnClick() {
     PlayTapAnimation();
     if (_wasHintShown || RewardHint->Rewards().empty()) return;
-    Owner().SetSiblingIndex(SIZE_MAX);  // above the other rewards
+    Owner().SetSiblingIndex(SIZE_MAX);  // in front of the other rewards
     RewardHint->Show();
 }
 

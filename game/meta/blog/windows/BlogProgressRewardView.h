@@ -32,7 +32,7 @@ public:
     bool IsActive() const { return Owner().IsActiveSelf(); }
     void Init(std::shared_ptr<const Zadodir::BlogSubLevelInfo> subLevelInfo);
     void DeInit();
-    // hides the view unless its reward is still ahead in the present level
+    // Hides the view unless its reward is still ahead in the present level.
     void UpdateView(BlogLevelId curBlogLevelId);
     Engine::Sequence PlayCompleteAnimation();
 

@@ -77,7 +77,7 @@ private:
     void ShowCheckmark();
 
     Engine::Ref<BlogTaskItemView> _owner;
-    // the progress that the row showed last, which may be that of an earlier task
+    // The progress that the row showed last, which may be that of an earlier task.
     std::optional<int32_t> _prevProgress;
     float _checkmarkAnimDuration = 0;
     Engine::Sequence _showGetRewardSeq;
