@@ -95,7 +95,7 @@ public:
     int32_t GetClaimedMonthlyRewardLevel() const { return State->ClaimedMonthReward; }
 
     // ---- Days
-    void UpdateActivity();  // counts today, at most once
+    void UpdateActivity();  // counts today as an active day, at most once
     static ActivityCheckResult CheckActivity(Engine::DateTime currentTime, Engine::DateTime lastActivityTime);
     void AdvanceProgress();
     void ResetProgress(bool week, bool month, bool total);
