@@ -14,28 +14,28 @@ public:
     using ActiveTasks = std::vector<std::shared_ptr<ActiveBlogTaskItem>>;
 
     bool IsAvailable = false;
-    // The progress that the player saw last, and the present one.
+    // `Previous…` is the progress that the player saw last.
     BlogLevelId PreviousLevelId, CurrentLevelId;
     float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // experience beyond the last level
     bool ConvertSoftToBlogXpShown = false;
     ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // null in a free slot
-    // Past tasks, the oldest first. Replaced ones are included.
+    // The oldest first. Tasks that the player replaced are included.
     std::vector<BlogTaskItem> CompletedDailyTasks, CompletedWeeklyTasks;
 
     static void Describe(Engine::Fields<BlogControllerState>& f);
 };
 
-// The daily or the weekly tasks. Each list is independent of the other.
+// The daily or the weekly tasks.
 struct BlogTaskList {
     const std::vector<std::shared_ptr<ActiveBlogTaskItem>>& Active;
     const std::vector<BlogTaskItem>& Completed;
 
     bool IsActiveTaskExists(const BlogTaskItem& taskItem) const;
     bool IsActiveTaskExists(BlogTaskType type, const BlogTaskTarget& target) const;
-    // The latest past task of that type, or with that target; null if there was none.
     const BlogTaskItem* GetLastCompletedTask(BlogTaskType type) const;
     const BlogTaskItem* GetLastCompletedTask(const BlogTaskTarget& target) const;
-    int32_t GetTasksCompletedCount() const;  // tasks whose reward was collected
+    // Doesn't count tasks that were replaced, or whose cooldown was skipped.
+    int32_t GetTasksCompletedCount() const;
 };
 
 class BlogController final : public StateControllerOf<BlogControllerState, BaseState> {
@@ -58,23 +58,23 @@ public:
     float PreviousRemainingBlogXp() const { return State->PreviousRemainingBlogXp; }
     float RemainingBlogXp() const { return State->RemainingBlogXp; }
     bool ConvertSoftToBlogXpShown() const { return State->ConvertSoftToBlogXpShown; }
-    float MaxProgressFullPercent() const;  // the progress at the end of the last level
+    float MaxProgressFullPercent() const;  // 100 for each level
 
     // Both limit the progress to the range of the levels.
     void SetProgress(BlogLevelId levelId);
     void AddProgress(float progressPercent) { SetProgress(State->CurrentLevelId + progressPercent); }
-    void AddRemainingBlogXp(float xp);  // the sum is at least 0
+    void AddRemainingBlogXp(float xp);  // `xp` may be negative; the sum stays at least 0
     void ClearRemainingBlogXp();
     void OnBlogProgressShown();  // remembers the present progress as seen
     void OnBlogEndEpisodeWindowShown();
 
-    // ---- Config. Unknown names return null. -----------------------------------------------------------
+    // ---- Config ---------------------------------------------------------------------------------------
     const BlogEndEpisodeSettings& EndEpisodeSettings() const { return _config->EndEpisodeSettings; }
     const BlogTasksRoot& DailyTasksRoot() const { return _config->BlogTasksInfo.DailyTasksRoot; }
     const BlogTasksRoot& WeeklyTasksRoot() const { return _config->BlogTasksInfo.WeeklyTasksRoot; }
     Shared<BlogLevelInfo> LastBlogLevelInfo() const;
     Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
-    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;  // the next point in the present level
+    Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;
     std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
     // Adds the place's rewards whose type isn't in `rewards` yet.
     void AddRewardsForPlace(BlogRewardPlaceType placeType, std::vector<RewardItemInfo>& rewards) const;
@@ -93,7 +93,7 @@ public:
     void AddActiveWeeklyTask(const Task& newTaskItem) {
         AddActiveTask(newTaskItem, State->ActiveWeeklyTasks);
     }
-    // False if no active task has this type and target.
+    // False if the blog is closed, or if no active task has this type and target.
     bool TryAddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
 
     int32_t GetTaskCooldownSkipPrice(bool isDailyTask) const { return Root(isDailyTask).CooldownSkipPrice; }
@@ -105,7 +105,7 @@ public:
     // Moves the task to the completed tasks and frees its slot.
     void CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
     void CompleteWeeklyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
-    void OnBlogTaskVisible(ActiveBlogTaskItem& blogTaskItem);  // called when the player has seen the task
+    void OnBlogTaskVisible(ActiveBlogTaskItem& blogTaskItem);
 
     // ---- For the debug panel -------------------------------------------------------------------------
     void ResetBlogProgress();

@@ -21,7 +21,7 @@ struct BlogLevelId {
     int32_t LevelIndex() const {
         return static_cast<int32_t>(FullPercent) / static_cast<int32_t>(MaxPercent);
     }
-    float Percent() const { return std::fmod(FullPercent, MaxPercent); }  // of the present level
+    float Percent() const { return std::fmod(FullPercent, MaxPercent); }
     bool IsValid() const { return LevelIndex() >= 0 && Percent() >= 0 && Percent() <= MaxPercent; }
 
     auto operator<=>(const BlogLevelId&) const = default;

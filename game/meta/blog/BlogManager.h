@@ -12,7 +12,7 @@ class BlogTasksSubManager;
 class BlogManager final : public SceneManager<BlogManager> {
 public:
     BlogManager();
-    void Init(bool tryGenerateTasks);  // `tryGenerateTasks`: true in rooms, where new tasks are added
+    void Init(bool tryGenerateTasks);  // `tryGenerateTasks`: also fills the free slots for tasks
 
     Engine::Ref<BlogProgressSubManager> ProgressManager() const;
     Engine::Ref<BlogTasksSubManager> TasksManager() const;

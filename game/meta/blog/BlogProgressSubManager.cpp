@@ -23,7 +23,7 @@ void BlogProgressSubManager::DeInit() {
     OnBlogProgressShow.CleanUp();
 }
 
-// Such as "2_50" for the middle of the second level.
+// For example, "2_50" is the middle of the second level.
 static std::string ProgressText(BlogLevelId levelId) {
     return std::to_string(levelId.LevelIndex() + 1) + "_" + std::to_string(std::lrint(levelId.Percent()));
 }
@@ -101,13 +101,14 @@ void BlogProgressSubManager::AddBlogXp(float xp) {
     OnBlogProgressChanged.Fire();
 }
 
-// Moves the progress level by level. Experience beyond the last level is kept in `RemainingBlogXp`.
+// Adds `xp` to the progress. Experience beyond the last level goes to `RemainingBlogXp`.
 void BlogProgressSubManager::MoveBy(float xp) {
     TellPublisher("game_activity",
                   {{"activity_id", "Blog"}, {"activity_progress", ProgressText(PreviousLevelId())}});
     float minXp, maxXp;
     float reached = GetFullBlogXpCount(CurrentLevelId(), 0, minXp, maxXp) + xp;
-    // Percents aren't exact: many small steps must not end just before a level's end.
+    // Converting experience to per cent and back isn't exact. Rounding keeps many small steps from ending
+    // just before a level's end.
     constexpr float Hair = 0.02f;
     if (std::abs(reached - std::round(reached)) < Hair) reached = std::round(reached);
     int32_t index = 0;
@@ -159,8 +160,8 @@ BlogProgressSubManager::RewardPoints BlogProgressSubManager::GetRewardsFromLevel
     return passed;
 }
 
-// Grants the rewards and marks them as passed in one step, so that an interrupted game can't grant them
-// twice.
+// Grants the rewards and remembers the progress as seen in one save, so that an interrupted game can't grant
+// them twice.
 BlogProgressSubManager::Gifts BlogProgressSubManager::GrantGifts(const RewardPoints& passed) {
     RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     Gifts gifts;
@@ -192,7 +193,7 @@ void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInf
     };
     report(before, "0");
     const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
-    // Not all points have rewards.
+    // There may be nothing to show, such as for a point without rewards.
     if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))
         CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
                                                        "Windows.BlogWindow.GiftTitle");
@@ -207,7 +208,7 @@ void BlogProgressSubManager::OnBlogProgressShown() {
     OnBlogProgressShow.Fire();
 }
 
-// ---- Coins that a finished restaurant leaves ---------------------------------------------------------
+// ---- Coins that become experience --------------------------------------------------------------------
 
 bool BlogProgressSubManager::ConvertSoftToBlogXp(int32_t& spendSoft, int32_t& addBlogXp) const {
     spendSoft = addBlogXp = 0;

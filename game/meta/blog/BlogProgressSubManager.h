@@ -1,5 +1,5 @@
-// Converts experience into the blog's progress, and grants the rewards on the way when the player has seen
-// that progress.
+// Converts experience into the blog's progress. The rewards on the way are granted when the player has seen
+// the progress.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -12,13 +12,14 @@ class BlogController;
 class RewardItem;
 struct BlogSubLevelInfo;
 
-// The total experience counts from the first level on. A level begins at its `minXp` and ends at its `maxXp`.
+// Experience is counted from the start of the first level: each level begins at its `minXp` and ends at its
+// `maxXp`.
 class BlogProgressSubManager final : public BaseSubManager {
 public:
     using RewardPoints = std::vector<std::shared_ptr<const BlogSubLevelInfo>>;
 
-    Tarvik::EventBus<> OnBlogProgressChanged;  // fired when experience was added or removed
-    Tarvik::EventBus<> OnBlogProgressShow;     // fired when the player has seen the progress
+    Tarvik::EventBus<> OnBlogProgressChanged;
+    Tarvik::EventBus<> OnBlogProgressShow;  // fired when the progress was shown and its rewards were granted
 
     void Init() { TryAllocateBlogXp(); }
     void DeInit() override;
@@ -28,13 +29,13 @@ public:
     BlogLevelId CurrentLevelId() const;
     float PreviousRemainingBlogXp() const;  // experience beyond the last level
     float RemainingBlogXp() const;
-    bool IsAttention() const;  // true if the player has not seen all rewards yet
+    bool IsAttention() const;  // true if the player has reached rewards that weren't granted yet
     bool IsMaxProgress(BlogLevelId blogLevelId) const;
     static bool IsMinProgress(BlogLevelId blogLevelId) { return blogLevelId.FullPercent <= 0; }
 
     // ---- Experience ----------------------------------------------------------------------------------
     void AddBlogXp(float xp);  // `xp` may be negative
-    void TryAllocateBlogXp();  // uses the remaining experience after new levels were added
+    void TryAllocateBlogXp();  // uses the remaining experience if new levels were added
     void GetMinMaxBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float ConvertBlogXpToProgressPercent(float xp, BlogLevelId blogLevelId) const;
     float ConvertProgressPercentToBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
@@ -45,19 +46,19 @@ public:
 
     // ---- Rewards -------------------------------------------------------------------------------------
     static BlogLevelId BlogLevelIdFromSubLevelInfo(const BlogSubLevelInfo& subLevelInfo);
-    // The rewards after `prevLevel` and up to `curLevel`, in their order.
+    // The points with rewards after `prevLevel`, up to and including `curLevel`.
     RewardPoints GetRewardsFromLevelRange(BlogLevelId prevLevel, BlogLevelId curLevel) const;
-    void OnBlogProgressShown();  // grants and shows the rewards since the player's last look
+    void OnBlogProgressShown();  // grants and shows the rewards since `PreviousLevelId`
 
-    // ---- Coins that a finished restaurant leaves -----------------------------------------------------
-    // Calculates the amounts without converting.
+    // ---- Coins that become experience ----------------------------------------------------------------
+    // Only calculates the amounts. False if the player has no coins to spare.
     bool ConvertSoftToBlogXp(int32_t& spendSoft, int32_t& addBlogXp) const;
     bool TryConvertSoftToBlogXp(const Engine::Callback<>& completeAction);
 
     void Cheat_ResetBlogProgress();
 
 private:
-    // One list for each point of a level.
+    // The granted rewards, in one list for each of the `RewardPoints`.
     using Gifts = std::vector<std::vector<std::shared_ptr<RewardItem>>>;
 
     static BlogController& Saved();

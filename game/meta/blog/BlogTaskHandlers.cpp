@@ -113,7 +113,8 @@ void BlogTaskHandlers::OnLogin(const Login_LoggedIn& e) {
     if (e.Authorized && e.Success()) AddTaskProgress(Login, 1);
 }
 
-// Counts for tasks of any event of this kind, because targets are compared without their `MetaData`.
+// The tasks for events also have the id of one event as `MetaData`, which is ignored when targets are
+// compared.
 void BlogTaskHandlers::OnSubscribersProgress() {
     AddTaskProgress(PlayEvent, BlogTaskTarget("", "subscribers_event"), 1);
 }

@@ -26,11 +26,11 @@ public:
     void Init();
     void DeInit();
 
-    // Dishes whose names only differ in a number count as the same.
+    // Removes the digits: dishes whose names only differ in a number count as the same.
     static std::string GetAliasName(std::string aliasName);
 
 private:
-    void AddTaskProgress(BlogTaskType taskType, int32_t progress);  // for tasks in any place
+    void AddTaskProgress(BlogTaskType taskType, int32_t progress);
     void AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
 
     void OnLevelFinished(const LevelFinished& e);

@@ -11,7 +11,7 @@ namespace Zadodir {
 struct BlogTaskInfo;
 struct BlogTasksPool;
 
-// What a task is about and where, such as a dish in one restaurant.
+// The subject of a task and its place, such as a dish in one restaurant.
 struct BlogTaskTarget {
     static constexpr const char* AllTargetName = "All";
 
@@ -55,11 +55,11 @@ struct BlogTaskItem {
     static void Describe(Engine::Fields<BlogTaskItem>& f);
 };
 
-// A task that occupies a slot, until the wait after its reward is over.
+// A task that occupies a slot. It stays there during the cooldown after its reward.
 struct ActiveBlogTaskItem : BlogTaskItem {
     Tarvik::TimeDelta RefreshTime;
     Engine::DateTime TimeOfCreation;
-    // Both lie in the farthest future until the reward is collected.
+    // Both lie in the year 9999 until the reward is collected.
     Engine::DateTime NextTaskCooldownStart = FarFuture(), NextTaskCooldownEnd = FarFuture();
     int32_t RefreshPrice = 0;
     bool RefreshByAds = false;

@@ -48,7 +48,6 @@ const ProgressController& Progress() {
     return GameState::Instance().Get<ProgressController>();
 }
 
-// The finished restaurants and the current one.
 std::vector<std::string> Restaurants() {
     std::vector<std::string> restaurants = Progress().FinishedEpisodes();
     const std::string current = Progress().CurrentEpisode().KitchenName;
@@ -58,7 +57,7 @@ std::vector<std::string> Restaurants() {
 
 // ---- Functions that find targets
 
-// Offers a task without a target, unless the last such task or an active one has the same type.
+// Offers `AnyTarget()`, unless an active task or the latest past task without a target has the same type.
 void Anywhere(Collector& out) {
     const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
     const BlogTaskItem* last = out.Tasks.GetLastCompletedTask(any);
@@ -111,7 +110,7 @@ void EachDish(Collector& out) {
         for (const AliasInfo& dish : kitchen->Aliases) {
             if (!isFinished && !IsDishAvailable(dish, *kitchen, furthest)) continue;
             const BlogTaskTarget target(restaurant, BlogTaskHandlers::GetAliasName(dish.Name));
-            // Leaves out dishes without a name text, and those of active tasks.
+            // Leaves out dishes that `BlogConfig` has no name for, and dishes of active tasks.
             const auto isAsked = [&](const auto& task) { return task && task->Target == target; };
             if (state.Get<BlogController>().GetDishNameLocaleId(restaurant, target.TargetItem) &&
                 std::ranges::none_of(out.Tasks.Active, isAsked))
@@ -120,7 +119,7 @@ void EachDish(Collector& out) {
     }
 }
 
-// ---- Events. An event is only asked for once.
+// ---- Events
 
 template <class Controller>
 void AddEvent(Collector& out, const Controller& controller, const char* episode, const char* name) {

@@ -24,7 +24,6 @@ namespace {
 using Sprite = BlogTaskIcon::Sprite;
 using Sprites = BlogTasksSpriteSetup;
 
-// Loads a picture from `BlogTasksSpriteSetup`.
 template <class Choose>
 Promise<Sprite> FromSetup(Choose choose) {
     const Ref<BlogTasksSubManager> tasks = BlogTaskItemView::Tasks();

@@ -25,7 +25,7 @@ static int32_t Count(const BlogTaskList& tasks, const auto& fits) {
         std::ranges::count_if(tasks.Active, [&](const auto& task) { return task && fits(*task); }));
 }
 
-// Null if the pool has no reward left.
+// If no reward is left to draw, returns the pool's `BlogXp` reward, even beyond `RewardCopiesCount`.
 static const WeightedRewardItemInfo* DrawReward(const BlogTasksPool& pool, const BlogTaskList& tasks,
                                                 std::vector<WeightedRewardItemInfo>& rewards) {
     std::erase_if(rewards, [&](const WeightedRewardItemInfo& reward) {
@@ -40,7 +40,6 @@ static const WeightedRewardItemInfo* DrawReward(const BlogTasksPool& pool, const
 
 void BlogTasksGenerator::Generate(const BlogTasksRoot& root, const BlogTasksPool& pool,
                                   const BlogTaskList& tasks, bool isDaily) {
-    // Candidates and rewards that are removed from these lists aren't tried again for this pool.
     std::vector<BlogTaskInfo> candidates = pool.Tasks;
     std::vector<WeightedRewardItemInfo> rewards = pool.Rewards;
     for (int32_t pass = 1; !candidates.empty(); ++pass) {
@@ -87,7 +86,7 @@ void BlogTasksGenerator::Generate(const BlogTasksRoot& root, const BlogTasksPool
     }
 }
 
-// Returns each target only once, and an invalid one when none is left.
+// Takes a random target off the list of those that are left for `type`. Invalid if none is left.
 BlogTaskTarget BlogTasksGenerator::DequeueRandomTaskTarget(BlogTaskType type, const BlogTaskList& tasks) {
     if (!_taskTargets.contains(type)) _taskTargets[type] = GetBlogTaskTargets(type, tasks);
     Targets& left = _taskTargets[type];

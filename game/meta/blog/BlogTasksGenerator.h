@@ -1,5 +1,4 @@
-// Fills the free slots of the blog's tasks with random ones from the config's pools. Create a new generator
-// each time, because it keeps the possible targets.
+// Fills the free slots for daily and weekly tasks with random tasks from the pools of `BlogConfig`.
 #pragma once
 
 #include <map>
@@ -28,7 +27,7 @@ private:
                   bool isDaily);
     BlogTaskTarget DequeueRandomTaskTarget(BlogTaskType type, const BlogTaskList& tasks);
 
-    std::map<BlogTaskType, Targets> _taskTargets;  // the unused targets
+    std::map<BlogTaskType, Targets> _taskTargets;  // the targets that weren't drawn yet
 };
 
 }  // namespace Zadodir

@@ -20,7 +20,6 @@ public:
     std::vector<NamedSprite> VisitorSprites;
     std::vector<NamedSprite> EventPreviews;
 
-    // A missing picture is logged.
     Sprite GetTaskPreview(BlogTaskType taskType) const;
     Sprite GetVisitorPreview(const std::string& visitorName) const;
     Sprite GetEventPreview(const std::string& eventName) const;

@@ -104,8 +104,8 @@ void BlogTasksSubManager::RegenerateTasks() {
     OnTasksRegenerated.Fire();
 }
 
-// Frees at most one slot a second. A slot that stays free for want of tasks doesn't keep the others from
-// being freed.
+// Frees at most one slot per call, then fills the free slots with new tasks. A slot for which there is no
+// task doesn't keep the others from being freed.
 void BlogTasksSubManager::CheckActiveTasksCooldown() {
     bool isAnyFree = false;
     for (const bool isDailyTask : {true, false})

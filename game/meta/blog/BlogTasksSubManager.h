@@ -23,7 +23,7 @@ public:
     using SpriteSetup = std::shared_ptr<const BlogTasksSpriteSetup>;
 
     Tarvik::EventBus<const BlogTaskAddProgressInfo&> OnAddTaskProgress;
-    Tarvik::EventBus<> OnTasksRegenerated;  // fired after free slots were filled; some may have stayed free
+    Tarvik::EventBus<> OnTasksRegenerated;
 
     BlogTasksSubManager();
     ~BlogTasksSubManager() override;
@@ -38,7 +38,9 @@ public:
     void OnBlogTaskVisible(const Task& taskItem);
     void RegenerateTasks();
 
-    // ---- Rewards. To double one, show the advert first. The action runs when the reward is granted.
+    // ---- Rewards
+    // If `doubleRewardByAds` is set, the advert must have been watched before. `completeTaskAction` runs when
+    // the reward was granted.
     void CollectDailyTaskReward(const Task& taskItem, bool doubleRewardByAds,
                                 const Engine::Callback<>& completeTaskAction);
     void CollectWeeklyTaskReward(const Task& taskItem, bool doubleRewardByAds,
@@ -49,7 +51,7 @@ public:
     Tarvik::TimeDelta GetActiveTaskRemainingCooldown(const Task& taskItem) const;
     bool CanSkipCooldownByAds(bool isDailyTask) const;
     int32_t GetTaskCooldownSkipPrice(bool isDailyTask) const;
-    // Pays with hard currency if `byHard` is set, else with an advert.
+    // Costs hard currency if `byHard` is set. Otherwise an advert must have been watched before.
     void SkipTask(const Task& taskItem, bool isCooldownSkip, bool byHard, bool isDailyTask);
     void SkipDailyTaskCooldown(const Task& taskItem, bool byHard) { SkipTask(taskItem, true, byHard, true); }
     void SkipWeeklyTaskCooldown(const Task& taskItem, bool byHard) {
@@ -59,7 +61,7 @@ public:
     void RefreshWeeklyTask(const Task& taskItem, bool byHard) { SkipTask(taskItem, false, byHard, false); }
 
     // ---- The restaurants of tasks --------------------------------------------------------------------
-    static std::string Restaurant();  // the restaurant of the current scene
+    static std::string Restaurant();
     bool IsOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const;
     bool CanLoadEpisodeForTaskTarget(const BlogTaskTarget& blogTaskTarget) const;
     bool CanGoToOtherRestaurant(const BlogTaskTarget& blogTaskTarget) const;
@@ -79,7 +81,7 @@ private:
     static BlogController& Saved();
     void OnAvailabilityChanged(bool isAvailable);
     void CheckActiveTasksCooldown();
-    // Returns true if the task's slot is free now.
+    // Frees the task's slot if its cooldown is over, and returns true if so.
     bool CheckTaskCooldown(const Task& taskItem, bool isDailyTask);
     void CollectTaskReward(const Task& taskItem, bool doubleRewardByAds, bool isDailyTask,
                            const Engine::Callback<>& completeTaskAction);

@@ -32,7 +32,7 @@ void DishSpriteCreator::Init() {
     _bundleManager = std::make_unique<BundleDownloadManager>(Tarvik::IBundlesLoader::Current());
     Owner().SetPosition({FarAway, FarAway, 0});
     Owner().SetActive(false);
-    // The pictures depend on the upgrades.
+    // New upgrades change how dishes look.
     Tarvik::EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &DishSpriteCreator::ForgetAll);
 }
 
@@ -109,7 +109,7 @@ Promise<DishSpriteCreator::FoodTemplates> DishSpriteCreator::LoadFoodsPrefabs(co
 // ---- Drawing -----------------------------------------------------------------------------------------
 
 DishSpriteCreator::Sprite DishSpriteCreator::ShowAndCreateSprite(const FoodTemplates& foods) {
-    // The scale of dishes in a guest's bubble, at which they fit into the picture.
+    // The scale at which a dish fits into the picture.
     constexpr float SizeInBubble = 0.72f;
     const Ref<Engine::Object> dish = Engine::Object::Create("Dish", &Owner());
     dish->SetLocalPosition({0, 0, 10});

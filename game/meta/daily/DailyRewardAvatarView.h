@@ -27,7 +27,7 @@ public:
     SoundId ShowCrownOnPlayerSound{"Crown_Appear"};
 
     void SetupCrown(int32_t level);
-    // Animates the next crown.
+    // Gives the player the next crown, and animates that.
     void AdvanceCrownLevel(float timeScaleMultiplier, Engine::Callback<> onComplete);
     void SetTimeScale(float multiplier);
     void SetPaused(bool paused);

@@ -82,7 +82,6 @@ void DailyRewardCard::ShowFaces() {
     UnlockedView->SetLocalRotation(Upright);
 }
 
-// For rewards that last for a time, shows the time in minutes.
 void DailyRewardCard::ShowAmount() {
     const std::string value = std::to_string(_rewardInfo.Value);
     const bool isEndless = _rewardInfo.Type == RewardItemType::EndlessBooster ||
@@ -178,7 +177,7 @@ void DailyRewardCard::SpeedUp() {
     if (_showRewardSeq.IsPlaying())
         return _showRewardSeq.SetTimeScale(SequencesTimeScale * CardAppearSpeedUpTimeScale);
     if (!_receiveRewardSeq.IsPlaying()) return;
-    _notHideAfterReceiveReward = true;  // the reward is still flying
+    _notHideAfterReceiveReward = true;  // the picture of the reward is still flying
     _receiveRewardSeq.Complete(Engine::Callbacks::Run);
 }
 

@@ -1,5 +1,5 @@
-// The card of a day of the week: a guest with a parcel, greyed out until that day, and the reward on the
-// back.
+// The card for one of the week's daily rewards: on the front a guest with a parcel, grey until the card is
+// opened, on the back the reward.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -44,7 +44,6 @@ public:
     bool IsAlreadyReceived() const { return _received; }
     std::vector<Engine::Ref<FlyingRewardTarget>> UiForReward() const;
 
-    // Turns the card over and shows the reward.
     void ShowReward(FlyingRewardsHelper& animHelper, Engine::Callback<> onRewardAppeared,
                     Engine::Callback<> onComplete);
     Engine::Sequence FlyReward();

@@ -18,7 +18,7 @@ using Tarvik::Log;
 using ActivityCheckResult = DailyRewardController::ActivityCheckResult;
 
 void DrawnRewardInfo::Describe(Engine::Fields<DrawnRewardInfo>& f) {
-    // Must be the first value, because readers of the record expect the type there.
+    // `$type` comes first, as in other saved records of derived classes.
     f.Value("$type", &DrawnRewardInfo::RecordName);
     f.Value("Name", &DrawnRewardInfo::Name);
     f.Value("Type", &DrawnRewardInfo::Type);
@@ -61,7 +61,7 @@ void DailyRewardController::PostLoad() {
     StateControllerOf::PostLoad();
     if (State->GeneratedWeeklyRewards.empty()) GenerateMonthRewards();
     if (State->GeneratedDailyRewards.empty()) GenerateWeekRewards();
-    // A damaged save can hold anything.
+    // A damaged save can hold values that are out of range.
     State->WeekStreakLevel = std::clamp(State->WeekStreakLevel, -1, DaysInWeek - 1);
     State->ClaimedDailyReward = std::clamp(State->ClaimedDailyReward, -1, State->WeekStreakLevel);
     // The game may have been killed after a reward was claimed, before its crown was set.
@@ -176,7 +176,7 @@ void DailyRewardController::UpdateActivity() {
     if (before.LastActivityTime != DateTime() && !before.RunsAt(time.TimeZoneTime()))
         KeepAside(State->MonthAsides, before);
     if (result == ActivityCheckResult::NotChanged) return;
-    const UnsaveGroup together = Owner().BeginGroupSave();  // the day and its rewards are saved together
+    const UnsaveGroup together = Owner().BeginGroupSave();
     if (result == ActivityCheckResult::DaySkipped) {
         State->LostMonthlyLevel = State->MonthActiveDays;
         ResetProgress(false, true, false);
@@ -315,7 +315,7 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    // Marks the reward as claimed in the other months, too, so that it is only granted once.
+    // Marks the reward as claimed in the months that are kept aside, too, so that it is only granted once.
     for (DailyMonth& aside : State->MonthAsides)
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);

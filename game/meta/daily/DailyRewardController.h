@@ -34,13 +34,15 @@ struct DailyMonth {
 
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
-    // Days that were counted under another date, and that haven't begun yet by this month's date.
+    // `LastActivityTime` was moved on by this many days, which were counted while the clock showed another
+    // date.
     int32_t DaysAhead = 0;
     std::vector<WeeklyRewardInfo> Rewards;
 
-    bool RunsAt(Engine::DateTime now) const;  // true if no day was missed
-    // Used to choose between months. Days counted under another date lower the worth, because a month under a
-    // wrong date has few days of its own.
+    // True if no day was missed between this month's last day and `now`.
+    bool RunsAt(Engine::DateTime now) const;
+    // If too many months are kept aside, the one with the least worth is dropped. Days counted under another
+    // date lower the worth, because a month under a wrong date has few days of its own.
     auto Worth() const { return std::pair(ActiveDays - 2 * DaysAhead, LastActivityTime); }
     static void Describe(Engine::Fields<DailyMonth>& f);
 };
@@ -48,18 +50,18 @@ struct DailyMonth {
 class DailyRewardControllerState final : public BaseState {
 public:
     Engine::DateTime LastActivityTime;  // in the player's time zone
-    int32_t WeekStreakLevel = -1;       // the index of the last card that can be claimed
+    int32_t WeekStreakLevel = -1;       // the index of the last card that the player has earned
     int32_t CrownLevel = -1;
     int32_t MonthActiveDays = 0;
     int32_t TotalActiveDays = 0;
-    // The active days of a month that was reset. Becomes 0 when the player has seen the loss.
+    // The active days of a month that was reset. Becomes 0 when the window for daily rewards opens.
     int32_t LostMonthlyLevel = 0;
     int32_t ClaimedDailyReward = -1;
     int32_t ClaimedMonthReward = -1;
     // Chosen at random once for each week and month, so that the shown rewards don't change.
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
-    std::vector<DailyMonth> MonthAsides;  // new days are counted in these months, too
+    std::vector<DailyMonth> MonthAsides;  // months that are kept aside; new days are counted in them, too
 
     static void Describe(Engine::Fields<DailyRewardControllerState>& f);
 };
@@ -87,21 +89,21 @@ public:
     int32_t CrownLevel() const { return State->CrownLevel; }
     void SetCrownLevel(int32_t level);
 
-    const RewardItemInfo* GetDailyReward(int32_t dayIndex) const;  // null if there is none
+    const RewardItemInfo* GetDailyReward(int32_t dayIndex) const;
     Infos GetMonthlyReward(int32_t rewardLevel) const;
     int32_t GetObtainedMonthlyRewardLevel() const;
     int32_t GetClaimedMonthlyRewardLevel() const { return State->ClaimedMonthReward; }
 
     // ---- Days
-    void UpdateActivity();  // counts today, at most once
+    void UpdateActivity();  // counts today as an active day, at most once
     static ActivityCheckResult CheckActivity(Engine::DateTime currentTime, Engine::DateTime lastActivityTime);
     void AdvanceProgress();
     void ResetProgress(bool week, bool month, bool total);
     void ResetLostMonthlyLevel() { State->LostMonthlyLevel = 0; }
 
-    // ---- Rewards (a `level` of -1: none was claimed)
+    // ---- Rewards. `level` becomes -1 if there is nothing to claim.
     Items ClaimDailyReward(int32_t& level);    // the rewards of all unclaimed days, credited at once
-    Infos ClaimMonthlyReward(int32_t& level);  // rewards that are credited when a window has shown them
+    Infos ClaimMonthlyReward(int32_t& level);  // the rewards are credited when a window shows them
     void GenerateWeekRewards();
     void GenerateMonthRewards();
 
@@ -110,7 +112,7 @@ public:
 private:
     static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
 
-    bool NoteActivity(Engine::DateTime now);  // false if the clock was set back
+    bool NoteActivity(Engine::DateTime now);  // false if the date went back by up to two days
     DailyMonth Month() const;
     void SetMonth(const DailyMonth& month);
     void FollowClock(Engine::DateTime now);

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 struct DailyRewardInfo {
     LevelId OpenAfterLevel;
-    std::vector<SingleRewardPool> DailyRewards;     // one for each day of the week
+    std::vector<SingleRewardPool> DailyRewards;
     std::vector<MultipleRewardPool> WeeklyRewards;  // for the points of the month; `Index` is the day
 
     static void Describe(Engine::Fields<DailyRewardInfo>& f);

@@ -37,8 +37,8 @@ public:
 
     bool ShowWindow();
     void ClaimDailyReward();
-    bool ClaimMonthlyReward();       // false if there is no reward to claim
-    void ShowMonthlyRewardWindow();  // replaces the window for daily rewards
+    bool ClaimMonthlyReward();
+    void ShowMonthlyRewardWindow();  // closes the window for daily rewards first
     int32_t AdvanceCrownLevel();
     void ResetLostProgress() { Controller().ResetLostMonthlyLevel(); }
 
@@ -47,7 +47,7 @@ private:
     void OnPauseChanged(bool paused);
     void ShowMonthlyReward(const Engine::Ref<DailyRewardWindow>& window);
 
-    bool _canShowAfterReward = false;  // the reward of the month was just opened
+    bool _canShowAfterReward = false;  // true if a reward of the month was shown since the last `ShowWindow`
     Tarvik::Subscriptions _subscriptions;
 };
 

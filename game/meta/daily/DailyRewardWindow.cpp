@@ -33,8 +33,8 @@ void DailyRewardWindow::Init() {
     BaseRewardWindow::Init();
 }
 
-// Other uncollected rewards have a window of their own. This one only prepares the holder of the flying
-// pictures.
+// Only prepares the holder of the flying pictures. The base class would also collect other rewards, which
+// have a window of their own.
 void DailyRewardWindow::ReceiveRewards() {
     RewardHolder()->Init();
 }
@@ -129,7 +129,7 @@ void DailyRewardWindow::TakeDailyRewards() {
 
 void DailyRewardWindow::OnDailyRewardReceived() {
     if (std::exchange(_isMonthShown, true)) return;  // called by each card
-    // The month's progress can be skipped if it brings nothing new.
+    // The player can close the window during the month's animation if that brings nothing new.
     AllowClosing(!MonthRewardView->HasNews());
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});
 }
@@ -140,7 +140,7 @@ void DailyRewardWindow::LeaveHud() {
         target->SetInteractable(true);
         if (Controller()->IsInteractable()) target->Hide(false);
     }
-    LowerHud();  // else the HUD would cover the close button
+    LowerHud();
 }
 
 void DailyRewardWindow::SetPaused(bool paused) {

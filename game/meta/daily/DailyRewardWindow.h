@@ -14,7 +14,7 @@ public:
     static constexpr float ShowProgressSpeedUpTimeScale = 2;
     static constexpr const char* DaysCounterLocId = "Windows.DailyRewardWindow.Activity";
 
-    Tarvik::EventBus<Engine::Ref<DailyRewardWindow>> OnHideWindow;  // fired once, when the window is closed
+    Tarvik::EventBus<Engine::Ref<DailyRewardWindow>> OnHideWindow;
     Engine::Ref<DailyRewardAvatarView> AvatarView;
     Engine::Ref<Zadodir::MonthRewardView> MonthRewardView;
     Engine::Ref<FlyingRewardsHelper> RewardsHelper;
@@ -45,7 +45,7 @@ private:
     void OnMonthlyShowProgress() { AllowClosing(true); }
     void LeaveHud();
     void SpeedUp();
-    void SetPaused(bool paused);  // true while another window covers this one
+    void SetPaused(bool paused);
 
     std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // the cards that turn over this time
     std::vector<Engine::Ref<BaseUI>> _hud;  // the counters in the HUD to which the rewards fly

@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers this folder's classes under the names that templates use.
 #include "engine/data/Type.h"
 #include "game/meta/daily/DailyRewardUI.h"
 #include "game/meta/daily/DailyRewardWindow.h"

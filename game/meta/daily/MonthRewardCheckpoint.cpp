@@ -107,7 +107,7 @@ void MonthRewardCheckpoint::Step() {
 
 void MonthRewardCheckpoint::ToggleRewards() {
     if (_wasHintShown) return;
-    Owner().SetSiblingIndex(SIZE_MAX);  // above the other points
+    Owner().SetSiblingIndex(SIZE_MAX);  // in front of the other checkpoints
     PopupView->Show();
 }
 

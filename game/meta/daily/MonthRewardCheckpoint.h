@@ -23,12 +23,11 @@ NAMED_ENUM(CheckpointState, Box = 0, Crown = 1, Checkmark = 2)
 
 struct CheckpointViewInfo {
     CheckpointState State = CheckpointState::Box;
-    Engine::Ref<Engine::Object> View;  // only shown in this `State`
+    Engine::Ref<Engine::Object> View;
 
     static void Describe(Engine::Fields<CheckpointViewInfo>& f);
 };
 
-// Shows a different box for each point.
 class CheckpointBoxView final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Image;
@@ -44,8 +43,8 @@ public:
     static constexpr float SkeletalAnimationsTimeScale = 1.3f;
 
     Engine::Ref<ButtonWrapper> ShowButton;
-    Engine::Ref<RewardHint> PopupView;  // may be absent
-    Engine::Ref<TextWrapper> Day;       // the day on which the point is reached
+    Engine::Ref<RewardHint> PopupView;
+    Engine::Ref<TextWrapper> Day;
     std::vector<CheckpointViewInfo> ViewsInfo;
     SoundId HideCrownSound{"Crown_Disappear"};
 

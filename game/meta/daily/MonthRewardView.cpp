@@ -116,7 +116,7 @@ void MonthRewardView::ShowProgress(Engine::Callback<> onComplete) {
         .Append(PunchScale(&PlayImage->Owner(), {0.15f, 0.15f}, 0.5f, {.Swings = 6}))
         .Join(Engine::TweenTo(ProgressBar, &Slider::Value, &Slider::SetValue, static_cast<float>(_progress),
                               ProgressAnimDuration));
-    // The month may have been reset since the window was filled.
+    // The month may have been reset since `Setup`.
     _rewardPending = _rewardPending && DailyRewardManager::Instance() &&
                      DailyRewardManager::Instance()->ClaimMonthlyReward();
     _sequence.Call({this, &MonthRewardView::OnProgressShown});
@@ -129,7 +129,7 @@ void MonthRewardView::SendLikes() {
         LikesCounter->SetActive(false);
         TweenHelper::ReplaceSequence(this, _likeIconMove, false)
             .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
-            .Call({this, [icon] { icon->SetActive(false); }});  // in case no counter hides the icon
+            .Call({this, [icon] { icon->SetActive(false); }});
     };
     LikesCounter->SetupEndCount(0);
     LikesCounter->SetupEndAnimationCallback({this, leave});
@@ -171,7 +171,8 @@ void MonthRewardView::OnProgressShown() {
     PlayFlare();
 }
 
-// The flare runs along the filled part of the bar. If that part is short, the animation starts later.
+// The flare runs along the filled part of the bar. The shorter that part, the more of the animation's
+// beginning is skipped.
 void MonthRewardView::PlayFlare() {
     Flare->Owner().SetActive(true);
     Flare->PlayFirstAnimation(false);

@@ -38,7 +38,7 @@ public:
 
     void Setup(bool afterReward);
     void DeInit();
-    // True if there is progress to animate, even without a new card.
+    // True if a reward of the month is due, or if the month was reset.
     bool HasNews() const { return _rewardPending || IsLost(); }
     void ShowProgress(Engine::Callback<> onComplete);
     void SpeedUp(float multiplier);

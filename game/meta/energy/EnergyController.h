@@ -17,7 +17,7 @@ public:
     Engine::DateTime DeliveryTime;       // when the next energy comes; empty if none is due
     Engine::DateTime EndlessEnergyTime;  // levels cost nothing until this time; empty without endless energy
     Engine::DateTime EndlessEnergyStart;
-    std::vector<PaidTime> EndlessEnergyAsides;  // endless energy that is kept aside while another date is set
+    std::vector<PaidTime> EndlessEnergyAsides;  // endless energy that is kept aside while the clock is wrong
 
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };
@@ -32,18 +32,18 @@ public:
     bool IsMaxEnergy() const { return IsEnoughEnergy(MaxEnergy()); }
     bool IsEnoughEnergy(int32_t energy) const { return EnergyAmount() >= energy; }
     bool CanStartLevel() const { return IsEnoughEnergy(LevelStartCostEnergy()) || IsEndlessEnergy(); }
-    void KeepWithinTime();  // adapts the times if the device's date was changed
+    void KeepWithinTime();  // adapts the saved times if the device's date was changed
 
-    // `checkMaxValue` limits the amount to the maximum. Always returns true.
+    // `checkMaxValue` keeps the amount from rising above the maximum. Always returns true.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);
     void DecreaseEnergyAmount(int32_t amount);  // doesn't save
-    void TrySpendEnergy();                      // pays for a level
+    void TrySpendEnergy();  // pays for a level; does nothing with endless or too little energy
     void MaximizeEnergyAmount();
 
     // ---- Refilling
     bool IsCompleteDelivery() const { return State->DeliveryTime == Engine::DateTime(); }
     void StartDelivery();
-    void CompleteDelivery();  // adds all energy that was due in the meantime
+    void CompleteDelivery();  // adds the energy that is due, at most `MaxEnergy()`
     Tarvik::TimeDelta GetDeliveryTimeDelta() const;
     Tarvik::TimeDelta GetDeliveryTimeForEnergy(int32_t energyCount) const;
     Tarvik::TimeDelta GetFullEnergyDeliveryTime() const { return GetDeliveryTimeForEnergy(MaxEnergy()); }
@@ -62,7 +62,7 @@ private:
     Engine::DateTime Now() const;
     PaidTime EndlessEnergy() const;
     void SetEndlessEnergy(const PaidTime& time);
-    Tarvik::TimeDelta Until(Engine::DateTime time) const;  // 0 if the time has passed
+    Tarvik::TimeDelta Until(Engine::DateTime time) const;
 };
 
 }  // namespace Zadodir

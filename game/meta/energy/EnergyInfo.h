@@ -19,14 +19,14 @@ struct EnergyPackageInfo {
 };
 
 struct EnergyInfo {
-    int32_t MaxEnergy = 0;  // the maximum for refilling
+    int32_t MaxEnergy = 0;  // energy refills up to this amount
     Tarvik::TimeDelta AddEnergyTime;
-    int32_t AddEnergyAmount = 0;  // added after each `AddEnergyTime`
+    int32_t AddEnergyAmount = 0;
     int32_t LevelStartCost = 0;
     std::vector<EnergyPackageInfo> EnergyPackages;
 
     static void Describe(Engine::Fields<EnergyInfo>& f);
-    void OnAfterParsing();  // makes sure that `AddEnergyTime` isn't zero
+    void OnAfterParsing();
 };
 
 }  // namespace Zadodir

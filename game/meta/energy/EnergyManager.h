@@ -1,4 +1,4 @@
-// Energy in a scene: refills it while the game runs, and sells packages of it.
+// Refills the player's energy in a scene, and sells packages of energy.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -23,9 +23,9 @@ public:
     Tarvik::TimeDelta EndlessEnergyDelta() const { return Controller().GetEndlessEnergyDelta(); }
     Tarvik::TimeDelta DeliveryDelta() const { return Controller().GetDeliveryTimeDelta(); }
 
-    const EnergyPackageInfo* GetEnergyPackage(const std::string& name) const;  // null if there is none
+    const EnergyPackageInfo* GetEnergyPackage(const std::string& name) const;
     bool CanBuyPackage(const EnergyPackageInfo* package, bool byAds) const;
-    // If the player has too little hard currency, this opens the shop.
+    // Opens the shop if the player has too little hard currency.
     bool TryBuyPackage(const EnergyPackageInfo* package, bool byAds);
 
     void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: there was too little energy for a level

@@ -154,7 +154,6 @@ void EnergyUI::OnWindowHidden() {
         publisher->StartDelayedCall({this, [this] { Show(true); }}, 0.2f, true);
 }
 
-// The window before a level shows the energy, which the level costs.
 void EnergyUI::OnWindow(const Window_Show& e) {
     if (e.WindowController && e.WindowController->Get<StartLevelWindow>()) Show(true);
 }

@@ -42,11 +42,11 @@ private:
     void OnWindow(const Window_Show& e);
     void OnWindowHidden();
     void ShowTimes();
-    bool IsEndless() const;  // the state that is shown, which may still be from before a reward
+    bool IsEndless() const;
 
     Engine::Ref<ButtonWrapper> _button;
     Engine::Sequence _sequence;
-    // True until a reward has landed: the values from before it are shown.
+    // True while a reward flies to the counter, which still shows the values from before the reward.
     bool _showPreviousValues = false;
     int32_t _deltaEnergy = 0;
     bool _wasEndlessEnergyActive = false;

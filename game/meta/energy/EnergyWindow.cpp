@@ -98,7 +98,7 @@ void EnergyPackageView::UpdateView() {
 }
 
 void EnergyPackageView::ShowAd() {
-    // The energy for an advert is granted even if the window is gone by then.
+    // The window may be gone when the advert ends.
     const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
         if (self)
             self->TryBuyPackage(true);

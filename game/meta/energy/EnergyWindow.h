@@ -1,4 +1,4 @@
-// Sells energy for gems or an advert. The energy flies to its counter, and the window closes.
+// The window that sells energy for gems or an advert. The energy flies to its counter, and the window closes.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -22,7 +22,7 @@ struct Window_Show;
 
 class EnergyPackageView final : public GameComponent {
 public:
-    std::string Name;  // the package's name
+    std::string Name;
     Engine::Ref<ButtonWrapper> BuyEnergyByHard, BuyEnergyByAds;
     Engine::Ref<TextWrapper> ButtonHardText, AmountText, AdCountText;
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;
@@ -34,7 +34,7 @@ public:
     void UpdateView();
     void RefreshTime();
     void ForceCompleteFlyingAnimation();
-    void SetFree(bool free);  // shows the package as a gift, whatever its price is
+    void SetFree(bool free);
 
     static void Describe(Engine::Fields<EnergyPackageView>& f);
 
@@ -73,7 +73,7 @@ private:
     Engine::Task HideLater();
 
     Engine::TaskHandle _hiding;
-    HudInFront _hudInFront;  // the counters of the energy and the gems
+    HudInFront _hudInFront;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -41,7 +41,7 @@ void EpisodeMessageView::UpdateMessage(const std::string& episodeName, bool isCo
     _waitForNextFrame = Run(FitMessage());
 }
 
-// The text's height is known at the end of the frame.
+// The text's height is only known at the end of the frame.
 Engine::Task EpisodeMessageView::FitMessage() {
     co_await Engine::EndOfFrame();
     Owner().SetSize({Owner().Size().X, *_initHeight});
@@ -105,7 +105,7 @@ void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
 }
 
 void EpisodeCardView::Init() {
-    // Forces an update, since the episode may have changed since the last opening.
+    // Makes the next `UpdateCard` fill the card even for the same item, whose status may have changed.
     _episodeItemView = nullptr;
     _subscriptions.When<EpisodeItem_Select>(this, &EpisodeCardView::OnSelect);
 }
@@ -118,7 +118,7 @@ void EpisodeCardView::OnSelect(const EpisodeItem_Select& e) {
 }
 
 void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
-    // The same row may stand for another restaurant now.
+    // The same item may stand for another restaurant now.
     if (!itemView || (itemView == _episodeItemView && itemView->EpisodeName == _shownEpisode)) return;
     _episodeItemView = itemView;
     _shownEpisode = itemView->EpisodeName;
@@ -158,7 +158,7 @@ void EpisodeCardView::UpdateCardText() {
     if (isLocked) LockedDescriptionText->SetupText({LockedText(name), " ", TextFormatHelper::EpisodeLock});
 }
 
-// Restarts the animation of the text.
+// Activating the text again replays its `PopUpEffect`.
 void EpisodeCardView::RepeatWhyLocked() {
     LockedDescription->SetActive(false);
     LockedDescription->SetActive(true);

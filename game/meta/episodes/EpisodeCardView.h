@@ -40,7 +40,7 @@ private:
     Engine::TaskHandle _waitForNextFrame;
 };
 
-// Shows one person of the restaurant's staff. The derived class shows two.
+// Shows one person of the restaurant's staff. `EpisodePairProfileView` shows two.
 class EpisodeProfileView : public Engine::Component {
 public:
     Engine::Ref<PlayerAppearance> AvatarView;
@@ -71,7 +71,7 @@ public:
     static constexpr float LockEffectValue = 0.45f;  // the greyness of a locked restaurant
 
     Engine::Ref<Engine::Image> BackImage;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if a restaurant's picture is missing
+    std::shared_ptr<const Engine::Sprite> DefaultSprite;
     Engine::Ref<TextWrapper> EpisodeName, LockedDescriptionText;
     Engine::Color DefaultNameColor, LockedNameColor;
     Engine::Ref<Engine::Object> CompleteSign, LockedDescription;
@@ -83,7 +83,7 @@ public:
     void Init();
     void DeInit();
     void UpdateCard(Engine::Ref<EpisodeItemView> itemView);
-    void RepeatWhyLocked();  // called when the player taps a locked restaurant again
+    void RepeatWhyLocked();  // called when the player taps the button of a locked restaurant
 
     static void Describe(Engine::Fields<EpisodeCardView>& f);
 

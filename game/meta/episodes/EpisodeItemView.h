@@ -1,4 +1,4 @@
-// A restaurant in the list of all, with its picture and a badge for its status.
+// A restaurant in the list of restaurants, with its picture and a badge for its status.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -37,7 +37,7 @@ public:
     Tarvik::EventBus<Engine::Ref<EpisodeItemView>> OnShown;  // fired when the item has faded in
 
     Engine::Ref<Engine::Image> BackImage, CharacterImage;
-    // The backgrounds of the restaurant's picture.
+    // The backgrounds behind the restaurant's picture.
     std::shared_ptr<const Engine::Sprite> LockedSprite, BaseSprite, SelectedSprite;
     std::shared_ptr<const Engine::Sprite> DefaultSprite;  // used if a restaurant's picture is missing
     Engine::Ref<Zadodir::EpisodeStatuses> EpisodeStatuses;

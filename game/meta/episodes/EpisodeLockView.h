@@ -29,7 +29,7 @@ private:
 
     bool _isFollowing = false;
     Engine::Ref<Engine::Camera> _worldCamera;
-    Engine::Vec3 _maskInitPosition;  // set on first use
+    Engine::Vec3 _maskInitPosition;
 };
 
 }  // namespace Zadodir

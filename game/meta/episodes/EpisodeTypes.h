@@ -5,8 +5,8 @@
 
 namespace Zadodir {
 
-// `Active` is the restaurant that the player is working on. Another restaurant that was begun stays `Locked`
-// until the active one is completed.
+// `Active` is the restaurant that the player is working on. Any other restaurant that was begun, but not
+// completed, is `Locked`.
 NAMED_ENUM(EpisodeStatus, Unknown = 0, Locked = 1, Available = 2, Completed = 3, Active = 4)
 // `All` leaves the completed episodes out.
 NAMED_ENUM(EpisodesGroup, None = 0, All = 1, Completed = 2)

@@ -1,5 +1,4 @@
-// The list of restaurants: their statuses and pictures, and the way to their scenes. Statuses are calculated
-// anew with each call.
+// The list of restaurants: tells their statuses, loads their pictures and opens their scenes.
 #pragma once
 
 #include <map>
@@ -26,12 +25,12 @@ public:
     std::string GetEpisodeByLocked() const;  // the active episode; empty if there is none
     // The episode that can be opened after the current one; empty if there is none.
     std::string GetNextEpisode() const;
-    // True if all levels and tasks of the restaurants in the game are done.
+    // Leaves out restaurants that have no levels yet.
     bool IsEverythingDone() const;
 
-    // A token unlocks one restaurant. It is earned with the last task of the previous restaurant.
+    // A token unlocks one restaurant. It is earned when all tasks of a restaurant are completed.
     bool CanUseUnlockToken() const;
-    // Also true for an available episode while the player has no token.
+    // Also true for an available episode while the player can't use a token.
     bool IsLockedView(const std::string& episodeName) const;
     bool IsUnLockedView(const std::string& episodeName) const {
         return GetEpisodeStatus(episodeName) == EpisodeStatus::Active;
@@ -41,17 +40,17 @@ public:
     void DisableEpisodeAttention(const std::string& episodeName);
 
     // ---- Scenes
-    void UnlockEpisode(const std::string& episodeName);  // spends the token
+    void UnlockEpisode(const std::string& episodeName);  // spends the token and opens the room
     static bool IsHere(const std::string& episodeName);  // true if the player is in this restaurant's room
     void StartEpisode(const std::string& episodeName);
     void LoadEpisode(const std::string& sceneName);  // does nothing while another scene is being loaded
     void ShowEpisodesWindow();
 
-    // ---- Pictures. The promises resolve with null if there is none.
+    // ---- Pictures. A missing picture is null.
     Engine::Promise<Sprite> GetItemBackAsync(const std::string& episodeName, EpisodeStatus episodeStatus);
     Engine::Promise<Sprite> GetCardBackAsync(const std::string& episodeName, EpisodeStatus status);
     Engine::Promise<std::vector<VanityItemId>> GetProfileAvatars(const std::string& episodeName);
-    // The id of a text about the episode; `node` is its last part, such as "EpisodeName".
+    // A translated text about the episode. `node` is the last part of the text's id, such as "EpisodeName".
     static std::string GetLocaleCardTextNode(const std::string& episodeName, const std::string& node);
 
 private:

@@ -29,7 +29,6 @@ class EpisodesSpriteSetup final : public BaseSpriteSetup {
 public:
     std::vector<EpisodeSprite> EpisodeSprites;
 
-    // Null if the episode has no such picture.
     EpisodeSpriteVariants::Sprite GetSprite(const std::string& episodeName, EpisodeStatus status) const;
 
     static void Describe(Engine::Fields<EpisodesSpriteSetup>& f);

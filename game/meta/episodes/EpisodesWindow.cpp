@@ -158,7 +158,7 @@ EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
             case EpisodeStatus::Available:
                 return -1;
             default: {
-                // Episodes that can't be unlocked yet come last.
+                // Episodes that the config doesn't unlock come last.
                 const int32_t toFinish = progress.GetCompleteEpisodesToUnlock(episode.first);
                 return toFinish < 0 ? INT32_MAX : toFinish;
             }
@@ -237,7 +237,8 @@ void EpisodesWindow::ShowWholeRow() {
                            missing(own.Bottom(), own.Top(), seen.Bottom(), seen.Top())};
     if (way == Engine::Vec2()) return;
     seen.X += way.X, seen.Y += way.Y;
-    // `ScrollTo` finds the position within the list's limits, which the animation then moves to.
+    // `ScrollTo` works out the position within the list's limits. The animation then moves there from
+    // `start`.
     const Engine::Vec2 start = EpisodeItemsScroll->NormalizedPosition();
     EpisodeItemsScroll->ScrollTo(seen, row);
     const Engine::Vec2 end = EpisodeItemsScroll->NormalizedPosition();

@@ -1,5 +1,5 @@
-// The list of restaurants. The player goes to one, unlocks the next one, or learns what must be done before
-// that.
+// The window with the list of restaurants. The player enters one, unlocks the next one, or sees what must be
+// done before that.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -59,20 +59,20 @@ public:
     Tarvik::EventBus<const Items&> OnShownEpisodesItems;  // fired when all items have faded in
 
     Engine::Ref<Engine::ListView> List;
-    Engine::Ref<Engine::Object> ComingUpItem;  // the last item, which announces more restaurants
+    Engine::Ref<Engine::Object> ComingUpItem;
     Engine::Ref<Zadodir::EpisodeCardView> EpisodeCardView;
     Engine::Ref<Zadodir::EpisodeButtons> EpisodeButtons;
     Engine::Ref<EpisodeConfirmationView> ConfirmationView;
     Engine::Ref<Engine::ScrollView> EpisodeItemsScroll;
     std::vector<Engine::Ref<EpisodesFilterTab>> EpisodesFilterTabs;
-    Engine::Ref<Engine::Object> TabsBar;  // hidden if there is only one tab; may be absent
+    Engine::Ref<Engine::Object> TabsBar;  // hidden if only one tab has episodes
 
     void Init() override;
-    void Init(const std::string& episodeName);  // selects `episodeName` first
+    void Init(const std::string& episodeName);  // also selects `episodeName`
     void DeInit() override;
-    void UpdateUiState(bool isShown) override;  // keeps the room's progress bar visible
+    void UpdateUiState(bool isShown) override;  // shows the `ProgressUI` while the window is open
 
-    Engine::Ref<EpisodesFilterTab> SelectedEpisodesFilterTab() const;  // null if there is none
+    Engine::Ref<EpisodesFilterTab> SelectedEpisodesFilterTab() const;
     EpisodesGroup SelectedEpisodesGroupGroup() const;
     // In the order completed, active, available, locked; of the locked ones, the next to be unlocked first.
     static Episodes SortEpisodes(Episodes episodes);
@@ -84,10 +84,10 @@ private:
     void Setup();
     void SetupEpisodeViews(Episodes episodes);
     void ShowEpisode(EpisodeItemView& item, int index);
-    void ShowEdgesOfList();  // to be called whenever the list's content changes
+    void ShowEdgesOfList();
     void OnEpisodeItemViewSelect(const EpisodeItem_Select& e);
     void OnEpisodeFilterTabSelect(const EpisodesFilterTab_Select& e);
-    void ShowWholeRow();  // scrolls until the selected item is fully visible
+    void ShowWholeRow();
     void OnShownEpisodeItem(const Engine::Ref<EpisodeItemView>& item);
 
     Episodes _episodes;  // the episodes of the selected tab

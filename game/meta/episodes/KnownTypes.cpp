@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers this folder's classes under the names that templates, scenes and data files use.
 #include "engine/data/Type.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/episodes/EpisodeLockView.h"

@@ -15,9 +15,9 @@ struct PrestigeLevelChanged;
 class NextLevelButton : public FlyingRewardTarget {
 public:
     Engine::Ref<ButtonWrapper> Button;
-    Engine::Ref<Zadodir::TextWrapper> TextWrapper;  // the level's number
+    Engine::Ref<Zadodir::TextWrapper> TextWrapper;
     Engine::Ref<Engine::Object> NormalState, PrestigeState;
-    // Shown if a star tournament doubles the points in this restaurant.
+    // Shown while this restaurant is the target of a star tournament.
     Engine::Ref<Engine::Object> DoublePrestigeImage;
     Engine::Ref<BaseDifficultyGradeView> DifficultyGradeView;
 

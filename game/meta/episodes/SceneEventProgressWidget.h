@@ -1,4 +1,4 @@
-// Shows how many of the restaurant's levels are completed.
+// Shows the number of the restaurant's current level out of all its levels.
 #pragma once
 
 #include "engine/object/Component.h"

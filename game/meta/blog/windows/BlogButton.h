@@ -1,4 +1,4 @@
-// Opens the blog from a room. The button marks news of the blog, and is the target of flying experience.
+// The room's button for the blog. It has a mark when there is news, and experience for the blog flies to it.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -29,7 +29,6 @@ private:
     void OnButtonClick();
 };
 
-// The place on the button to which the experience flies.
 class BlogXpRewardTarget final : public FlyingRewardTarget {
 public:
     Engine::Ref<Zadodir::BlogButton> BlogButton;

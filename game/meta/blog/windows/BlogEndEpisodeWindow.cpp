@@ -87,7 +87,7 @@ void BlogEndEpisodeWindow::Destroyed() {
     TweenHelper::ResetSequence(_sequence, false);
 }
 
-// Keeps the counter of the coins visible. It shows the old amount until the coins have flown.
+// Hides the HUD except for the counter of the coins, which shows the old amount until the coins fly.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);
@@ -108,7 +108,7 @@ void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
 Ref<SoftCurrencyRewardItemView> BlogEndEpisodeWindow::CreateCustomItemSoftCurrency() {
     SoftCurrencyRewardItemView& coins = CreateInstance(*SoftCurrencyPrefab, &Owner());
     coins.DoubleCoinsByDefault = true;
-    // The coins start one by one at the counter instead of forming a pile.
+    // All coins start at one point instead of forming a pile.
     for (const auto* list : {&coins.Coins, &coins.DoubleCoins})
         for (const Ref<SoftCurrency_CoinView>& coin : *list) {
             coin->Owner().SetLocalPosition({});

@@ -1,5 +1,5 @@
-// The window at the end of a restaurant in which the player's coins become experience for the blog. The first
-// time, a character explains that.
+// Shows how the player's spare coins become experience for the blog. The first time, a character explains
+// that.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -26,7 +26,7 @@ class BlogEndEpisodeWindow final : public BaseWindow, public GoesBack {
 public:
     Engine::Ref<ButtonWrapper> SkipButton, CompleteButton;
     Engine::Ref<Zadodir::SoftToBlogXpIndicator> SoftToBlogXpIndicator;
-    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // the template of each flying item
+    Engine::Ref<Zadodir::RewardItemView> RewardItemView;  // only a template, like `SoftCurrencyPrefab`
     Engine::Ref<SoftCurrencyRewardItemView> SoftCurrencyPrefab;
     Engine::Ref<Engine::Image> WhiteBack, Thumbnail;
     Engine::Ref<Engine::Canvas> ThumbnailCanvas;
@@ -35,7 +35,7 @@ public:
     Engine::Ref<TextWrapper> DialogBubbleText;
 
     using BaseWindow::Init;
-    // Without texts the explanation is left out.
+    // With empty texts, the explanation is left out.
     void Init(const Engine::Callback<>& completeAction, int32_t spendSoft, int32_t addBlogXp,
               const std::string& step0Text, const std::string& step1Text);
     void GoBack() override;  // presses `SkipButton` if it is visible, else `CompleteButton`

@@ -67,8 +67,8 @@ void BlogProgressPanel::DeInit() {
     _subscriptions.End();
     _blogWindow = nullptr;
     _newVisitorName.clear();
-    // If the window is closed during the animation, the rewards on the way are granted now; else the window
-    // would open again.
+    // If the window is closed during the animation, the rewards are granted now. Otherwise the room would
+    // open the window again.
     if (const auto progress = Progress(); progress && isHasty) progress->OnBlogProgressShown();
 }
 
@@ -91,7 +91,7 @@ void BlogProgressPanel::SetShownLevel(float level) {
     BlogLevelText->SetupText(static_cast<int32_t>(std::nearbyint(level)));
 }
 
-// Starts with the progress that the player saw last.
+// Shows the progress that the player saw last, and prepares the animation to the present one.
 void BlogProgressPanel::UpdateBlogProgress() {
     const Ref<BlogProgressSubManager> progress = Progress();
     if (!progress) return;
@@ -148,7 +148,7 @@ void BlogProgressPanel::OnSeen() {
     CreateAndUpdateProgressRewardViews(progress->PreviousLevelId());
 }
 
-// Pauses the animation while another window covers it, such as that of a reward.
+// Pauses the animation while the window is hidden, or covered by another one such as that of a reward.
 void BlogProgressPanel::Step() {
     if (!_blogWindow) return;
     const Ref<WindowController> window = _blogWindow->Controller();
@@ -195,7 +195,6 @@ void BlogProgressPanel::DestroyRewardViews() {
     }
 }
 
-// Hides the rewards up to `levelId` with an animation.
 Engine::Sequence BlogProgressPanel::PlayRewardCompleteAnimations(BlogLevelId levelId) {
     Engine::Sequence all = TweenHelper::CreateSequence(this);
     bool hasAny = false;

@@ -1,5 +1,5 @@
-// The progress of the player's blog: its level with the rewards that are left, and the guest at its end.
-// Changes since the last look are animated when the window is visible.
+// Shows the blog's progress in its level, with the rewards that are left. A guest among the last rewards has
+// a picture of his own. New progress is animated.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -46,7 +46,7 @@ public:
     void Step() override;
 
 private:
-    static Engine::Ref<BlogProgressSubManager> Progress();  // null in a scene without a blog
+    static Engine::Ref<BlogProgressSubManager> Progress();
     static int32_t LevelNumber(BlogLevelId levelId) { return levelId.LevelIndex() + 1; }
 
     float GetProgressValue(BlogLevelId levelId) const;
@@ -67,8 +67,8 @@ private:
     void OnWindowDisappear(const Window_Disappear& e);
 
     Engine::Ref<BlogWindow> _blogWindow;
-    float _shownXp = 0, _shownLevel = 1;  // the numbers that the texts show
-    int32_t _maxXp = 0;                   // the total experience at the end of the current level
+    float _shownXp = 0, _shownLevel = 1;
+    int32_t _maxXp = 0;  // the total experience at the end of the current level
     Engine::Sequence _progressSequence;
     Engine::Tween _tapTween;
     std::string _newVisitorName;

@@ -50,7 +50,7 @@ void BlogProgressRewardView::SetupSprite() {
     if (look < Sprites.size()) Image->SetSprite(Sprites[look]);
 }
 
-// Leaves out the guest at the end of a level, whom the panel shows itself.
+// Leaves out a guest at the end of a level, whom `BlogProgressPanel` shows itself.
 void BlogProgressRewardView::SetupRewardHint() {
     RewardsController::Items rewards =
         GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
@@ -87,7 +87,7 @@ void BlogProgressRewardView::Step() {
 void BlogProgressRewardView::OnClick() {
     PlayTapAnimation();
     if (_wasHintShown || RewardHint->Rewards().empty()) return;
-    Owner().SetSiblingIndex(SIZE_MAX);  // above the other rewards
+    Owner().SetSiblingIndex(SIZE_MAX);  // in front of the other rewards
     RewardHint->Show();
 }
 

@@ -21,19 +21,19 @@ class BlogProgressRewardView final : public GameComponent {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<Engine::Image> Image;
-    // For the first, the middle and the last rewards.
+    // The pictures for a level's first reward, for those in the middle, and for its last.
     std::vector<std::shared_ptr<const Engine::Sprite>> Sprites;
     Engine::Ref<Zadodir::RewardHint> RewardHint;
     Engine::Ref<ButtonWrapper> Button;
     float PunchStrength = 0.1f, PunchDuration = 0.6f;
 
-    // The point of the level with this reward.
     std::shared_ptr<const Zadodir::BlogSubLevelInfo> BlogSubLevelInfo;
 
     bool IsActive() const { return Owner().IsActiveSelf(); }
     void Init(std::shared_ptr<const Zadodir::BlogSubLevelInfo> subLevelInfo);
     void DeInit();
-    void UpdateView(BlogLevelId curBlogLevelId);  // hides the view once the reward is reached
+    // Hides the view unless its reward is still ahead in the present level.
+    void UpdateView(BlogLevelId curBlogLevelId);
     Engine::Sequence PlayCompleteAnimation();
 
     static void Describe(Engine::Fields<BlogProgressRewardView>& f);
@@ -49,7 +49,7 @@ private:
 
     Engine::Sequence _sequence;
     Engine::Tween _tapTween;
-    bool _wasHintShown = false;  // whether the hint was open when the touch began
+    bool _wasHintShown = false;  // the hint was open when the touch began
 };
 
 }  // namespace Zadodir

@@ -93,7 +93,8 @@ void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
     SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && SkipAdverts().IsOffered());
 }
 
-// Resets the count of watched adverts on a new day. Only asks for the time if the button would be shown.
+// `Refresh` asks the publisher for the time, and restores the adverts on a new day. It is only needed while
+// the row offers the button.
 void BlogTaskButtonsGroup::RefreshSkipByAdTime() {
     if (IsSkipOffered()) SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
     UpdateSkipByAdButtonState();
@@ -124,8 +125,8 @@ static Engine::Task GrantWhenBlogIsThere(BlogTaskItemView::Action action, AdAllo
     adverts.Use();
 }
 
-// Runs `action` after the advert, even if the task's row is gone by then. In a scene without a blog, it
-// waits for one that has a blog.
+// Runs `action` after the advert, even if the task's row is gone by then. If the scene has no blog, `action`
+// waits for a scene that has one.
 static void Watch(const AdAllowance& adverts, const BlogTaskItemView::Action& action,
                   const Engine::Callback<>& refresh) {
     const auto pay = [=] {
@@ -154,7 +155,7 @@ void BlogTaskButtonsGroup::OnGetX2Reward() {
 void BlogTaskButtonsGroup::UpdateButtonTexts() {
     if (!BlogTaskItemView::Tasks()) return;
     const std::string get = LocaleController::Translate(GetButtonLocaleId);
-    // The button must be active for its lines to be counted.
+    // The text's lines can only be counted while the button is active.
     Engine::Object& button = GetX2RewardButton->Owner();
     const bool isActive = button.IsActiveSelf();
     button.SetActive(true);

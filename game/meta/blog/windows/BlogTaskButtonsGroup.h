@@ -1,5 +1,5 @@
-// The buttons of a blog task: collect its reward, double it with an advert, or replace the task. The
-// adverts of each kind are limited per day.
+// The buttons of a blog task: collect its reward, double it with an advert, replace the task, or skip its
+// cooldown. The number of adverts per day is limited.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -55,7 +55,7 @@ private:
     void OnGetX2Reward();
 
     Engine::Ref<BlogTaskItemView> _owner;
-    bool _canSkipCooldownByAds = false;  // depends on whether the task is daily or weekly
+    bool _canSkipCooldownByAds = false;
     int32_t _cooldownSkipPrice = 0;
 };
 

@@ -1,4 +1,4 @@
-// The left part of a blog task's row: its picture with the progress, and finally its reward.
+// The left part of a blog task's row: a picture with the progress, or the reward when the task is done.
 #pragma once
 
 #include <optional>
@@ -23,8 +23,7 @@ class SliderWrapper;
 class TextWrapper;
 class UiSkeletonWrapper;
 
-// The picture of a task. There are three images with different sizes: for restaurants, for currencies and for
-// all others.
+// The picture of a task. The type of the task decides which of the three images shows it.
 class BlogTaskIcon final : public GameComponent {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
@@ -55,7 +54,7 @@ public:
     Engine::Ref<Engine::Image> IconBack;
     std::shared_ptr<const Engine::Sprite> DefaultBackSprite, CooldownBackSprite;
     Engine::Ref<Engine::Object> CheckmarkImage;
-    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // draws `CheckmarkImage`
+    Engine::Ref<UiSkeletonWrapper> ProgressCheckmark;  // the animation that draws the checkmark
     Engine::Ref<Engine::CanvasGroup> IconViewCanvasGroup, ButtonsCanvasGroup;
 
     bool IsGetRewardAnimPlaying() const { return _showGetRewardSeq.IsPlaying(); }
@@ -78,7 +77,8 @@ private:
     void ShowCheckmark();
 
     Engine::Ref<BlogTaskItemView> _owner;
-    std::optional<int32_t> _prevProgress;  // the progress that the row showed last, even for an earlier task
+    // The progress that the row showed last, which may be that of an earlier task.
+    std::optional<int32_t> _prevProgress;
     float _checkmarkAnimDuration = 0;
     Engine::Sequence _showGetRewardSeq;
 };

@@ -70,7 +70,7 @@ public:
     Engine::Ref<Engine::Object> SkipText, OtherEpisodeArrow, AttentionIcon;
     Engine::Ref<Zadodir::RewardItemView> RewardItemView;
     Engine::Ref<BlogCooldownTimer> CooldownTimer;
-    Engine::Ref<Engine::Object> RootTransform;  // scaled by a tap
+    Engine::Ref<Engine::Object> RootTransform;
     float PunchStrength = 0.1f, PunchDuration = 0.6f;
     Engine::Ref<Engine::CanvasGroup> ContentCanvasGroup, RefreshButtonCanvasGroup;
     Engine::Ref<ParticlesWrapper> ChangeTaskParticles;
@@ -79,7 +79,7 @@ public:
     Task TaskItem;
     ItemState State = ItemState::Default;
 
-    static Engine::Ref<BlogTasksSubManager> Tasks();  // null in a scene without a blog
+    static Engine::Ref<BlogTasksSubManager> Tasks();
     bool IsActive() const { return Owner().IsActiveSelf(); }
     bool IsDailyTask() const { return _isDailyTask; }
     bool CanTaskRefresh() const;
@@ -117,12 +117,12 @@ private:
 
     bool _isDailyTask = false;
     bool _updateStateWhenEnabled = false;
-    bool _areButtonsInteractable = true;  // false during an animation
+    bool _areButtonsInteractable = true;  // false while the row changes to another task or to its reward
     double _lastCheatClickTime = 0;
     int _cheatCount = 0;
     Engine::Sequence _changeTaskSeq, _showRefreshSeq;
     Engine::Tween _tapTween;
-    Task _prevTaskItem;  // the task that the row showed before; null once the change was animated
+    Task _prevTaskItem;  // the row's earlier task, with which `Init` compares `TaskItem`
     SkipTaskAction _skipTaskAction;
     CollectRewardAction _collectRewardAction;
     Tarvik::Subscriptions _subscriptions;

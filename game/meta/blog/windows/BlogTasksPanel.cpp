@@ -147,7 +147,7 @@ void BlogTasksPanel::OnIntervalUpdate() {
     CheckTasksVisible();  // tasks may also be completed while the panel is open
 }
 
-// A row counts as seen if its lower edge is visible.
+// A row counts as seen if the middle of its lower edge is visible.
 void BlogTasksPanel::CheckTasksVisible() {
     const Ref<BlogTasksSubManager> tasks = Tasks();
     if (!tasks || !Owner().IsActive()) return;

@@ -34,7 +34,7 @@ private:
     };
 
     List& ListOf(bool isDailyTask) { return isDailyTask ? _daily : _weekly; }
-    void ForAllRows(const std::function<void(BlogTaskItemView&)>& act);  // only for visible rows
+    void ForAllRows(const std::function<void(BlogTaskItemView&)>& act);  // skips hidden rows
     void CreateAndInitTasksItems();
     void DeInitTasksItems();
     void ShowTasks(bool isDailyTask, bool isOpening);

@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers the blog's classes under the names that templates and data files use.
 #include "engine/data/Type.h"
 #include "game/meta/blog/BlogTasksSpriteSetup.h"
 #include "game/meta/blog/windows/BlogButton.h"

@@ -1,4 +1,4 @@
-// Two counters in which coins become experience for the blog.
+// Two counters that show how coins become experience for the blog.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"
@@ -31,7 +31,7 @@ private:
     void Convert();
 
     int32_t _spendSoft = 0, _addBlogXp = 0;
-    Engine::Sequence _sequence;  // runs until the coins have arrived and were shown for a moment
+    Engine::Sequence _sequence;
 };
 
 }  // namespace Zadodir
