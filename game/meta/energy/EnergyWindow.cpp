@@ -100,11 +100,12 @@ void EnergyPackageView::UpdateView() {
 void EnergyPackageView::ShowAd() {
     // The window may be gone when the advert ends.
     const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
-        if (self)
+        if (self) {
             self->TryBuyPackage(true);
-        else if (const Ref<EnergyManager> energy = EnergyManager::Instance())
-            energy->TryBuyPackage(energy->GetEnergyPackage(name), true);
-        return true;
+            return true;
+        }
+        const Ref<EnergyManager> energy = EnergyManager::Instance();
+        return energy && energy->TryBuyPackage(energy->GetEnergyPackage(name), true);
     };
     Adverts().Watch(pay, {this, &EnergyPackageView::RefreshTime});
 }
