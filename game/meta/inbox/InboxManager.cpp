@@ -80,7 +80,7 @@ InboxManager::Messages InboxManager::GetArchivedMessages() const {
     return messages;
 }
 
-// Only counts letters with texts: for others the inbox would open with nothing in it.
+// Ignores letters without texts, because the inbox can't show them.
 bool InboxManager::HasImportantUnreadMessages() const {
     return Controller().HasImportantUnreadMessages() &&
            std::ranges::any_of(GetUnreadMessages(),

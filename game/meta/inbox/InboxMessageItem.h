@@ -1,4 +1,4 @@
-// A letter in the list, with its sender and title.
+// A letter in the list of the inbox, with its sender and the beginning of its text.
 #pragma once
 
 #include "game/meta/inbox/InboxManager.h"

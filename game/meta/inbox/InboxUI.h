@@ -1,5 +1,4 @@
-// The room's button for the inbox. It is always hidden, because the inbox opens by itself for important
-// letters.
+// The room's button for the inbox. It stays hidden, because the inbox opens by itself for important letters.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

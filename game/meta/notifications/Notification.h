@@ -22,7 +22,7 @@ struct Notification {
     int32_t Id;
     int32_t GroupId;
     NotificationType Type = NotificationType::TestNotification;  // only set if there are texts
-    std::optional<std::string> Title, Message;                   // empty if there are no texts
+    std::optional<std::string> Title, Message;
 
     bool IsValid() const { return Title && Message; }
     static int32_t CreateId(NotificationType type, int32_t add) {

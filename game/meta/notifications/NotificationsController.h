@@ -24,11 +24,11 @@ public:
     explicit NotificationsController(GameState& owner);
     ~NotificationsController() override;
 
-    bool IsNotificationsPermitted() const;        // permitted by the device
-    bool IsNotificationsLocallyEnabled() const;   // permitted by the device and enabled by the player
-    bool IsNotificationsEnabled() const;          // permitted, and enabled by the player and the configs
-    void SetNotificationsState(bool state);       // takes effect when the player leaves the game
-    void RedirectToNotificationSettings() const;  // opens the device's settings
+    bool IsNotificationsPermitted() const;       // permitted by the device
+    bool IsNotificationsLocallyEnabled() const;  // also enabled by the player
+    bool IsNotificationsEnabled() const;         // also enabled in the configs, and the time is known
+    void SetNotificationsState(bool state);
+    void RedirectToNotificationSettings() const;
     const Zadodir::NotificationsInfo& NotificationsInfo() const;
 
     void CancelScheduledNotificationByType(NotificationType type, int32_t add);

@@ -30,7 +30,6 @@ public:
     void Clear() { _notifications.clear(); }
     const Table& Notifications() const { return _notifications; }
 
-    // Null if there is none.
     const NotificationStartTimeInfo* GetNotificationInfo(NotificationType notification) const;
     // The first and the last hour in which notifications may come.
     std::pair<int32_t, int32_t> GetNotificationsSleepZone() const;

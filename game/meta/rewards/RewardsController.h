@@ -37,7 +37,7 @@ public:
                                                                      const std::string& source = "other");
     // Null if the item isn't a currency.
     static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);
-    // Leaves out rewards of which the player has no use.
+    // Leaves out types that the game can't grant, and `NoAds` while no adverts would come anyway.
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
                                           DifficultyGrade grade = DifficultyGrade::Normal) const;
 
@@ -58,7 +58,7 @@ public:
 
 private:
     void MakeDue(const RewardItemInfo& info);
-    bool TryCredit(RewardItem& item);  // false: the reward is still due
+    bool TryCredit(RewardItem& item);  // false if the reward can't be credited now
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;

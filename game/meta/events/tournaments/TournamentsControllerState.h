@@ -13,7 +13,7 @@ struct TournamentState final : BaseTournamentState {
     int32_t ClaimedGroupReward = -1;  // the highest level of group rewards that was granted; -1: none
     int32_t LeagueIndex = 0, SubLeagueIndex = 0;  // the player's league when the tournament began
     bool IsEntryRewardClaimed = false;
-    bool HasIntroduced = false;  // the player has seen the introduction
+    bool HasIntroduced = false;
 
     static void Describe(Engine::Fields<TournamentState>& f);
 };

@@ -1,4 +1,4 @@
-// Parts of a booster. They fill a bar, and turn into a whole booster when it is full.
+// Shows boosters as a reward. Parts fill a bar, and turn into a whole booster when the bar is full.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"

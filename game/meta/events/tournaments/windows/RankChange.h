@@ -35,7 +35,7 @@ public:
 
 private:
     int _previous = 0, _current = 0;
-    float _step = 0;      // the distance between two rows
+    float _step = 0;      // the height of a row and the space below it
     float _distance = 0;  // the offset at which the player's row starts
     float _speed = 0;
     float _start = 0;    // seconds of acceleration; braking takes three times as long

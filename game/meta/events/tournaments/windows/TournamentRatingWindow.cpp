@@ -145,8 +145,7 @@ void Window::OnScoresUpdated() {
     UpdateGroupProgressBar();
 }
 
-// When the time is over, the list first says that the points are being counted, and then that the prize can
-// be claimed.
+// Called when the scores are locked, and when the rewards can be claimed.
 void Window::OnTimeEnded() {
     TimerPlace->SetActive(false);
     RatingView->UpdateRatingList(false);
