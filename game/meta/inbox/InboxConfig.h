@@ -58,8 +58,7 @@ struct InboxMessageInfo {
 };
 
 struct InboxConfig final : Tarvik::Config<InboxConfig> {
-    // Winning a level with this or a higher number delivers a letter from a finished restaurant, if one is
-    // left.
+    // Winning a level with this or a higher number delivers the next letter from the finished restaurants.
     int32_t EpisodeLetterLevel = 0;
     LevelId OpenAfterLevel;  // the inbox doesn't open by itself before this level is won
     std::vector<InboxMessageInfo> Messages;

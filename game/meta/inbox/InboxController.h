@@ -36,7 +36,7 @@ public:
     std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters that were read
     std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
 
-    // shown as new; not saved, but calculated by `UpdateActiveMessages`
+    // The letters that are shown as new. Not saved, but calculated by `UpdateActiveMessages`.
     std::vector<std::string> ActiveMessages;
 
     static void Describe(Engine::Fields<InboxControllerState>& f);
@@ -75,7 +75,7 @@ public:
     void SetMessageAsRead(const std::string& id);
 
     // ---- Receiving letters
-    // false if the letter doesn't exist, or is already shown or read
+    // Returns false if the letter doesn't exist, or is already shown or read.
     bool AddMessageOnce(const std::string& id);
     void AddForceMessage(const std::string& id);
     // For letters from the servers. Ignores letters without a start, a duration or readable texts.

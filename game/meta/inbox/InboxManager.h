@@ -14,12 +14,11 @@ namespace Zadodir {
 
 NAMED_ENUM(IconType, SenderAvatar = 0, InMessage = 1)
 
-// A letter with all that its view needs.
 struct InboxMessageData {
     using Sprite = InboxSpriteSetup::Sprite;
 
     InboxController::Message MessageInfo;
-    std::string SenderName, TitleText, BodyText;  // `BodyText` may be empty
+    std::string SenderName, TitleText, BodyText;
     VanityItemId AvatarId;
     std::function<Engine::Promise<Sprite>()> InnerImageRequest;
     std::function<void()> ButtonAction;

@@ -33,7 +33,7 @@ public:
 
     std::string TitleFormat = "{0}";
 
-    std::shared_ptr<InboxMessageData> Data;  // null while no letter is selected
+    std::shared_ptr<InboxMessageData> Data;
 
     void Setup(const std::shared_ptr<InboxMessageData>& data, const Engine::Ref<InboxWindow>& owner);
     void DeInit() { Setup(nullptr, nullptr); }

@@ -19,7 +19,7 @@ public:
     Engine::Ref<ScrollAreaMask> PreviewsMask;
 
     void Init() override { Setup(false); }
-    // selects the first letter; with `focusOnImportant`, the first important one
+    // Selects the first letter, or with `focusOnImportant` the first important one.
     void Setup(bool focusOnImportant);
     void DeInit() override;
 

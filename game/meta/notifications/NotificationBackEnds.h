@@ -10,7 +10,7 @@ class INotificationsController {
 public:
     virtual ~INotificationsController() = default;
 
-    virtual bool IsNotificationsPermitted() const = 0;  // whether the device's settings allow notifications
+    virtual bool IsNotificationsPermitted() const = 0;
     virtual void RegisterForNotifications() = 0;
     virtual void ProcessReceivedNotifications() = 0;
     virtual void DiscardReceivedNotifications() = 0;  // removes the visible notifications

@@ -26,7 +26,6 @@ protected:
     void Remove(std::initializer_list<NotificationType> types) {
         for (const NotificationType type : types) Owner.RemoveNotification(type);
     }
-    // Keeps only the earliest notification of each type.
     void AddIfSooner(NotificationType type, Tarvik::TimeDelta timeLeft);
 
     NotificationsTriggerWatcher& Owner;
@@ -65,7 +64,6 @@ public:
 class TournamentNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     static constexpr int32_t DefaultStartHour = 13, DefaultEndHour = 19;
-    // The running tournament with the player's progress.
     struct Current {
         std::string Id;
         bool IsActive = false, IsIntroduced = false;

@@ -17,7 +17,6 @@ class TimeController;
 
 class NotificationsTriggerWatcher final {
 public:
-    // The time left until each notification is due.
     using Table = std::map<NotificationType, Tarvik::TimeDelta>;
 
     explicit NotificationsTriggerWatcher(NotificationsController& controller);

@@ -35,7 +35,6 @@ public:
     // Null if the game can't grant this type of reward.
     static std::shared_ptr<RewardItem> ConvertRewardInfoToRewardItem(const RewardItemInfo& info,
                                                                      const std::string& source = "other");
-    // Null if the item isn't a currency.
     static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);
     // Leaves out types that the game can't grant, and `NoAds` while no adverts would come anyway.
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
@@ -58,7 +57,7 @@ public:
 
 private:
     void MakeDue(const RewardItemInfo& info);
-    bool TryCredit(RewardItem& item);  // false if the reward can't be credited now
+    bool TryCredit(RewardItem& item);
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;

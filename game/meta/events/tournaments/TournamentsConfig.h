@@ -52,8 +52,8 @@ struct TournamentsConfig final : BaseEventConfig<TournamentsConfig, TournamentEv
     int32_t LeagueUpPercent = 0, LeagueDownPercent = 0;
     int32_t MaxLeague = 0, MaxSubleague = 0, StartLeague = 0;
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    // Players can join a tournament this long before its start, and no longer when less time than this is
-    // left. Ignored for tournaments that don't last longer than this.
+    // Players can join a tournament from this long before its start until this long before its end. If it
+    // doesn't last longer than this, they can join at any time between start and end.
     Tarvik::TimeDelta StartMarginTime;
     int32_t MinLeaguePlayerCount = 0;  // players of smaller divisions stay in their league
     std::vector<TournamentRewardSet> CommonIndividualRewards;  // unused

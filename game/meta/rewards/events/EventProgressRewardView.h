@@ -15,7 +15,7 @@ class UiSkeletonWrapper;
 
 class EventProgressRewardView : public EventRewardItemView {
 public:
-    Engine::Ref<Engine::Object> RootTransform;  // the parent of all parts
+    Engine::Ref<Engine::Object> RootTransform;
     Engine::Ref<SliderWrapper> ProgressBar;
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;

@@ -21,7 +21,6 @@ public:
     // A path through a random point near its middle.
     static std::vector<Engine::Vec3> GetRandomizedPath(Engine::Vec3 start, Engine::Vec3 end, float variation);
 
-    // Creates a picture near `basePosition`, at most `maxVariation` away.
     Engine::Ref<BaseRewardItemView> SpawnFlyIcon(const RewardItemInfo& info, Engine::Vec3 basePosition,
                                                  float maxVariation);
 

@@ -35,7 +35,7 @@ class RatingColors final : public Engine::DataAsset {
 public:
     std::vector<RatingItemColorScheme> Schemes;
 
-    // the generic scheme if `type` has none
+    // Returns the generic scheme if `type` has none.
     const RatingItemColorScheme* Find(const std::string& type) const;
     static std::string TypeOf(bool isSelf, int32_t rank);
 
@@ -46,8 +46,8 @@ class TournamentRatingItem final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Content;  // moved when ranks change
     Engine::Ref<TextWrapper> RankText, NameText, ClanText, ScoreText;
-    Engine::Ref<TextWrapper> WorthText;  // the value of the prize
-    Engine::Ref<TextWrapper> GoalText;   // the next goal of a player without a prize
+    Engine::Ref<TextWrapper> WorthText;
+    Engine::Ref<TextWrapper> GoalText;  // the next goal of a player without a prize
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;

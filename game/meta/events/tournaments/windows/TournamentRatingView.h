@@ -37,8 +37,8 @@ public:
     RankChangeSettings Movement;
     Engine::Callback<> ClaimRewardAction;  // called when the player taps their own prize and can claim it
 
-    // Shows the present ranks. `useLocalPlayerInfo` shows the player's own points, which may be newer than
-    // those of the list.
+    // Shows the present ranks. `useLocalPlayerInfo` takes the player's own row from this device, whose data
+    // may be newer than the list's.
     void UpdateRatingList(bool useLocalPlayerInfo);
     virtual bool UpdateStatusMessage();  // returns whether there is a message
     // `previousRank` is the rank that the player saw last; 0: none.
