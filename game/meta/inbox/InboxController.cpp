@@ -91,8 +91,8 @@ void InboxController::ReloadCurrentConfig() {
     UpdateActiveMessages();
 }
 
-// Forgets expired letters from the servers that were read, and fleeting letters that no longer need to be
-// hidden.
+// Removes letters from the servers that have expired and were read, and entries of `ViewedMessages` whose
+// time is over.
 void InboxController::ClearUnusedData() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();

@@ -33,7 +33,7 @@ struct ViewedMessageState : ArchivedMessageState {
 class InboxControllerState final : public BaseState {
 public:
     std::vector<ArchivedMessageState> ArchivedMessages;  // letters that can be read again
-    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters that were read
+    std::vector<ViewedMessageState> ViewedMessages;      // letters with `IsFleet` that were read
     std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
 
     // The letters that are shown as new. Not saved, but calculated by `UpdateActiveMessages`.

@@ -115,7 +115,8 @@ std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& 
 
 // ---- Pictures ----------------------------------------------------------------------------------------
 
-// Letters from the servers name files on the servers. The name must not lead out of their folder.
+// Letters from the servers can name a picture's file there. The name must not lead out of the pictures'
+// folder.
 static bool IsPlainName(std::string_view name) {
     const auto isPlain = [](char letter) {
         return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-' ||

@@ -1,4 +1,4 @@
-// Classes that plan the notifications, one for each part of the game.
+// Classes that plan the notifications about energy, events, offers and so on.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"

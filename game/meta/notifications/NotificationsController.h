@@ -25,8 +25,9 @@ public:
     ~NotificationsController() override;
 
     bool IsNotificationsPermitted() const;       // permitted by the device
-    bool IsNotificationsLocallyEnabled() const;  // also enabled by the player
-    bool IsNotificationsEnabled() const;         // also enabled in the configs, and the time is known
+    bool IsNotificationsLocallyEnabled() const;  // permitted by the device and enabled by the player
+    // enabled by the device, the player and the configs, and the time is known
+    bool IsNotificationsEnabled() const;
     void SetNotificationsState(bool state);
     void RedirectToNotificationSettings() const;
     const Zadodir::NotificationsInfo& NotificationsInfo() const;
@@ -51,7 +52,7 @@ private:
 
     NotificationsTriggerWatcher _triggerWatcher{*this};
     std::unique_ptr<INotificationsController> _notificationsController;  // the device's implementation
-    Engine::DateTime _currentDeviceTime;                                 // the time when the player left
+    Engine::DateTime _currentDeviceTime;  // when notifications were last scheduled
 };
 
 }  // namespace Zadodir

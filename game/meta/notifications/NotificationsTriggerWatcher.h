@@ -1,5 +1,5 @@
-// Collects all planned notifications with the time until they are due. Each part of the game has a watcher,
-// which calculates them anew when the player leaves.
+// Collects the planned notifications with the time until they are due. They are calculated when the player
+// leaves the game.
 #pragma once
 
 #include <map>

@@ -36,7 +36,7 @@ public:
     static std::shared_ptr<RewardItem> ConvertRewardInfoToRewardItem(const RewardItemInfo& info,
                                                                      const std::string& source = "other");
     static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);
-    // Leaves out types that the game can't grant, and `NoAds` while no adverts would come anyway.
+    // Leaves out types that the game can't grant, and `NoAds` for players who have it already.
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
                                           DifficultyGrade grade = DifficultyGrade::Normal) const;
 

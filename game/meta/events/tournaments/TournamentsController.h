@@ -1,5 +1,5 @@
 // The league tournaments. Won levels bring points in the running tournament, in which the player competes
-// with a division. At the end, the best players are promoted to the next league.
+// with the others of a division. At the end, the best players are promoted to the next league.
 #pragma once
 
 #include "game/meta/events/BaseEventController.h"
@@ -124,7 +124,7 @@ private:
     void MakeImplementation();
     void OnLevelFinished(const LevelFinished& e);
 
-    Engine::Owned<SimpleTournamentImplementation> _implementation;  // never null
+    Engine::Owned<SimpleTournamentImplementation> _implementation;
     Tarvik::Subscriptions _subscriptions;
 };
 

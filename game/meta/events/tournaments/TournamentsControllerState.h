@@ -21,7 +21,7 @@ struct TournamentState final : BaseTournamentState {
 class TournamentsControllerState final
     : public BaseEventControllerState<TournamentState, TournamentEventInfo> {
 public:
-    int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0 for a new player
+    int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0: not set yet
     // The rank in the last tournament in which the player took part.
     int32_t VanityRank = 0;
     bool HasStartedAnyTournament = false;

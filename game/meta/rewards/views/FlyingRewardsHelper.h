@@ -1,5 +1,5 @@
-// Finds the targets and paths of flying rewards, and creates separate pictures that fly. Belongs beside a
-// `RewardItemViewsHolder`.
+// Finds the targets and paths of flying rewards, and creates pictures for them. Must be on the same object as
+// a `RewardItemViewsHolder`.
 #pragma once
 
 #include <vector>

@@ -83,7 +83,7 @@ TournamentRatingView::Player TournamentRatingView::NextToOvertake() const {
     return _player > 0 ? _places[static_cast<size_t>(_player - 1)] : nullptr;
 }
 
-// Leaves the player's place free for the separate row.
+// Leaves the player's place free for `PlayerRow`.
 void TournamentRatingView::ShowRow(TournamentRatingItem& row, int entry) {
     row.Content->SetActive(entry != _player);
     if (entry != _player) row.Setup(*_places[static_cast<size_t>(entry)], false, *this);

@@ -61,7 +61,7 @@ public:
 protected:
     virtual Division GetDivisionInfo() const = 0;
     virtual Player CreateLocalPlayerInfo(int32_t rank) const = 0;
-    virtual void UpdateSeenRank() = 0;    // must also animate the change since the player's last look
+    virtual void UpdateSeenRank() = 0;    // must also call `PlayAnimation`
     bool ShowStatus(const char* textId);  // null hides the status; returns whether there is a text
 
 private:
