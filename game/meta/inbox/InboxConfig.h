@@ -13,7 +13,7 @@ namespace Zadodir {
 
 // The action of the button below a letter.
 struct MessageActionInfo {
-    std::vector<RewardItemInfo> Rewards;  // for the action `Reward`
+    std::vector<RewardItemInfo> Rewards;
     MessageActionType ActionType = MessageActionType::None;
     std::string ActionArg;      // the web address for `Url`, the window for `OpenWindow`
     std::string ActionPayload;  // a parameter for the window in `ActionArg`

@@ -107,7 +107,7 @@ private:
     // The new letters at the time when the inbox last opened by itself.
     std::vector<std::string> _shownUnasked;
     Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
-    std::unique_ptr<GameInboxReceiver> _mailReceiver;             // null before the first login
+    std::unique_ptr<GameInboxReceiver> _mailReceiver;
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks the servers regularly
     Tarvik::Subscriptions _subscriptions;
 };

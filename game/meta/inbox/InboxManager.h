@@ -39,13 +39,13 @@ public:
     Tarvik::EventBus<std::string> OnMessageViewed;  // passes the letter's id
 
     bool HasUnreadMessages() const { return Controller().HasUnreadMessages(); }
-    bool HasImportantUnreadMessages() const;  // ignores letters that the inbox can't show
+    bool HasImportantUnreadMessages() const;
     bool IsUnreadMessage(const std::string& id) const { return Controller().IsUnreadMessage(id); }
     bool CanShowUnasked() const { return Controller().CanShowUnasked(); }
     bool ShowWindow(bool focusOnImportant);
 
     Messages GetUnreadMessages() const;
-    Messages GetArchivedMessages() const;  // in the order in which they were read
+    Messages GetArchivedMessages() const;
     // Empty if the letter doesn't exist, or its sender's name or its texts are missing.
     std::optional<InboxMessageData> GetMessageData(const std::string& id, bool isViewed) const;
     void SetMessageAsViewed(const std::string& id);

@@ -10,7 +10,7 @@ public:
     Engine::Ref<Engine::Object> PipImage;
 
     void Init() override;
-    void UpdatePipState();  // shows a mark if there are new letters
+    void UpdatePipState();
 
     static void Describe(Engine::Fields<InboxUI>& f);
 };

@@ -15,7 +15,7 @@ struct NotificationText {
 struct Notification {
     static constexpr const char *BaseTextIdTemplate = "Notifications.{0}", *TitleSuffix = ".Title",
                                 *MessageSuffix = ".Message";
-    static constexpr int32_t Distance = 1000;  // the distance between the ids of two types
+    static constexpr int32_t Distance = 1000;  // how many ids each type has
 
     Notification(NotificationType type, int32_t add);
 

@@ -33,7 +33,6 @@ public:
     void RedirectToNotificationsSettings() override {}
 };
 
-// Uses the device's notifications, in the game's own channel.
 class AndroidNotificationController final : public LoggerNotificationController {
 public:
     static constexpr const char* ChannelId = "Simmerloft_0";

@@ -101,7 +101,6 @@ private:
     void PlanRetentionNotification(NotificationType type, int32_t daysLater);
 };
 
-// Tells that the gift for watching an advert is available again.
 class AdvertisementNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;

@@ -26,7 +26,7 @@ public:
 
     bool IsNotificationsPermitted() const;       // permitted by the device
     bool IsNotificationsLocallyEnabled() const;  // permitted by the device and enabled by the player
-    // enabled by the device, the player and the configs, and the time is known
+    // True if the device, the player and the configs allow notifications, and the time is known.
     bool IsNotificationsEnabled() const;
     void SetNotificationsState(bool state);
     void RedirectToNotificationSettings() const;

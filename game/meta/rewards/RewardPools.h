@@ -37,7 +37,7 @@ struct MultipleRewardPool : SingleRewardPool {
 };
 
 struct LevelTypeRewardPool : SingleRewardPool {
-    LevelTarget LevelType = LevelTarget::money;  // the type of levels for which the pool is used
+    LevelTarget LevelType = LevelTarget::money;
 
     static void Describe(Engine::Fields<LevelTypeRewardPool>& f);
 };

@@ -40,12 +40,12 @@ public:
     bool IsTimeEnded() const override { return IsEventTimeEnded(); }
     TournamentStateEnum CurrentState() const override;
     TournamentTarget CurrentTarget() const { return State->CurrentTournamentTarget; }
-    int32_t MinScore() const override;  // the score needed to take part
+    int32_t MinScore() const override;
     static Tarvik::TimeDelta GracePeriodDuration();
 
     // ---- The player
     int32_t PlayerRank() const;
-    int32_t SeenRank() const;  // the rank that the player saw last
+    int32_t SeenRank() const;
     int32_t PlayerLocalScore() const;
     int32_t PlayerScore() const;  // the score in the division's list
     int32_t LeagueIndex() const { return State->CurrentLeague; }

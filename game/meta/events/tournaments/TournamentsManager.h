@@ -52,9 +52,8 @@ public:
     virtual bool CanEarnScores() const;
     virtual int32_t PlayerScore() const;
     virtual int32_t PlayerLocalScore() const;
-    virtual int32_t MinScore() const;  // the score needed to take part
+    virtual int32_t MinScore() const;
     virtual int32_t PlayerRank() const;
-    // The rank when the player last looked at the ranking; 0 if there was none.
     virtual int32_t SeenRank() const;
     virtual void UpdateSeenRank();
     virtual Division GetDivisionInfo() const;

@@ -63,7 +63,7 @@ public:
         : _owner(owner), _viewPrefab(viewPrefab), _customViewPrefab(customViewPrefab) {}
 
     Engine::Ref<CustomRewardItemView> GetAvailableItem();
-    void ResetActiveItems();  // makes all views available again
+    void ResetActiveItems();
     bool IsOfType(const RewardItemInfo& info) const { return _customViewPrefab->IsOfType(info); }
     bool IsOfType(const CustomRewardItemView& view) const { return _customViewPrefab->IsOfType(view); }
 

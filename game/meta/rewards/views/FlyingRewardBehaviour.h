@@ -25,7 +25,6 @@ public:
     bool RandomizePath = false;  // uses a random arc instead of `PathCurve`
     float Variation = 0.05f;     // how far the random arc may bend, as a share of the distance
 
-    // Both return an empty sequence if `target` is null.
     Engine::Sequence GetFlyingAnimation(Engine::Ref<FlyingRewardTarget> target);
     Engine::Sequence GetFlyingAnimation(Engine::Ref<Engine::Object> target);
     Engine::Sequence CreateFlyingSequence(const Path& path);

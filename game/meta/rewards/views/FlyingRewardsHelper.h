@@ -16,9 +16,7 @@ struct RewardItemInfo;
 
 class FlyingRewardsHelper final : public Engine::Component {
 public:
-    // The first target in the HUD for this reward; null if there is none.
     static Engine::Ref<FlyingRewardTarget> GetRewardTarget(const RewardItemInfo& info);
-    // A path through a random point near its middle.
     static std::vector<Engine::Vec3> GetRandomizedPath(Engine::Vec3 start, Engine::Vec3 end, float variation);
 
     Engine::Ref<BaseRewardItemView> SpawnFlyIcon(const RewardItemInfo& info, Engine::Vec3 basePosition,

@@ -42,7 +42,6 @@ void TournamentRatingView::Disabled() {
 
 // ---- The competitors ---------------------------------------------------------------------------------
 
-// Without a division, the list only has the player.
 void TournamentRatingView::ReadPlaces() {
     _places.clear();
     const Division division = GetDivisionInfo();

@@ -50,7 +50,7 @@ public:
     virtual Rewards GetRewardAtRank(int32_t rank) const = 0;
     virtual bool CanPlayerClaimReward() const = 0;
     virtual bool IsOver() const = 0;
-    Player NextToOvertake() const;  // null if the player is the first or isn't in the list
+    Player NextToOvertake() const;
 
     static void Describe(Engine::Fields<TournamentRatingView>& f);
 
