@@ -13,7 +13,7 @@ namespace Zadodir {
 
 // The action of the button below a letter.
 struct MessageActionInfo {
-    std::vector<RewardItemInfo> Rewards;  // for the action `Reward`
+    std::vector<RewardItemInfo> Rewards;
     MessageActionType ActionType = MessageActionType::None;
     std::string ActionArg;      // the web address for `Url`, the window for `OpenWindow`
     std::string ActionPayload;  // a parameter for the window in `ActionArg`
@@ -26,27 +26,29 @@ struct InboxMessageInfo {
     using Texts = Engine::OrderedMap<std::string, std::string>;  // by language code
 
     std::string Id;
-    // The letter is shown from this time on. A letter without a start is shown once the game delivers it.
+    // The letter is shown from this time on. A letter without a start is shown when the game delivers it.
     Engine::DateTime Start;
-    // How long the letter is shown. A fleeting letter is hidden for the same time after it was read.
+    // How long the letter is shown after `Start`. A fleeting letter is also hidden for this long after it was
+    // read.
     Tarvik::TimeDelta Duration;
-    bool IsFleet = false;    // a fleeting letter is removed when it was read, instead of being archived
+    bool IsFleet = false;    // a fleeting letter isn't archived, unless it has a `Start` and no `Duration`
     bool ForceShow = false;  // the inbox opens by itself for this letter
     Zadodir::MessageType MessageType = Zadodir::MessageType::None;
     std::string From;
-    // The last parts of text ids. Letters from the servers have texts of their own instead.
+    // The last parts of text ids. Letters from the servers can have their own texts instead: `TitleTexts` and
+    // `MessageTexts`.
     std::string TitleId, BodyId;
     std::string IconId;  // the sender's avatar
     // The name of a picture in the inbox's assets, or "cdn:" with the name of a file on the servers.
     std::string InnerImageId;
     std::optional<MessageActionInfo> Action;
-    std::string InvitesTo;  // a restaurant; the letter isn't shown to players who have reached it
+    std::string InvitesTo;  // a restaurant; the letter isn't shown to players who have started it
     Texts TitleTexts, MessageTexts;
 
     bool HasStart() const { return Start != Engine::DateTime(); }
     bool IsTimeLimited() const { return HasStart() && !Duration.IsZero(); }
     bool IsExpired(Engine::DateTime currentTime) const;
-    Engine::DateTime End() const;  // the end of the letter's time
+    Engine::DateTime End() const;
     // Clamped to the last possible date, because letters from the servers may have any duration.
     static Engine::DateTime TimeAfter(Engine::DateTime from, Tarvik::TimeDelta span);
     MessageActionType ActionType() const { return Action ? Action->ActionType : MessageActionType::None; }
@@ -56,12 +58,12 @@ struct InboxMessageInfo {
 };
 
 struct InboxConfig final : Tarvik::Config<InboxConfig> {
-    // From this level on, each won level brings a letter from a finished restaurant.
+    // Winning a level with this or a higher number delivers the next letter from the finished restaurants.
     int32_t EpisodeLetterLevel = 0;
     LevelId OpenAfterLevel;  // the inbox doesn't open by itself before this level is won
     std::vector<InboxMessageInfo> Messages;
 
-    const InboxMessageInfo* GetMessageById(const std::string& id) const;  // null if there is none
+    const InboxMessageInfo* GetMessageById(const std::string& id) const;
 
     static void Describe(Engine::Fields<InboxConfig>& f);
     void OnAfterParsing();

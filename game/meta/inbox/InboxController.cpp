@@ -91,7 +91,8 @@ void InboxController::ReloadCurrentConfig() {
     UpdateActiveMessages();
 }
 
-// Archived letters are kept forever; records of fleeting ones are removed.
+// Removes letters from the servers that have expired and were read, and entries of `ViewedMessages` whose
+// time is over.
 void InboxController::ClearUnusedData() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
@@ -144,8 +145,8 @@ bool InboxController::CanShowUnasked() const {
     return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
-// Remembers the letters. Otherwise the inbox would open with every visit and keep other popups waiting. It
-// opens again after a pause, because no button leads to the letters' gifts.
+// Remembers the letters, so that the inbox doesn't open on every visit to a room and keep other popups
+// waiting. The inbox opens again after a pause, because no button leads to it.
 void InboxController::RememberShownUnasked() {
     static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
     _shownUnasked = State->ActiveMessages;
@@ -233,7 +234,7 @@ void InboxController::OnLevelFinished(const LevelFinished& e) {
     if (_mailReceiver) _mailReceiver->UpdateProperties();
 }
 
-// Delivers one letter at a time, from the restaurants that the player has finished.
+// Delivers the next letter from a finished restaurant other than the level's.
 void InboxController::TryAddProgressMessages(const LevelId& levelId) {
     if (!levelId.IsValid() || !levelId.IsNormalLevel()) return;
     for (const std::string& episode : Owner().Get<ProgressController>().FinishedEpisodes())

@@ -1,5 +1,5 @@
-// The player's letters. They are part of the game or come from the servers while the player is logged in, and
-// some are delivered when the player reaches something.
+// The player's letters. Some are part of the game, others come from the servers while the player is logged
+// in.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -33,10 +33,11 @@ struct ViewedMessageState : ArchivedMessageState {
 class InboxControllerState final : public BaseState {
 public:
     std::vector<ArchivedMessageState> ArchivedMessages;  // letters that can be read again
-    std::vector<ViewedMessageState> ViewedMessages;      // fleeting letters that were read
+    std::vector<ViewedMessageState> ViewedMessages;      // letters with `IsFleet` that were read
     std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
 
-    std::vector<std::string> ActiveMessages;  // shown as new; calculated from the other lists
+    // The letters that are shown as new. Not saved, but calculated by `UpdateActiveMessages`.
+    std::vector<std::string> ActiveMessages;
 
     static void Describe(Engine::Fields<InboxControllerState>& f);
 };
@@ -45,7 +46,7 @@ class InboxControllerLocalState final : public BaseState {
 public:
     std::vector<InboxMessageInfo> DynamicMessages;  // letters from the servers
 
-    const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;  // null if there is none
+    const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;
 
     static void Describe(Engine::Fields<InboxControllerLocalState>& f);
 };
@@ -60,13 +61,13 @@ public:
     ~InboxController() override;
 
     // ---- Reading letters
-    Message GetMessageInfoById(const std::string& id) const;  // null if there is none
+    Message GetMessageInfoById(const std::string& id) const;
     std::vector<Message> GetActiveMessages() const;
     std::vector<Message> GetArchivedMessages();  // in the order in which they were read
     void UpdateActiveMessages();
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
-    bool IsUnreadMessage(const std::string& id) const;  // also for a letter that isn't shown
+    bool IsUnreadMessage(const std::string& id) const;  // also true for a letter that isn't shown
     // True if the inbox may open by itself: the player has reached the level for that, and there are new
     // important letters or enough time has passed.
     bool CanShowUnasked() const;
@@ -74,14 +75,15 @@ public:
     void SetMessageAsRead(const std::string& id);
 
     // ---- Receiving letters
-    bool AddMessageOnce(const std::string& id);  // false if the letter doesn't exist or was delivered before
+    // Returns false if the letter doesn't exist, or is already shown or read.
+    bool AddMessageOnce(const std::string& id);
     void AddForceMessage(const std::string& id);
-    // For letters from the servers, which must have a duration.
+    // For letters from the servers. Ignores letters without a start, a duration or readable texts.
     void AddDynamicMessage(const InboxMessageInfo& info, bool force);
     bool HasDynamicMessage(const std::string& id) const { return LocalState->GetDynamicMessageById(id); }
     void ReceiveMail();  // asks the servers now; does nothing before the first login
 
-    // Whether there are texts in the player's language.
+    // Whether the letter has an id, a sender, and texts that the player can read.
     bool IsMessageValid(const InboxMessageInfo& info) const;
     bool IsNeedToShowMessage(const InboxMessageInfo& info, Engine::DateTime time) const;
     static bool IsInTime(Engine::DateTime current, Engine::DateTime start, Tarvik::TimeDelta duration);
@@ -105,7 +107,7 @@ private:
     // The new letters at the time when the inbox last opened by itself.
     std::vector<std::string> _shownUnasked;
     Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
-    std::unique_ptr<GameInboxReceiver> _mailReceiver;             // null before the first login
+    std::unique_ptr<GameInboxReceiver> _mailReceiver;
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks the servers regularly
     Tarvik::Subscriptions _subscriptions;
 };

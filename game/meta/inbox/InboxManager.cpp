@@ -80,7 +80,7 @@ InboxManager::Messages InboxManager::GetArchivedMessages() const {
     return messages;
 }
 
-// Only counts letters with texts: for others the inbox would open with nothing in it.
+// Ignores letters without texts, because the inbox can't show them.
 bool InboxManager::HasImportantUnreadMessages() const {
     return Controller().HasImportantUnreadMessages() &&
            std::ranges::any_of(GetUnreadMessages(),
@@ -115,7 +115,8 @@ std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& 
 
 // ---- Pictures ----------------------------------------------------------------------------------------
 
-// Letters from the servers name files on the servers. The name must not lead out of their folder.
+// Letters from the servers can name a picture's file there. The name must not lead out of the pictures'
+// folder.
 static bool IsPlainName(std::string_view name) {
     const auto isPlain = [](char letter) {
         return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-' ||

@@ -14,15 +14,14 @@ namespace Zadodir {
 
 NAMED_ENUM(IconType, SenderAvatar = 0, InMessage = 1)
 
-// A letter with all that its view needs.
 struct InboxMessageData {
     using Sprite = InboxSpriteSetup::Sprite;
 
     InboxController::Message MessageInfo;
-    std::string SenderName, TitleText, BodyText;  // `BodyText` may be empty
+    std::string SenderName, TitleText, BodyText;
     VanityItemId AvatarId;
-    std::function<Engine::Promise<Sprite>()> InnerImageRequest;  // null if there is no picture
-    std::function<void()> ButtonAction;                          // null if there is no button
+    std::function<Engine::Promise<Sprite>()> InnerImageRequest;
+    std::function<void()> ButtonAction;
     bool IsViewed = false;
 
     const std::string& Id() const { return MessageInfo->Id; }
@@ -40,18 +39,17 @@ public:
     Tarvik::EventBus<std::string> OnMessageViewed;  // passes the letter's id
 
     bool HasUnreadMessages() const { return Controller().HasUnreadMessages(); }
-    bool HasImportantUnreadMessages() const;  // ignores letters without a text in the player's language
+    bool HasImportantUnreadMessages() const;
     bool IsUnreadMessage(const std::string& id) const { return Controller().IsUnreadMessage(id); }
     bool CanShowUnasked() const { return Controller().CanShowUnasked(); }
     bool ShowWindow(bool focusOnImportant);
 
     Messages GetUnreadMessages() const;
-    Messages GetArchivedMessages() const;  // in the order in which they were read
-    // Empty if the letter has no text in the player's language.
+    Messages GetArchivedMessages() const;
+    // Empty if the letter doesn't exist, or its sender's name or its texts are missing.
     std::optional<InboxMessageData> GetMessageData(const std::string& id, bool isViewed) const;
     void SetMessageAsViewed(const std::string& id);
 
-    // Resolves with null if there is no such picture.
     Engine::Promise<Sprite> GetMessageIconAsync(const std::string& iconId, IconType iconType);
     std::function<void()> GetMessageActionCallback(const InboxController::Message& info) const;
 

@@ -1,4 +1,4 @@
-// A letter in the list, with its sender and title.
+// A letter in the list of the inbox, with its sender and the beginning of its text.
 #pragma once
 
 #include "game/meta/inbox/InboxManager.h"
@@ -38,7 +38,7 @@ public:
     std::shared_ptr<InboxMessageData> Data;
 
     void Setup(const std::shared_ptr<InboxMessageData>& data, bool selected, const OnSelect& onSelect);
-    void SetupSelected(bool selected);  // also updates the look of a read letter
+    void SetupSelected(bool selected);  // also call this when the letter was read
 
     static void Describe(Engine::Fields<InboxMessageItem>& f);
 

@@ -60,7 +60,6 @@ void InboxMessageView::Setup(const std::shared_ptr<InboxMessageData>& data,
     data->InnerImageRequest().Then(show);
 }
 
-// Shows the picture in its own size, or smaller if there is less room.
 void InboxMessageView::ShowPicture(const InboxMessageData::Sprite& picture) {
     SetActive(MessageImage, picture != nullptr);
     if (!picture) return;

@@ -28,12 +28,11 @@ public:
     Engine::Ref<Engine::ScrollView> MessageScroll;
     Engine::Ref<ScrollAreaMask> MessageScrollMask;
     Engine::Ref<ButtonWrapper> GoButton, GetButton;  // `GetButton` takes a gift
-    // The sizes of the viewport without and with a button below it.
     Engine::Vec2 FullViewportSize{655, 1180}, WithButtonViewportSize{655, 1024};
 
     std::string TitleFormat = "{0}";
 
-    std::shared_ptr<InboxMessageData> Data;  // null while no letter is selected
+    std::shared_ptr<InboxMessageData> Data;
 
     void Setup(const std::shared_ptr<InboxMessageData>& data, const Engine::Ref<InboxWindow>& owner);
     void DeInit() { Setup(nullptr, nullptr); }

@@ -11,7 +11,6 @@ public:
 
     std::vector<NamedSprite> SenderAvatars, InMessageImages;
 
-    // Both return null if there is no such picture.
     Sprite GetSenderAvatar(const std::string& id) const { return Find(SenderAvatars, id); }
     Sprite GetInMessageImage(const std::string& id) const { return Find(InMessageImages, id); }
 

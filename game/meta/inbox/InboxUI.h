@@ -1,5 +1,4 @@
-// The room's button for the inbox. It is always hidden, because the inbox opens by itself for important
-// letters.
+// The room's button for the inbox. It stays hidden, because the inbox opens by itself for important letters.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"
@@ -11,7 +10,7 @@ public:
     Engine::Ref<Engine::Object> PipImage;
 
     void Init() override;
-    void UpdatePipState();  // shows a mark if there are new letters
+    void UpdatePipState();
 
     static void Describe(Engine::Fields<InboxUI>& f);
 };

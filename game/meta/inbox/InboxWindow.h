@@ -19,7 +19,8 @@ public:
     Engine::Ref<ScrollAreaMask> PreviewsMask;
 
     void Init() override { Setup(false); }
-    void Setup(bool focusOnImportant);  // selects an important letter, or else the first one
+    // Selects the first letter, or with `focusOnImportant` the first important one.
+    void Setup(bool focusOnImportant);
     void DeInit() override;
 
     static void Describe(Engine::Fields<InboxWindow>& f);
@@ -30,7 +31,7 @@ private:
     void ShowLetter(InboxMessageItem& row, int index);
     void SelectMessage(const Data& data);
 
-    std::vector<Data> _letters;  // the newest first
+    std::vector<Data> _letters;  // the new letters, then those that were read
     Data _selected;
 };
 

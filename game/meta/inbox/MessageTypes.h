@@ -1,4 +1,4 @@
-// Enumerations for letters.
+// The types of letters, and of the actions of their buttons.
 #pragma once
 
 #include "engine/data/Enum.h"

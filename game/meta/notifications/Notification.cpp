@@ -21,7 +21,8 @@ Notification::Notification(NotificationType type, int32_t add)
     Message = LocaleController::TranslateFormat(text->MessageId);
 }
 
-// The text id, such as "Notifications.DailyReward", or one of its variants with "_0" to "_9" at the end.
+// Returns one of the type's texts at random: for example "Notifications.DailyReward", or a variant with "_0"
+// to "_9" at the end.
 std::optional<NotificationText> Notification::GetLocaleId(NotificationType type) {
     static constexpr int Variants = 10;
     const std::string base = Engine::Format(BaseTextIdTemplate, Engine::EnumName(type));

@@ -15,14 +15,14 @@ struct NotificationText {
 struct Notification {
     static constexpr const char *BaseTextIdTemplate = "Notifications.{0}", *TitleSuffix = ".Title",
                                 *MessageSuffix = ".Message";
-    static constexpr int32_t Distance = 1000;  // the distance between the ids of two types
+    static constexpr int32_t Distance = 1000;  // how many ids each type has
 
     Notification(NotificationType type, int32_t add);
 
     int32_t Id;
     int32_t GroupId;
     NotificationType Type = NotificationType::TestNotification;  // only set if there are texts
-    std::optional<std::string> Title, Message;                   // empty if there are no texts
+    std::optional<std::string> Title, Message;
 
     bool IsValid() const { return Title && Message; }
     static int32_t CreateId(NotificationType type, int32_t add) {

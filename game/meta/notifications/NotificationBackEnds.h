@@ -1,4 +1,4 @@
-// The implementations that send notifications with the device's services.
+// The interface to the device's notifications, and its implementations.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -10,9 +10,8 @@ class INotificationsController {
 public:
     virtual ~INotificationsController() = default;
 
-    virtual bool IsNotificationsPermitted() const = 0;  // whether the device's settings allow notifications
+    virtual bool IsNotificationsPermitted() const = 0;
     virtual void RegisterForNotifications() = 0;
-    // Called when the player has opened the game through a notification. Removes all notifications.
     virtual void ProcessReceivedNotifications() = 0;
     virtual void DiscardReceivedNotifications() = 0;  // removes the visible notifications
     virtual void CancelScheduledNotification(int32_t id) = 0;
@@ -21,7 +20,7 @@ public:
     virtual void RedirectToNotificationsSettings() = 0;
 };
 
-// Shows no notifications. Used if the device has none.
+// Does nothing. Used if the device's notifications can't be started.
 class LoggerNotificationController : public INotificationsController {
 public:
     bool IsNotificationsPermitted() const override { return true; }
@@ -34,7 +33,6 @@ public:
     void RedirectToNotificationsSettings() override {}
 };
 
-// Uses the device's notifications, in the game's own channel.
 class AndroidNotificationController final : public LoggerNotificationController {
 public:
     static constexpr const char* ChannelId = "Simmerloft_0";

@@ -16,7 +16,7 @@ using enum NotificationType;
 using Engine::DateTime;
 using Tarvik::TimeDelta;
 
-// How long before the end of events and offers their notification comes.
+// The notifications for the end of subscribers events and special offers come this long before it.
 static constexpr int64_t SoonBeforeEnd = 8 * Engine::TicksPerHour;
 
 static TimeDelta Between(DateTime from, DateTime to) {
@@ -46,8 +46,8 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     const EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (energy.IsEndlessEnergy() || energy.IsMaxEnergy()) return;
     if (!energy.CanStartLevel()) {
-        // If `SmallEnergy` is the maximum, the notification comes with the energy for one level; else it
-        // would come together with the one for full energy.
+        // If there isn't room for more than `SmallEnergy`, the notification comes with the energy for one
+        // level. Otherwise it would come together with the one for full energy.
         const int32_t enough = SmallEnergy < energy.MaxEnergy() ? SmallEnergy : energy.LevelStartCostEnergy();
         Owner.AddNotification(EnergyRestoredSmall, energy.GetDeliveryTimeForEnergy(enough));
     }
@@ -124,7 +124,7 @@ NotificationType TournamentNotificationsSubWatcher::GetNotificationType(
     return isStart ? TournamentStartedDishes : TournamentEndSoonDishes;
 }
 
-// Only announces the next start and the next end of all tournaments.
+// Plans at most two notifications: for the next start, and for the end of the current tournament.
 void TournamentNotificationsSubWatcher::Plan(const std::vector<TournamentsConfig::EventInfo>& events,
                                              const Current& current, DateTime serverTime,
                                              DateTime deviceTime) {

@@ -1,4 +1,4 @@
-// Classes that plan the notifications, one for each part of the game.
+// Classes that plan the notifications about energy, events, offers and so on.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
@@ -15,7 +15,6 @@ public:
     virtual void PlanTimedNotifications() = 0;
     virtual void RemoveTimedNotifications() = 0;
 
-    // Notifications come after ten minutes at the earliest.
     static bool IsTimeSpanTooShort(Tarvik::TimeDelta span) { return span < Tarvik::TimeDelta::FromMin(10); }
     static Tarvik::TimeDelta FixTimeSpanLength(Tarvik::TimeDelta span) {
         return std::max(span, Tarvik::TimeDelta::FromMin(10));
@@ -27,7 +26,6 @@ protected:
     void Remove(std::initializer_list<NotificationType> types) {
         for (const NotificationType type : types) Owner.RemoveNotification(type);
     }
-    // Of several notifications of a type, only the next one is kept.
     void AddIfSooner(NotificationType type, Tarvik::TimeDelta timeLeft);
 
     NotificationsTriggerWatcher& Owner;
@@ -36,7 +34,7 @@ protected:
 // Plans the notifications for upgrades, energy and daily rewards.
 class GameplayNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
-    static constexpr int32_t SmallEnergy = 20;  // enough to play again
+    static constexpr int32_t SmallEnergy = 20;  // the energy at which `EnergyRestoredSmall` comes
 
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
     void PlanTimedNotifications() override;
@@ -66,9 +64,8 @@ public:
 class TournamentNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     static constexpr int32_t DefaultStartHour = 13, DefaultEndHour = 19;
-    // The running tournament with the player's progress.
     struct Current {
-        std::string Id;  // empty if there is none
+        std::string Id;
         bool IsActive = false, IsIntroduced = false;
         int32_t PlayerScore = 0;
     };
@@ -85,8 +82,8 @@ private:
     // The time until the usual hour on the day of the start, or on the next day if the start is later than
     // that.
     Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
-    // The time until two hours before the end, or until the evening before if the player would be asleep
-    // then.
+    // The time until two hours before the end, or until the evening before if no notifications may come at
+    // that hour.
     Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
     int32_t HourOf(NotificationType type, int32_t usual) const;
 
@@ -104,7 +101,6 @@ private:
     void PlanRetentionNotification(NotificationType type, int32_t daysLater);
 };
 
-// Tells that the adverts' gifts are available again.
 class AdvertisementNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;

@@ -18,7 +18,7 @@ void NotificationsControllerState::Describe(Engine::Fields<NotificationsControll
     f.Value("NotificationsEnabled", &NotificationsControllerState::NotificationsEnabled);
 }
 
-// Keeps the logging implementation if the device's notifications fail to start.
+// Keeps the `LoggerNotificationController` if the device's notifications fail to start.
 NotificationsController::NotificationsController(GameState& owner)
     : StateControllerOf(owner), _notificationsController(std::make_unique<LoggerNotificationController>()) {
     const auto create = [this] {

@@ -24,11 +24,12 @@ public:
     explicit NotificationsController(GameState& owner);
     ~NotificationsController() override;
 
-    bool IsNotificationsPermitted() const;        // permitted by the device
-    bool IsNotificationsLocallyEnabled() const;   // permitted by the device and enabled by the player
-    bool IsNotificationsEnabled() const;          // permitted, and enabled by the player and the configs
-    void SetNotificationsState(bool state);       // takes effect when the player leaves the game
-    void RedirectToNotificationSettings() const;  // opens the device's settings
+    bool IsNotificationsPermitted() const;       // permitted by the device
+    bool IsNotificationsLocallyEnabled() const;  // permitted by the device and enabled by the player
+    // True if the device, the player and the configs allow notifications, and the time is known.
+    bool IsNotificationsEnabled() const;
+    void SetNotificationsState(bool state);
+    void RedirectToNotificationSettings() const;
     const Zadodir::NotificationsInfo& NotificationsInfo() const;
 
     void CancelScheduledNotificationByType(NotificationType type, int32_t add);
@@ -51,7 +52,7 @@ private:
 
     NotificationsTriggerWatcher _triggerWatcher{*this};
     std::unique_ptr<INotificationsController> _notificationsController;  // the device's implementation
-    Engine::DateTime _currentDeviceTime;                                 // the time when the player left
+    Engine::DateTime _currentDeviceTime;  // when notifications were last scheduled
 };
 
 }  // namespace Zadodir

@@ -11,7 +11,7 @@ namespace Zadodir {
 struct NotificationStartTimeInfo {
     NotificationType Id = NotificationType::TestNotification;
     int32_t StartHour = 0;       // for types that come at a fixed hour
-    bool IsLowPriority = false;  // left out if another notification comes within the hour
+    bool IsLowPriority = false;  // left out if another notification comes less than an hour before or after
 
     static void Describe(Engine::Fields<NotificationStartTimeInfo>& f);
 };
@@ -20,7 +20,7 @@ struct NotificationsInfo {
     int32_t MinNotificationHour = 9, MaxNotificationHour = 21;  // both hours are allowed
     std::vector<NotificationStartTimeInfo> NotificationsStartTime;
 
-    const NotificationStartTimeInfo* Find(NotificationType type) const;  // null if there is none
+    const NotificationStartTimeInfo* Find(NotificationType type) const;
 
     static void Describe(Engine::Fields<NotificationsInfo>& f);
 };

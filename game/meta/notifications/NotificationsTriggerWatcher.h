@@ -1,5 +1,5 @@
-// Collects all planned notifications with the time until they are due. Each part of the game has a watcher,
-// which calculates them anew when the player leaves.
+// Collects the planned notifications with the time until they are due. They are calculated when the player
+// leaves the game.
 #pragma once
 
 #include <map>
@@ -17,7 +17,6 @@ class TimeController;
 
 class NotificationsTriggerWatcher final {
 public:
-    // The time left until each notification is due.
     using Table = std::map<NotificationType, Tarvik::TimeDelta>;
 
     explicit NotificationsTriggerWatcher(NotificationsController& controller);
@@ -30,7 +29,6 @@ public:
     void Clear() { _notifications.clear(); }
     const Table& Notifications() const { return _notifications; }
 
-    // Null if there is none.
     const NotificationStartTimeInfo* GetNotificationInfo(NotificationType notification) const;
     // The first and the last hour in which notifications may come.
     std::pair<int32_t, int32_t> GetNotificationsSleepZone() const;

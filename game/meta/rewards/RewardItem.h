@@ -23,9 +23,9 @@ public:
     RewardItemType Type() const { return _info.Type; }
     const std::string& Name() const { return _info.Name; }
     int32_t Value() const { return _info.Value; }
-    void OverrideValue(int32_t value) { _info.Value = value; }  // leaves the config as it is
+    void OverrideValue(int32_t value) { _info.Value = value; }
 
-    // Resolves with null if there is no picture. Stays pending if the reward is never shown.
+    // May resolve with null, or stay pending, if there is no picture.
     virtual Engine::Promise<Icon> Sprite() const = 0;
     // False if the reward's name doesn't exist.
     virtual bool IsKnown() const { return true; }

@@ -104,7 +104,7 @@ public:
     bool ReceiveReward() override;
 };
 
-// Used where a view needs a reward and there is none.
+// A placeholder for views that need a reward but show something else, such as an event's progress.
 class FakeRewardItem final : public RewardItem {
 public:
     explicit FakeRewardItem(RewardItemInfo info = {}) : RewardItem(std::move(info)) {}

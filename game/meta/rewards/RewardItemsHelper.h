@@ -1,4 +1,4 @@
-// Helpers for the types of rewards.
+// Tells in which counter of the HUD a reward ends, and which rewards share a view.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class RewardItemsHelper {
 public:
-    // The type of the counter in the HUD to which such a reward flies.
+    // The type of the counter in the HUD to which rewards of `type` fly.
     static constexpr RewardItemType ConvertToFlyingRewardType(RewardItemType type) {
         switch (type) {
             case RewardItemType::EndlessBooster:
@@ -22,7 +22,6 @@ public:
         }
     }
 
-    // True if both rewards can share a view.
     static bool HasSameRewardView(const RewardItemInfo& info, const std::string& name, RewardItemType type) {
         return ConvertToFlyingRewardType(type) == info.Type &&
                (type != RewardItemType::Currency || info.Name == name);

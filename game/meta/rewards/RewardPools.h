@@ -17,7 +17,7 @@ struct SingleRewardPool {
     int32_t Index = 0;
     std::vector<WeightedRewardItemInfo> Rewards;
 
-    // Avoids the types in `skipList` as long as there are others. Null for an empty pool.
+    // Tries to avoid the types in `skipList`. Null for an empty pool.
     static const WeightedRewardItemInfo* GetRandomReward(
         const std::vector<WeightedRewardItemInfo>& rewardPool,
         const std::vector<RewardItemInfo>& skipList = {});
@@ -30,14 +30,14 @@ struct SingleRewardPool {
 struct MultipleRewardPool : SingleRewardPool {
     int32_t RewardCount = 1;
 
-    // Returns `RewardCount` random rewards, each entry at most once.
+    // Returns up to `RewardCount` random rewards, each entry at most once.
     std::vector<WeightedRewardItemInfo> GetRewards() const;
 
     static void Describe(Engine::Fields<MultipleRewardPool>& f);
 };
 
 struct LevelTypeRewardPool : SingleRewardPool {
-    LevelTarget LevelType = LevelTarget::money;  // the type of levels for which the pool is used
+    LevelTarget LevelType = LevelTarget::money;
 
     static void Describe(Engine::Fields<LevelTypeRewardPool>& f);
 };

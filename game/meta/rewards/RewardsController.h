@@ -35,9 +35,8 @@ public:
     // Null if the game can't grant this type of reward.
     static std::shared_ptr<RewardItem> ConvertRewardInfoToRewardItem(const RewardItemInfo& info,
                                                                      const std::string& source = "other");
-    // Null if the item isn't a currency.
     static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);
-    // Leaves out rewards of which the player has no use.
+    // Leaves out types that the game can't grant, and `NoAds` for players who have it already.
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
                                           DifficultyGrade grade = DifficultyGrade::Normal) const;
 
@@ -58,7 +57,7 @@ public:
 
 private:
     void MakeDue(const RewardItemInfo& info);
-    bool TryCredit(RewardItem& item);  // false: the reward is still due
+    bool TryCredit(RewardItem& item);
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;

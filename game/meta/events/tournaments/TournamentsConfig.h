@@ -8,14 +8,14 @@
 namespace Zadodir {
 
 struct TournamentRewardSet {
-    int32_t Index = 0;  // unused; the index in the list counts
+    int32_t Index = 0;  // unused; the place in the list counts
     std::vector<RewardItemInfo> Rewards;
 
     static void Describe(Engine::Fields<TournamentRewardSet>& f);
 };
 
 struct TournamentGroupRewardSet : TournamentRewardSet {
-    int32_t ScorePercent = 0;  // of the league's group score
+    int32_t ScorePercent = 0;  // the part of the league's `GroupScore` that brings the reward
 
     static void Describe(Engine::Fields<TournamentGroupRewardSet>& f);
 };
@@ -25,7 +25,7 @@ struct TournamentLeagueInfo {
     int32_t GroupScore = 0;                              // the target for the division's common score
     std::vector<RewardItemInfo> EntryReward;             // for reaching `MinScore`
     std::vector<TournamentRewardSet> IndividualRewards;  // by rank
-    std::vector<TournamentGroupRewardSet> GroupRewards;  // for parts of the group score
+    std::vector<TournamentGroupRewardSet> GroupRewards;
 
     static void Describe(Engine::Fields<TournamentLeagueInfo>& f);
 };
@@ -33,10 +33,10 @@ struct TournamentLeagueInfo {
 struct TournamentEventInfo : BaseEventInfo {
     TournamentTarget Target = TournamentTarget::Unknown;
     int32_t MinScore = 0;                       // the score needed to take part
-    int32_t GroupSize = 0;                      // players in a division; the cloud has its own value
-    std::vector<TournamentLeagueInfo> Leagues;  // the first entry is unused: leagues are numbered from 1
+    int32_t GroupSize = 0;                      // players in a division; shown to testers only
+    std::vector<TournamentLeagueInfo> Leagues;  // numbered from 1, so the config's first entry is unused
 
-    // `league` is clamped to the list. Null if the list is empty.
+    // If `league` is outside the list, returns the nearest entry; null if the list is empty.
     const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;
 
     void TakeMissing(const TournamentEventInfo& model);
@@ -52,8 +52,8 @@ struct TournamentsConfig final : BaseEventConfig<TournamentsConfig, TournamentEv
     int32_t LeagueUpPercent = 0, LeagueDownPercent = 0;
     int32_t MaxLeague = 0, MaxSubleague = 0, StartLeague = 0;
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    // Players can join a tournament up to this long before its start, but no longer within this time of its
-    // end.
+    // Players can join a tournament from this long before its start until this long before its end. If it
+    // doesn't last longer than this, they can join at any time between start and end.
     Tarvik::TimeDelta StartMarginTime;
     int32_t MinLeaguePlayerCount = 0;  // players of smaller divisions stay in their league
     std::vector<TournamentRewardSet> CommonIndividualRewards;  // unused

@@ -202,7 +202,7 @@ void TournamentsController::HandOverRewards() {
     LocalState->Divisions.clear();
 }
 
-// Restores the league from before the tournament's end, which had changed it.
+// If the tournament was already completed, undoes the change of league that its end had made.
 void TournamentsController::OnEventTakenUp() {
     if (CurrentState() == Completed) {
         State->CurrentLeague = State->EventState->LeagueIndex;

@@ -1,5 +1,5 @@
 // The league tournaments. Won levels bring points in the running tournament, in which the player competes
-// with a division. At the end, the best players are promoted to the next league.
+// with the others of a division. At the end, the best players are promoted to the next league.
 #pragma once
 
 #include "game/meta/events/BaseEventController.h"
@@ -28,24 +28,24 @@ public:
 
     static constexpr int64_t OldTournamentThresholdDays = 15;
 
-    int32_t LastPlayerScoreChange = 0;  // the points of the last won level
+    int32_t LastPlayerScoreChange = 0;  // the points of the last level that was won during a tournament
 
     explicit TournamentsController(GameState& owner);
     ~TournamentsController() override;
 
-    // ---- The running tournament. Without one, the methods return neutral values.
+    // ---- The running tournament
     bool IsUnlocked() const override;
     bool IsEventActive() const override { return BaseEventController::IsEventActive(); }
     bool CanEarnScores() const override;
     bool IsTimeEnded() const override { return IsEventTimeEnded(); }
     TournamentStateEnum CurrentState() const override;
     TournamentTarget CurrentTarget() const { return State->CurrentTournamentTarget; }
-    int32_t MinScore() const override;  // the score needed to take part
+    int32_t MinScore() const override;
     static Tarvik::TimeDelta GracePeriodDuration();
 
     // ---- The player
     int32_t PlayerRank() const;
-    int32_t SeenRank() const;  // the rank that the player saw last
+    int32_t SeenRank() const;
     int32_t PlayerLocalScore() const;
     int32_t PlayerScore() const;  // the score in the division's list
     int32_t LeagueIndex() const { return State->CurrentLeague; }
@@ -58,19 +58,20 @@ public:
     // ---- The division
     std::shared_ptr<TournamentDivision> GetDivisionInfo() const;
     void RequestScoreUpdate();
-    void OnRatingSeen();  // called when the player has closed the ranking
+    void OnRatingSeen();  // finishes a tournament that has ended without a reward to claim
     int32_t GroupScore() const;
     int32_t GroupScoreTarget() const;
     float Progress() const;           // how much of `GroupScoreTarget` is reached, in whole per cent
     std::string GetProgress() const;  // for the publisher's statistics
 
-    // ---- Rewards. The `Apply` methods return whether they granted anything.
+    // ---- Rewards. The `Apply` methods return false if no reward is due.
     bool IsEntryRewardClaimed() const;
     bool CanClaimEntryReward() const;
     bool CanClaimIndividualReward() const;
     bool HasUnreceivedGroupReward() const;
     bool HasUnrewardedProgress() const;
-    int32_t AvailableGroupRewardLevel() const;  // -1 if there is none
+    // The highest level that the group score has reached, claimed or not; -1: none.
+    int32_t AvailableGroupRewardLevel() const;
     Rewards GetEntryReward() const;
     Rewards GetIndividualRewardAtRank(int32_t rank) const;
     Rewards GetGroupRewardByLevel(int32_t level) const;
@@ -123,7 +124,7 @@ private:
     void MakeImplementation();
     void OnLevelFinished(const LevelFinished& e);
 
-    Engine::Owned<SimpleTournamentImplementation> _implementation;  // never null
+    Engine::Owned<SimpleTournamentImplementation> _implementation;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -8,12 +8,12 @@
 namespace Zadodir {
 
 struct TournamentState final : BaseTournamentState {
-    int32_t LastGroupScore = 0;       // the points of the whole division, as last known
+    int32_t LastGroupScore = 0;
     int32_t Competitors = 0;          // in the division, the player included
     int32_t ClaimedGroupReward = -1;  // the highest level of group rewards that was granted; -1: none
     int32_t LeagueIndex = 0, SubLeagueIndex = 0;  // the player's league when the tournament began
     bool IsEntryRewardClaimed = false;
-    bool HasIntroduced = false;  // the player has seen the introduction
+    bool HasIntroduced = false;
 
     static void Describe(Engine::Fields<TournamentState>& f);
 };
@@ -21,7 +21,7 @@ struct TournamentState final : BaseTournamentState {
 class TournamentsControllerState final
     : public BaseEventControllerState<TournamentState, TournamentEventInfo> {
 public:
-    int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0 for a new player
+    int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0: not set yet
     // The rank in the last tournament in which the player took part.
     int32_t VanityRank = 0;
     bool HasStartedAnyTournament = false;

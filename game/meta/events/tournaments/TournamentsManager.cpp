@@ -243,7 +243,6 @@ Promise<Manager::Setup> Manager::LoadSpriteSetup() {
     return Tc().GetContentBundleForCurrentEvent().Then(keep);
 }
 
-// Resolves with a part of the tournament's pictures when all are loaded.
 template <class T>
 static Promise<T> PartOf(const Promise<Manager::Setup>& setup, T TournamentResourceSetup::*part) {
     return setup.Then([part](const Manager::Setup& loaded) { return loaded ? (*loaded).*part : T(); });

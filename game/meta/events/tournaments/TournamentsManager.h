@@ -1,5 +1,4 @@
-// The running league tournament for the windows of a scene. Without a tournament, all methods return neutral
-// values.
+// The running league tournament for the windows of a scene.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -50,12 +49,11 @@ public:
     virtual Zadodir::TournamentTarget TournamentTarget() const;
 
     // ---- The player
-    virtual bool CanEarnScores() const;  // whether levels bring points now
+    virtual bool CanEarnScores() const;
     virtual int32_t PlayerScore() const;
     virtual int32_t PlayerLocalScore() const;
-    virtual int32_t MinScore() const;  // the score needed to take part
+    virtual int32_t MinScore() const;
     virtual int32_t PlayerRank() const;
-    // The rank when the player last looked at the ranking; 0 if there was none.
     virtual int32_t SeenRank() const;
     virtual void UpdateSeenRank();
     virtual Division GetDivisionInfo() const;
@@ -67,24 +65,24 @@ public:
     virtual bool CanClaimIndividualReward() const;
     virtual bool HasUnreceivedGroupReward() const;
     virtual bool HasUnrewardedProgress() const;
-    // True if a reward can be collected now. The reward for the rank counts only once the ranks are final.
+    // The reward for the rank counts only once the ranks are final.
     bool HasRewardToTake() const;
     virtual Rewards GetEntryReward() const;
     virtual Rewards GetIndividualRewardAtRank(int32_t rank) const;
     virtual Rewards GetGroupRewardByLevel(int32_t level) const;
     virtual int32_t GetGroupRewardScoreForLevel(int32_t level) const;
     virtual int32_t GroupScore() const;
-    virtual int32_t ClaimedGroupReward() const;  // -1 if there is none
+    virtual int32_t ClaimedGroupReward() const;  // the highest claimed level; -1: none
     virtual int32_t AvailableGroupRewardLevel() const;
 
-    // ---- Windows. Methods that return a `bool` return false if the window can't open now.
+    // ---- Windows
     bool ShowTournamentStartWindow();
     bool ShowTournamentRatingWindow();
     void ShowTournamentHintWindow(const Engine::Callback<>& onHide);
     void ShowStartLevelWindow();
     void OnTournamentUIClick();
-    void OnRatingWindowLeft();              // claims the rewards that are due
-    virtual void ApplyEventIntroduction();  // called when the player has seen the introduction
+    void OnRatingWindowLeft();  // claims due rewards, or finishes a tournament that has ended without any
+    virtual void ApplyEventIntroduction();  // called when the start window or the ranking opens
 
     // ---- Claiming. False if no reward is due. A reward is granted even if no window can show it.
     bool TryGetEntryReward();
@@ -109,7 +107,7 @@ private:
     void OnEventStateChanged(const TournamentStateEnum& state);
     void OnScoresUpdated(const Tournament_ScoresUpdated& e);
 
-    Setup _setup;  // loaded when first needed, for the present target
+    Setup _setup;  // the pictures for `_setupTarget`; null until they are loaded
     Zadodir::TournamentTarget _setupTarget = Zadodir::TournamentTarget::Unknown;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -96,7 +96,7 @@ void SubscribersEventCustomRewardItemView::FlyReward(const Sequence& flight,
     hud->Show(false);
     hud->InitIcon();
     Ref<Object> icon = &hud->RewardIcon->Owner(), picture = &RewardImage->Owner();
-    icon->SetActive(false);  // shown again when the flight ends
+    icon->SetActive(false);
     const auto land = [this, picture, icon] {
         picture->SetLocalPosition(*_rewardLocalPos);
         picture->SetLocalScale({1, 1, 1});

@@ -18,7 +18,8 @@ public:
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
 };
 
-// Shows the wins towards the next subscriber. The reward flies to the event's icon in the HUD.
+// Shows the wins towards the next step of the event. When the step is reached, its reward flies to the
+// event's icon in the HUD.
 class SubscribersEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     Engine::Ref<Engine::Image> SubscriberImage;

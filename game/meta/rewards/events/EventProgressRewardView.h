@@ -15,7 +15,7 @@ class UiSkeletonWrapper;
 
 class EventProgressRewardView : public EventRewardItemView {
 public:
-    Engine::Ref<Engine::Object> RootTransform;  // the parent of all parts
+    Engine::Ref<Engine::Object> RootTransform;
     Engine::Ref<SliderWrapper> ProgressBar;
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
@@ -32,11 +32,10 @@ protected:
     // Fills a fifth of the bar in a second, but takes at most `atMost` seconds. Callers may append to the
     // returned sequence.
     Engine::Sequence FillBar(float value, float atMost);
-    void WhenShown(Engine::Callback<> action);  // `action` runs when the view has appeared
+    void WhenShown(Engine::Callback<> action);
 
     Engine::Sequence PrepareFlight(float startDelay);
     void ShrinkAway(const Engine::Sequence& flight);
-    // Flies the picture to an icon in the HUD, with the given settings.
     Engine::Sequence FlyTo(const Engine::Ref<Engine::Object>& picture, const BaseUI& hud,
                            const Engine::Object& icon, const FlyingRewardBehaviour& settings);
 

@@ -1,4 +1,4 @@
-// The classes of this folder that files can name, and the places in the HUD to which they belong.
+// Registers the classes of this folder that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/meta/rewards/events/EventCustomRewardItemViews.h"
 #include "game/meta/rewards/events/TournamentCustomRewardItemView.h"

@@ -127,7 +127,7 @@ Sequence View::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
 
 void View::FlyReward(const Sequence& flight, const Ref<TournamentUI>& hud) {
     Ref<Object> icon = &hud->TimerView->StateIcon->Owner();
-    icon->SetActive(false);  // shown again when the flight ends
+    icon->SetActive(false);
     flight.Append(FlyTo(RewardView, *hud, *icon, RewardFlySettings ? *RewardFlySettings : *FlySettings))
         .Call({this, [this, icon] {
                    RewardView->SetLocalPosition(*_rewardLocalPos);

@@ -1,4 +1,5 @@
-// The points of a level in the league tournament: the new score, or how many are missing to take part.
+// After a won level, shows the player's new score in the league tournament, or before the player takes part,
+// the score out of the needed one.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"
@@ -10,9 +11,9 @@ class TournamentUI;
 
 class TournamentCustomRewardItemView final : public EventProgressRewardView {
 public:
-    Engine::Ref<Engine::Image> TargetImage;  // the things that the players collect
+    Engine::Ref<Engine::Image> TargetImage;  // the tournament's target, such as dishes
     Engine::Ref<TextWrapper> IntroProgressText;
-    // The parent of the counters; shown once the player takes part.
+    // The parent of the counters. Replaces `IntroProgressText` when the player already takes part.
     Engine::Ref<Engine::Object> TournamentProgressRoot;
     Engine::Ref<AnimatedCounter> ScoreCounter, DeltaScoreCounter;
     Engine::Ref<Engine::Object> DeltaScoreRoot;

@@ -138,7 +138,8 @@ void BoosterRewardItemView::ShowWhole() {
 
 // ---- Flying
 
-// If the player collects the rewards while the parts still turn, the whole booster flies nevertheless.
+// If the player collects the rewards before the parts have turned into a booster, the whole booster flies
+// nevertheless.
 Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
     constexpr float Hurry = 0.5f;
     Sequence flight = CustomRewardItemView::GetFlyingAnimation(startDelay, autoHideTarget);

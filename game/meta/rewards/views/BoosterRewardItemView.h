@@ -1,4 +1,4 @@
-// Parts of a booster. They fill a bar, and turn into a whole booster when it is full.
+// Shows boosters as a reward. Parts fill a bar, and turn into a whole booster when the bar is full.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"
@@ -11,7 +11,7 @@ class TextWrapper;
 class BoosterRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> BoosterPartImage;
-    Engine::Ref<Engine::Object> ViewsRoot;  // the parent of the progress bar, the checkmark and the "+1"
+    Engine::Ref<Engine::Object> ViewsRoot;
     Engine::Ref<BoosterPartProgressBar> ProgressBar;
     Engine::Ref<Engine::Object> CheckmarkView, PlusOneView;
     Engine::Ref<TextWrapper> PlusOneText;
@@ -38,7 +38,7 @@ private:
 
     BoosterType _boosterType = BoosterType::None;
     bool _isFullBooster = false;
-    bool _gotNewBooster = false;  // the new parts have completed a booster
+    bool _gotNewBooster = false;
     Engine::Sequence _showSeq;
 };
 

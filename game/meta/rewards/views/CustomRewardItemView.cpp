@@ -50,7 +50,7 @@ void CustomRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
         RewardItemInfo = BaseRewardView->RewardItemInfo;
         if (BaseRewardView->Canvas) BaseRewardView->Canvas->SetOverridesSorting(false);
         BaseRewardView->Owner().SetLocalPosition({});
-        BaseRewardView->Owner().SetLocalScale({1, 1, 1});  // the last flight has scaled it down
+        BaseRewardView->Owner().SetLocalScale({1, 1, 1});  // an earlier flight may have scaled it down
     }
     Show();
 }

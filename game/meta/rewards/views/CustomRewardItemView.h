@@ -39,10 +39,10 @@ public:
     static void Describe(Engine::Fields<CustomRewardItemView>& f);
 
 protected:
-    // Lets `part` grow when the reward appears, instead of its picture.
+    // Lets `part` grow when the reward appears, instead of the reward's picture.
     void ShowBy(Engine::Ref<Engine::Object> part);
-    // Called when the parts around the picture are gone: restores its size, and puts it behind the usual
-    // rewards.
+    // Called when the parts around the picture are gone. Restores the picture's size, and puts it behind
+    // other flying rewards.
     void LetFly();
 
 private:
@@ -63,7 +63,7 @@ public:
         : _owner(owner), _viewPrefab(viewPrefab), _customViewPrefab(customViewPrefab) {}
 
     Engine::Ref<CustomRewardItemView> GetAvailableItem();
-    void ResetActiveItems();  // makes all views available again
+    void ResetActiveItems();
     bool IsOfType(const RewardItemInfo& info) const { return _customViewPrefab->IsOfType(info); }
     bool IsOfType(const CustomRewardItemView& view) const { return _customViewPrefab->IsOfType(view); }
 

@@ -1,5 +1,4 @@
-// Flies a reward's picture along an arc to its counter. On the way it grows to its own size, or with
-// `ScaleEase` to that of the counter's picture.
+// Flies a reward's picture to its counter in the HUD. On the way, the picture's size follows `ScaleEase`.
 #pragma once
 
 #include <vector>
@@ -20,12 +19,12 @@ public:
     float RewardMoveDuration = 0.7f;
     Engine::Curve MovementEase = Engine::Curve::Line();
     Engine::Curve ScaleEase = Engine::Curve::Line();
-    Engine::Curve PathCurve = Engine::Curve::Line();  // the sideways offset along the path
+    // The height over the horizontal way of the flight, both as shares from 0 to 1.
+    Engine::Curve PathCurve = Engine::Curve::Line();
     Engine::PathType PathType = Engine::PathType::CatmullRom;
     bool RandomizePath = false;  // uses a random arc instead of `PathCurve`
-    float Variation = 0.05f;     // the height of the random arc, as a share of the distance
+    float Variation = 0.05f;     // how far the random arc may bend, as a share of the distance
 
-    // Empty if `target` is null.
     Engine::Sequence GetFlyingAnimation(Engine::Ref<FlyingRewardTarget> target);
     Engine::Sequence GetFlyingAnimation(Engine::Ref<Engine::Object> target);
     Engine::Sequence CreateFlyingSequence(const Path& path);

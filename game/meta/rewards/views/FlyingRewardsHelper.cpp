@@ -43,7 +43,7 @@ Ref<BaseRewardItemView> FlyingRewardsHelper::SpawnFlyIcon(const RewardItemInfo& 
         _viewsHolder->Init();
     Ref<BaseRewardItemView> view = _viewsHolder->AddReward(item);
     const Vec3 place = basePosition + PointInCircle(maxVariation);
-    view->Owner().SetLocalScale({1, 1, 1});  // the last flight has scaled it down
+    view->Owner().SetLocalScale({1, 1, 1});  // an earlier flight may have scaled it down
     view->Owner().SetPosition({place.X, place.Y, Owner().Position().Z});
     return view;
 }

@@ -1,5 +1,5 @@
-// Finds the targets and paths of flying rewards, and creates separate pictures that fly. Belongs beside a
-// `RewardItemViewsHolder`.
+// Finds the targets and paths of flying rewards, and creates pictures for them. Must be on the same object as
+// a `RewardItemViewsHolder`.
 #pragma once
 
 #include <vector>
@@ -16,12 +16,9 @@ struct RewardItemInfo;
 
 class FlyingRewardsHelper final : public Engine::Component {
 public:
-    // The first target in the HUD for this reward; null if there is none.
     static Engine::Ref<FlyingRewardTarget> GetRewardTarget(const RewardItemInfo& info);
-    // A path through a random point near its middle.
     static std::vector<Engine::Vec3> GetRandomizedPath(Engine::Vec3 start, Engine::Vec3 end, float variation);
 
-    // Creates a picture near `basePosition`, at most `maxVariation` away.
     Engine::Ref<BaseRewardItemView> SpawnFlyIcon(const RewardItemInfo& info, Engine::Vec3 basePosition,
                                                  float maxVariation);
 

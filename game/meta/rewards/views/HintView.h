@@ -1,4 +1,4 @@
-// A small bubble beside a tapped object. The next touch closes it.
+// A small bubble beside a tapped object. The next touch closes it, unless `NoAutoHide` is set.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -15,10 +15,10 @@ class HintView : public GameComponent {
 public:
     bool NoAutoHide = false;
     bool HideOnPointerUp = false;  // true: closes at the end of the touch instead of its start
-    Engine::Callback<> OnHidden;   // called whenever the bubble has closed
+    Engine::Callback<> OnHidden;   // called when the bubble has closed, and by every `Hide(true)`
 
     bool IsShown() const { return _isShown; }
-    void Init();  // restores the template's state and hides the bubble
+    void Init();  // restores the scale; the first call also hides the bubble
     void Show() override;
     void Hide() override { Hide(false); }
     void Hide(bool force);

@@ -20,7 +20,7 @@ void TournamentIconView::Init() {
     UpdateUIView();
     _subscriptions.End();
     _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
-    // Restores `TimerView`, which shows a prize after a window has let one fly to the icon.
+    // Restores `TimerView`, which shows a reward's icon after a reward has flown to it from a window.
     _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
     Watch(_subscriptions);
     Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});
@@ -33,8 +33,8 @@ void TournamentIconView::UpdateUIView() {
     TimerView->Init();
 }
 
-// Checks regularly, because no event tells when the pictures are loaded, or when others have reached a group
-// reward.
+// Called every second, because the subscribed events don't tell when the pictures are loaded, or when other
+// players have reached a group reward.
 void TournamentIconView::LookForChange() {
     if (ShouldShow() != Owner().IsActiveSelf() || HasReward() != AttentionMark->IsActiveSelf())
         UpdateUIView();

@@ -1,4 +1,4 @@
-// Base of the tournaments' icons in a room's HUD, with a mark when a reward can be claimed.
+// Base of the tournaments' icons in a room's HUD, with a mark while a reward is waiting.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -24,7 +24,7 @@ public:
 protected:
     virtual bool ShouldShow() const = 0;
     virtual bool HasReward() const = 0;
-    // Subscribes to all events that change the icon.
+    // Subscribes to the tournament's events that change the icon.
     virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;
     static bool IsOffline();
 

@@ -50,7 +50,6 @@ void TournamentScoreAnimation::OnItemCompleted(const Visitor_ItemCompleted& e) {
     Play(1, Cooldown);
 }
 
-// Hides the counter, because the window after the level shows the result.
 void TournamentScoreAnimation::OnLevelFinished() {
     Owner().SetActive(false);
 }

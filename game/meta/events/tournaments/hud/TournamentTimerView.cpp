@@ -97,7 +97,7 @@ bool TournamentTimerView::HasReward() const {
     return TournamentsManager::Instance()->HasUnrewardedProgress();
 }
 
-// A player who has won nothing can still look at the result.
+// A player without a reward to claim can still look at the result.
 const char* TournamentTimerView::TextWithoutTime() const {
     return TournamentsManager::Instance()->EventStateEnum() == TournamentStateEnum::EndNoReward
                ? "UI.Events.Tournament.Result"

@@ -22,13 +22,13 @@ public:
 
     Engine::Ref<TimerView> Timer;
     Engine::Ref<Engine::Image> TimerBack, StateIcon;
-    Engine::Ref<Engine::Object> TimerBlock;  // the countdown
+    Engine::Ref<Engine::Object> TimerBlock;
     Engine::Ref<LocaleText> StateText;
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;
     bool ShowRewardIcon = true;  // true: a waiting reward has its icon even while there is time left
 
-    void Init();  // runs again whenever the connection or the tournament changes
+    void Init();  // runs again when the connection or the tournament's state changes
     // Called when a reward flies to this view. Shows the reward's icon until the next `Init`.
     virtual void SetupRewardedView();
 
@@ -38,10 +38,9 @@ protected:
     virtual bool HasTournament() const = 0;  // whether the scene has the tournament's manager
     virtual bool IsEventActive() const = 0;
     virtual Tarvik::TimeDelta RemainingTime() const = 0;
-    // Returns the id of the text that is shown when the time is over.
+    // The id of the text that is shown when neither time is left nor a reward is waiting.
     virtual const char* TextWithoutTime() const;
     virtual bool HasReward() const = 0;
-    // Called while a reward is waiting.
     virtual void ShowReward(Tarvik::TimeDelta remaining);
     virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;
 

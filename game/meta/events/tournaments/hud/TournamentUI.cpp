@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// The icon stays while the cloud can't be reached, because the tournament may still run.
+// The icon stays while the game is offline, because the tournament may still run.
 bool TournamentUI::ShouldShow() const {
     const auto tournament = TournamentsManager::Instance();
     return tournament && tournament->IsContentReady() &&

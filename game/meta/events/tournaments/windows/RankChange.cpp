@@ -63,7 +63,7 @@ float RankChange::PlayerScale(float time) const {
 
 float RankChange::OffsetOf(int place, float time) const {
     const bool climbs = _current < _previous;
-    // The count of rows that the player passes before this one.
+    // How many rows the player passes before the row at `place`.
     const int passed = climbs ? _previous - place : place - _previous;
     if (passed < 0 || passed >= std::abs(_previous - _current)) return 0;
     const float starts =

@@ -23,7 +23,7 @@ class RankChange {
 public:
     static constexpr float DelayBeforeAnimation = 0.7f;  // in seconds
 
-    RankChange() = default;  // a change in which nothing moves
+    RankChange() = default;
     RankChange(int previous, int current, int rows, float rowHeight, float spacing,
                const RankChangeSettings& settings);
 
@@ -31,11 +31,11 @@ public:
     float Length() const { return _length; }  // in seconds, including the delay
     float PlayerOffset(float time) const;
     float PlayerScale(float time) const;
-    float OffsetOf(int place, float time) const;  // for the row of another player
+    float OffsetOf(int place, float time) const;
 
 private:
     int _previous = 0, _current = 0;
-    float _step = 0;      // the distance between two rows
+    float _step = 0;      // the height of a row and the space below it
     float _distance = 0;  // the offset at which the player's row starts
     float _speed = 0;
     float _start = 0;    // seconds of acceleration; braking takes three times as long

@@ -21,7 +21,7 @@ public:
     Engine::Ref<Engine::Image> BarImage;
 
     void Setup(float progress);
-    // Beyond the last segment the bar is full.
+    // A value outside all segments fills the whole bar.
     static float FillAt(float progress, const std::vector<Segment>& in, const std::vector<Segment>& out);
 
     static void Describe(Engine::Fields<SegmentedProgressBar>& f);

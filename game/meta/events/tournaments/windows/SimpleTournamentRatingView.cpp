@@ -11,7 +11,7 @@ SimpleTournamentRatingView::SimpleTournamentRatingView()
                            .CanClaimReward = &Manager::CanClaimIndividualReward,
                            .RemainingTime = &Manager::RemainingTime,
                            .SeenRank = &Manager::SeenRank,
-                           // Read after `UpdateSeenRank`, so this is the present rank.
+                           // `Rank` is read after `UpdateSeenRank`, when `SeenRank` is the present rank.
                            .Rank = &Manager::SeenRank,
                            .UpdateSeenRank = &Manager::UpdateSeenRank}) {}
 

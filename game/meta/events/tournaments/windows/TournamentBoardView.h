@@ -7,7 +7,6 @@
 
 namespace Zadodir {
 
-// The methods of the manager that provide the list's data.
 template <class TManager>
 struct TournamentBoard {
     using View = TournamentRatingView;
@@ -18,7 +17,6 @@ struct TournamentBoard {
     bool (TManager::*CanClaimReward)() const;
     Tarvik::TimeDelta (TManager::*RemainingTime)() const;
 
-    // The rank that the player saw last, and the present one.
     int32_t (TManager::*SeenRank)() const;
     int32_t (TManager::*Rank)() const;
     void (TManager::*UpdateSeenRank)();

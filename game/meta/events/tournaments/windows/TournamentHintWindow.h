@@ -1,4 +1,5 @@
-// Explains a league tournament. `onHide` returns to the window before.
+// Explains a league tournament. `onHide` is called when the window closes, and opens the previous window
+// again.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -9,10 +10,10 @@ namespace Zadodir {
 class TournamentHintWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> BackgroundHolder;
-    Engine::Ref<Engine::Object> HintHolder;  // the parent of the explanation
+    Engine::Ref<Engine::Object> HintHolder;
 
     void Init() override { TryShow({}); }
-    bool TryShow(const Engine::Callback<>& onHide);  // false if there is no tournament
+    bool TryShow(const Engine::Callback<>& onHide);
     void DeInit() override;
 
     static void Describe(Engine::Fields<TournamentHintWindow>& f);

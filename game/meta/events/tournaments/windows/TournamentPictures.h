@@ -19,11 +19,10 @@ struct TournamentPictures {
     using View = std::shared_ptr<const Engine::Template>;
 
     static void Clear(Engine::Ref<Engine::Image> image);
-    // Replaces the children of `holder`.
     static void ShowBackground(Engine::Ref<Engine::Object> holder, const Engine::Promise<View>& background,
                                bool frontLayer, bool backLayer);
 
-    static std::string Title(TournamentTarget target);  // in the player's language
+    static std::string Title(TournamentTarget target);
 };
 
 }  // namespace Zadodir

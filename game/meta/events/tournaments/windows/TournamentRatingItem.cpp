@@ -131,7 +131,7 @@ void TournamentRatingItem::SetupColorScheme() {
 
 // ---- The prize
 
-// The amount of gems in the prize, or else of coins. A tap on the prize shows all of it.
+// The amount of gems in the prize, or else of coins.
 static std::string WorthOf(const TournamentRatingView::Rewards& prize) {
     for (const CurrencyType currency : {CurrencyType::Hard, CurrencyType::Soft})
         for (const RewardItemInfo& reward : prize)
@@ -157,7 +157,8 @@ void TournamentRatingItem::SetupReward() {
                      {this, &TournamentRatingItem::OnClickPrizeButton});
 }
 
-// Shows the points that the player needs to overtake the next competitor, and that rank's prize.
+// Shows a player without a prize what the next higher rank brings, or, if that has no prize either, how many
+// points are missing to reach it.
 void TournamentRatingItem::SetupGoal(bool hasPrize) {
     const TournamentRatingView::Player next =
         _isSelf && !hasPrize && !_list->IsOver() ? _list->NextToOvertake() : nullptr;

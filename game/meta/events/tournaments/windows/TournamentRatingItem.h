@@ -17,7 +17,7 @@ class PlayerAppearance;
 class TextWrapper;
 class TournamentRatingView;
 
-// The colours of a row by its type: "player" for the player's own, "rank_1" and so on for the best, and
+// The colours of a row by its type: "player" for the player's own, "rank_1" to "rank_3" for the best, and
 // "generic" for all others.
 struct RatingItemColorScheme {
     static constexpr const char* GenericType = "generic";
@@ -35,7 +35,8 @@ class RatingColors final : public Engine::DataAsset {
 public:
     std::vector<RatingItemColorScheme> Schemes;
 
-    const RatingItemColorScheme* Find(const std::string& type) const;  // the generic one if there is none
+    // Returns the generic scheme if `type` has none.
+    const RatingItemColorScheme* Find(const std::string& type) const;
     static std::string TypeOf(bool isSelf, int32_t rank);
 
     static void Describe(Engine::Fields<RatingColors>& f);
@@ -45,8 +46,8 @@ class TournamentRatingItem final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Content;  // moved when ranks change
     Engine::Ref<TextWrapper> RankText, NameText, ClanText, ScoreText;
-    Engine::Ref<TextWrapper> WorthText;  // the value of the prize
-    Engine::Ref<TextWrapper> GoalText;   // the next goal of a player without a prize
+    Engine::Ref<TextWrapper> WorthText;
+    Engine::Ref<TextWrapper> GoalText;  // the next goal of a player without a prize
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;

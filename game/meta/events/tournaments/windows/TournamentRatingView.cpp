@@ -42,7 +42,6 @@ void TournamentRatingView::Disabled() {
 
 // ---- The competitors ---------------------------------------------------------------------------------
 
-// Without a division, the list only has the player.
 void TournamentRatingView::ReadPlaces() {
     _places.clear();
     const Division division = GetDivisionInfo();
@@ -83,7 +82,7 @@ TournamentRatingView::Player TournamentRatingView::NextToOvertake() const {
     return _player > 0 ? _places[static_cast<size_t>(_player - 1)] : nullptr;
 }
 
-// Leaves the player's place free for the separate row.
+// Leaves the player's place free for `PlayerRow`.
 void TournamentRatingView::ShowRow(TournamentRatingItem& row, int entry) {
     row.Content->SetActive(entry != _player);
     if (entry != _player) row.Setup(*_places[static_cast<size_t>(entry)], false, *this);

@@ -35,13 +35,13 @@ public:
     Engine::Ref<Engine::Object> Status;
     Engine::Ref<TextWrapper> StatusText;
     RankChangeSettings Movement;
-    Engine::Callback<> ClaimRewardAction;  // claims the player's prize when that is possible
+    Engine::Callback<> ClaimRewardAction;  // called when the player taps their own prize and can claim it
 
-    // Shows the present ranks. `useLocalPlayerInfo` shows the player's own points, which may be newer than
-    // those of the list.
+    // Shows the present ranks. `useLocalPlayerInfo` takes the player's own row from this device, whose data
+    // may be newer than the list's.
     void UpdateRatingList(bool useLocalPlayerInfo);
     virtual bool UpdateStatusMessage();  // returns whether there is a message
-    // `previousRank` is the one that the player saw last, 0 if there is none.
+    // `previousRank` is the rank that the player saw last; 0: none.
     void PlayAnimation(int32_t previousRank, int32_t currentRank);
     bool IsPlayerMoving() const { return _changeTime < _change.Length(); }
 
@@ -50,7 +50,7 @@ public:
     virtual Rewards GetRewardAtRank(int32_t rank) const = 0;
     virtual bool CanPlayerClaimReward() const = 0;
     virtual bool IsOver() const = 0;
-    Player NextToOvertake() const;  // null if the player is the first
+    Player NextToOvertake() const;
 
     static void Describe(Engine::Fields<TournamentRatingView>& f);
 
@@ -61,7 +61,7 @@ public:
 protected:
     virtual Division GetDivisionInfo() const = 0;
     virtual Player CreateLocalPlayerInfo(int32_t rank) const = 0;
-    virtual void UpdateSeenRank() = 0;    // must also animate the change since the player's last look
+    virtual void UpdateSeenRank() = 0;    // must also call `PlayAnimation`
     bool ShowStatus(const char* textId);  // null hides the status; returns whether there is a text
 
 private:

@@ -25,7 +25,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = TournamentRatingWindow;
 
-// Claims nothing while another window is open, such as the hint, which leads back to this one.
+// Claims nothing while another window is open, such as the hint, which leads back to the ranking.
 static void OnHidden() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (tournament && !WindowManager::Current().HasWindows()) tournament->OnRatingWindowLeft();
@@ -46,7 +46,8 @@ void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("GroupProgressBar", &Window::GroupProgressBar).Required();
 }
 
-// A player who has never chosen a name is asked for it first, since others will read it here.
+// A player who hasn't seen yet that the name can be changed gets the window for it first, since others read
+// the name in the ranking.
 void Window::Setup() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return Controller()->Hide(true);
@@ -145,8 +146,7 @@ void Window::OnScoresUpdated() {
     UpdateGroupProgressBar();
 }
 
-// When the time is over, the list first says that the points are being counted, and then that the prize can
-// be claimed.
+// Called when the scores are locked, and when the rewards can be claimed.
 void Window::OnTimeEnded() {
     TimerPlace->SetActive(false);
     RatingView->UpdateRatingList(false);

@@ -26,7 +26,7 @@ public:
     Engine::Ref<TextWrapper> HeaderText;
     Engine::Ref<Engine::Image> HeaderImage, GroupTargetIcon;
     Engine::Ref<TournamentTimerView> Timer;
-    Engine::Ref<Engine::Object> TimerPlace;  // hidden when the time is over
+    Engine::Ref<Engine::Object> TimerPlace;
     Engine::Ref<Engine::Object> BackgroundHolder;
     Engine::Ref<ButtonWrapper> HintButton;
     // The next three lists have an entry for each level of the group rewards.

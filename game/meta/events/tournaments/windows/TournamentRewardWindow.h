@@ -10,8 +10,8 @@ NAMED_ENUM(TournamentBoxType, Small = 0, Medium = 1, Big = 2, MegaBox = 3, Unkno
 
 class TournamentRewardWindow final : public BoxRewardWindow {
 public:
-    // Call one of these after `Init` and before showing the window.
-    void SetupGroupReward(const std::string& localeId);  // for the division's common score
+    // Call these after `Init` and before showing the window, `SetupFinalWindow` before `SetupFinalReward`.
+    void SetupGroupReward(const std::string& localeId);
     void SetupFinalWindow(int32_t playerRank, int32_t groupReward);
     void SetupFinalReward(const std::string& localeId);
 

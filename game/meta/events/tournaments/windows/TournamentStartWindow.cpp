@@ -130,7 +130,6 @@ void Window::OnClickHint() {
     });
 }
 
-// Joining isn't possible any more.
 void Window::OnEventCompleted() {
     _subscriptions.End();
     Controller()->Hide();
