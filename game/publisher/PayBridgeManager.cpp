@@ -183,7 +183,7 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     };
     try {
         Publisher::Current().Pay(order, {this, onAnswer});
-    } catch (const std::exception& failure) {  // nothing was paid, and there will be no answer
+    } catch (const std::exception& failure) {  // counts as unpaid, because no answer will come
         Log::TraceException(failure, true);
         onAnswer({Services::PayStatus::PayNetError});
     }

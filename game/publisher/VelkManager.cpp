@@ -144,8 +144,8 @@ std::string VelkManager::LoadOrSaveData(const std::string& key,
 
 // ---- The player's account --------------------------------------------------------------------------------
 
-// Returns an empty object if the text can't be read. It may come from elsewhere, such as the login page of a
-// hotel's network.
+// Returns an empty object if the text can't be read. The text may come from elsewhere, such as the login page
+// of a hotel's network.
 static Json Parse(const std::string& text) {
     try {
         return Json::Parse(text);
@@ -203,7 +203,8 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     }
 }
 
-// Calls `answer` with a failure if there is no answer in time.
+// Returns a callback for the publisher's answer. If that doesn't come within `LongestSilence`, `answer` is
+// called with a failure.
 template <class T>
 Engine::Callback<bool, const T&> VelkManager::WithinTime(std::function<void(bool, const T&)> answer) {
     auto once = Tarvik::Once(std::move(answer));

@@ -35,7 +35,7 @@ public:
     int32_t GetNextDialogTasksCount() const;
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
-    // False if the dialog was seen before. Dialogs of sets that don't belong to a restaurant can be repeated.
+    // False in a kitchen, and if the dialog was seen before. Dialogs with `IsCustomDialog` can be repeated.
     bool ShowDialog(const Info& dialog, const OnFinish& onFinish = {});
     bool ShowDialog(const std::string& restaurant, const std::string& name, const OnFinish& onFinish = {});
     bool ShouldShowDialog(const Info& dialog) const;

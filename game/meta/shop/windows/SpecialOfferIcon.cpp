@@ -164,7 +164,7 @@ int32_t SpecialOffersIconsScrollView::GetPriority(TimeDelta duration,
     return band == offerInfos.end() ? -1 : band->Priority;
 }
 
-// Sorts the icons by their priority for the player.
+// Creates the icons and sorts them, those with the highest priority first.
 void SpecialOffersIconsScrollView::SpawnTemplates() {
     const Ref<SpecialOffersSubManager> offers = Offers();
     if (!offers) return;

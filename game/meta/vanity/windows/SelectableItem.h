@@ -27,8 +27,8 @@ public:
     Engine::Ref<Engine::Image> SelectionCircle;
     std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // the sprites of `SelectionCircle`
     Engine::Ref<ButtonWrapper> SelectButton;
-    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;  // may be absent
-    Engine::Ref<Engine::Image> Back, LockBack;          // may be absent
+    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;
+    Engine::Ref<Engine::Image> Back, LockBack;
 
     const SelectableItemState& State() const { return _state; }
     virtual void SetSelected(bool selected);

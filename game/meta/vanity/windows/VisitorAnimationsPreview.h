@@ -32,8 +32,8 @@ public:
     std::vector<Engine::Ref<VisitorAnimationToggle>> Toggles;
 
     void Setup();
-    // The visitor may have to be loaded first. `visitorName` is called after that, so that a selection in the
-    // meantime counts.
+    // If the visitors have to be loaded first, `visitorName` is called again afterwards, since the player may
+    // have selected another visitor meanwhile.
     void SetupSelectedVisitorAnimation(const NameGetter& visitorName);
 
     static void Describe(Engine::Fields<VisitorAnimationsPreview>& f);
