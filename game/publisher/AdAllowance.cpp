@@ -75,7 +75,8 @@ int32_t AdAllowance::Left() const {
     return publisher ? publisher->BrainCloudData.*RowOf(_kind).Count : 0;
 }
 
-// Reports the advert when the reward is saved. If the game is killed before, neither counts.
+// Reports the advert when the reward is saved. If the game is killed before, neither the reward nor the
+// advert counts.
 void AdAllowance::Use() const {
     if (Left() <= 0) return;
     const Ref<VelkManager> publisher = VelkManager::Instance();

@@ -12,7 +12,7 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
-// The publisher's data of a purchase.
+// A row of the publisher's price list.
 struct PayDataInfo {
     int32_t Id = 0;
     int32_t Price = 0;  // in fen, a hundredth of a yuan

@@ -54,8 +54,8 @@ public:
     std::string LoadOrSaveData(const std::string& key, const std::optional<std::string>& value = {}) const;
 
     // ---- The player's account
-    std::string LoginId() const;  // empty without a login
-    bool WasLoggedIn() const;     // false again after `LogOut`
+    std::string LoginId() const;
+    bool WasLoggedIn() const;  // false again after `LogOut`
     void SetLoginId(const std::string& loginId);
     void LogOut();  // only on this device; the publisher's record stays for the player's other devices
     using LoginCallback = Engine::Callback<bool, const std::string&>;  // the text is the publisher's reply
@@ -74,7 +74,6 @@ public:
 
     // ---- Adverts. `callback` grants the reward; it is only called if the advert was watched. With a
     // `placement`, the advert counts for the limits of that placement.
-    // `placement` are counted for it, others aren't counted.
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;

@@ -25,7 +25,7 @@ public:
     static bool TryShowImprovementWindow(const std::string& improvement);
     // Opens when no other window is open, unless another window has shown the granted rewards by then.
     static void TryShowTaskRewardWindow(const std::string& localeId);
-    // `afterReward` shows the window as it is after the gift of the month was opened.
+    // `afterReward` shows the window as it is after a monthly reward was opened.
     static void TryShowDailyRewardWindow(bool afterReward);
     static void TryShowEndOfContentWindow(const std::string& episodeName);
 

@@ -21,7 +21,7 @@ public:
     VanityItemId Item;
 
     virtual std::string Source() const = 0;  // the source of the item in analytics events
-    // Empty: the window shows the general text for items of events.
+    // If the text is empty, the window shows the general one for items of events.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
     // The time until the player loses the item; zero if it stays.

@@ -23,8 +23,7 @@ public:
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // A kitchen has this manager, too, because its views load characters. Only a room has windows for
-    // dialogs.
+    // A kitchen has this manager, too, but no windows for dialogs.
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 

@@ -1,6 +1,6 @@
-// Cards that sell the catalogue's purchases for money, in the shop and in the windows of offers.
+// Cards for the purchases of `PurchasesConfig`, in the shop and in the windows of offers.
 //
-//     card.Init(purchase, view, offer);  // sells this purchase until DeInit
+//     card.Init(purchase, view, offer);  // the card's button buys this purchase
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -54,7 +54,7 @@ private:
     void ShowText(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
 };
 
-// The title of a bundle with a background in the bundle's colour.
+// The title of a bundle. Its background and letters depend on the bundle's `HeaderType`.
 class PurchaseItemHeader final : public GameComponent {
 public:
     struct Resources {
@@ -108,7 +108,6 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// A bundle of several goods, all of which are shown.
 class ShopBundleView : public ShopItem {
 public:
     Engine::Ref<PurchaseItemHeader> Header;

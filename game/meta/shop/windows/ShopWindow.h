@@ -33,7 +33,7 @@ public:
     static constexpr float HolderAnimDuration = 0.25f;
 
     void Play(Engine::Ref<Engine::Component> owner);
-    void End();  // ends the animation; all objects are visible at once
+    void End();  // shows all objects at once and forgets them
 
 private:
     std::vector<Engine::Ref<Engine::Object>> _parts;
@@ -61,7 +61,7 @@ protected:
     virtual void SetupItems(PurchaseManager& purchases) = 0;
 
     static Purchases GetSpecialOffersPurchases(const PurchaseManager& purchases);
-    // False if `GetViewForPurchase` has no view for that placement.
+    // False if the purchase has no view for `placement`.
     bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
     // Appends all special offers, and other bundles as long as there are fewer than `most`.
     void AppendBestBundles(const PurchaseManager& purchases, PlacementType placement, int32_t neededHard,

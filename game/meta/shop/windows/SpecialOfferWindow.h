@@ -89,7 +89,7 @@ class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
     Engine::Ref<TextWrapper> Title;
-    // A purchase takes the first free card for its size, or for any size.
+    // A purchase takes the first free card whose `PackSize` is its own size or `Unknown`.
     std::vector<Engine::Ref<ShopBundleView>> BundleViews;
     Engine::Ref<SpecialOfferWindow> Window;
 
@@ -144,7 +144,7 @@ public:
     }
 };
 
-// A page with a character who presents the offer, and its countdown.
+// A page with a countdown, and a character who presents the offer.
 class RegularSpecialOfferSubWindow final : public BaseSpecialOfferSubWindow {
 public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;

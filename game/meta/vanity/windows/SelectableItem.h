@@ -25,7 +25,7 @@ class BaseVanityWindowSelectableItem : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> NewIcon, SelectedIcon;
     Engine::Ref<Engine::Image> SelectionCircle;
-    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // the sprites of `SelectionCircle`
+    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // for `SelectionCircle`
     Engine::Ref<ButtonWrapper> SelectButton;
     Engine::Ref<Engine::Object> LockIcon, PremiumIcon;
     Engine::Ref<Engine::Image> Back, LockBack;
@@ -51,7 +51,6 @@ private:
     std::shared_ptr<const Engine::Sprite> _usualBack;
 };
 
-// `T` is the type of the item's id.
 template <class T>
 class SelectableItemOf : public BaseVanityWindowSelectableItem {
 public:

@@ -56,7 +56,7 @@ void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& v
         if (self) self->Present(self->Create(visitorName()));
     };
     CommonVisitorsManager::Roster().CacheWindowVisitors(false).Finally(end).Then(present).Catch(
-        [](const std::exception&) {});  // missing visitors were logged already
+        [](const std::exception&) {});  // failed downloads were logged already
 }
 
 // Null if the visitor can't be shown, or isn't loaded yet.

@@ -10,7 +10,6 @@
 
 namespace Zadodir {
 
-// Selects one of the visitor's moods.
 class VisitorAnimationToggle final : public BaseTab {
 public:
     VisitorEmotionType Type = VisitorEmotionType::idle;
