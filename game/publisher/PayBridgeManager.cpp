@@ -236,7 +236,6 @@ static void ShowCodeError(const char* reason) {
 
 void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& callback) {
     if (!Publisher::Current().HasGiftCodes()) return ShowCodeError("Unsupported");
-    // only the first answer counts
     const auto isAnswered = std::make_shared<bool>();
     const auto onAnswer = [=, this](int32_t state, const std::string& payId, const std::string& message) {
         if (std::exchange(*isAnswered, true)) return;

@@ -48,7 +48,6 @@ void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
 
 // ---- Start -----------------------------------------------------------------------------------------------
 
-// Reads the asset "gift_codes": the pay id for each code.
 static std::map<std::string, int32_t> PackagedGiftCodes() {
     std::map<std::string, int32_t> codes;
     const auto file = Engine::Assets::Current().Find<Engine::TextAsset>("gift_codes");
@@ -129,7 +128,6 @@ void VelkManager::AuthCertify(const std::string& name, const std::string& cardId
     Publisher::Current().Certify(name, cardId, {this, onAnswer});
 }
 
-// Shows the player's id and the game's version, for which the support asks.
 void VelkManager::SetShowIdAndVersion() {
     if (LoginIdText) LoginIdText->SetText(LoginId());
     if (VersionText) VersionText->SetText(GetVersion());

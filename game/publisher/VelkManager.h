@@ -31,7 +31,7 @@ public:
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
     std::string SceneName;                   // the restaurant whose room was entered last
     bool IsOpenGM = false;                   // the player is a tester
-    float DoubleCoin = 1;  // 0.6 if the advert after a won level adds 60 % of its coins, else 1
+    float DoubleCoin = 1;  // set by `WinWindow`: 0.6 if an advert adds 60 % of a level's coins, else 1
 
     // Shown above every scene.
     Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;

@@ -90,7 +90,6 @@ void VelkManager::GetServerConfig(const std::string& key,
     Publisher::Current().FetchRemoteValues({this, onFetched});
 }
 
-// Shows a notice where the publisher has no page of its own.
 static void Say(const std::string& words) {
     CommonWindowsHelper::TryShowNoticeWindow(words, true);
 }

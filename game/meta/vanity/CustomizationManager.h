@@ -57,7 +57,7 @@ public:
 
     void ShowVanityItemsWindow(const Engine::Callback<>& hideAction);
 
-    // ---- Pictures. The promises resolve with null if there is none.
+    // ---- Pictures
     virtual Engine::Promise<Icon> GetImageAvatar(const std::string& name);
     virtual Engine::Promise<Icon> GetAvatarFrame(const std::string& name);
 

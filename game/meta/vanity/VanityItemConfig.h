@@ -14,8 +14,8 @@ struct VanityUnlockItem {
     std::string ConditionValue;  // a restaurant, an event or a currency, depending on the condition
     int32_t Price = 0;           // only for premium items
 
-    VanityItemType Type = VanityItemType::Avatar;   // set according to the list that has the item
-    CurrencyType Currency = CurrencyType::Unknown;  // `Unknown` unless the item is premium
+    VanityItemType Type = VanityItemType::Avatar;  // set according to the list that has the item
+    CurrencyType Currency = CurrencyType::Unknown;
 
     Zadodir::VanityItemId VanityItemId() const { return {ViewType, Name, Type}; }
 

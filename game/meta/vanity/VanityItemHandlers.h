@@ -1,5 +1,5 @@
-// Handlers for avatars and frames that an event gives: they describe how the player got an item, and take a
-// tournament's frame back after the next tournament.
+// Handlers for avatars and frames that an event gives: they describe how the player got an item, and take
+// back a tournament's frame if the next tournament ends with another rank.
 #pragma once
 
 #include <memory>

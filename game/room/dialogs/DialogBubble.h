@@ -59,7 +59,7 @@ class DialogBubblesRoot final : public Engine::Component {
 public:
     std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one template for each side of the screen
 
-    void Init();  // hides the templates
+    void Init();
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
                                                         CharacterPosition position);
     // Hides the bubbles of characters that have left: another character at their place would seem to have

@@ -77,7 +77,7 @@ private:
     std::string _restaurantName;
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
-    std::vector<Character> _cachedCharacters;                // without duplicates
+    std::vector<Character> _cachedCharacters;
     std::optional<GroupSettings> _dialogCharactersSettings;  // unset until the bundle was searched
 };
 

@@ -54,7 +54,6 @@ private:
     void ShowText(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
 };
 
-// The title of a bundle. Its background and letters depend on the bundle's `HeaderType`.
 class PurchaseItemHeader final : public GameComponent {
 public:
     struct Resources {

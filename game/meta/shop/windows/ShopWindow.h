@@ -26,7 +26,6 @@ class SoftByHardCurrencyShopItem;
 class TextWrapper;
 struct Purchase_Finished;
 
-// Lets objects appear one after the other.
 class ShopAppearAnim {
 public:
     void Append(const Engine::Ref<Engine::Object>& part) { _parts.push_back(part); }

@@ -164,7 +164,6 @@ int32_t SpecialOffersIconsScrollView::GetPriority(TimeDelta duration,
     return band == offerInfos.end() ? -1 : band->Priority;
 }
 
-// Creates the icons and sorts them, those with the highest priority first.
 void SpecialOffersIconsScrollView::SpawnTemplates() {
     const Ref<SpecialOffersSubManager> offers = Offers();
     if (!offers) return;

@@ -119,7 +119,7 @@ public:
 // A page that shows the removal of adverts as a large icon instead of as one of the rewards.
 class StarterPackOfferSubWindow : public SpecialOfferSubWindow {
 public:
-    Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;  // only one of them is shown
+    Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;
 
     void Init(const SharedOffer& offer) override;
 

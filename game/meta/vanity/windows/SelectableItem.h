@@ -14,8 +14,8 @@ namespace Zadodir {
 class ButtonWrapper;
 
 struct SelectableItemState {
-    bool Picked = false;    // worn by the player, or invited as a visitor
-    bool IsNew = false;     // the player has not looked at it yet
+    bool Picked = false;  // worn by the player, or invited as a visitor
+    bool IsNew = false;
     bool Selected = false;  // shown in detail by the window
     bool Locked = false;
     bool Enabled = true;

@@ -59,7 +59,6 @@ void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& v
         [](const std::exception&) {});  // failed downloads were logged already
 }
 
-// Null if the visitor can't be shown, or isn't loaded yet.
 Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName) {
     const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
     Ref<VisitorView>& created = _createdVisitors[visitorName];

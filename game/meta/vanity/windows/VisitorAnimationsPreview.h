@@ -1,4 +1,4 @@
-// Shows a visitor's moods, also in the window that introduces a new visitor.
+// Shows a visitor's moods, beside the list of visitors and in `VisitorPreviewWindow`.
 #pragma once
 
 #include <map>
