@@ -13,7 +13,7 @@ using Engine::Ref;
 namespace {
 
 struct Row {
-    const char* Slot;  // the name of the publisher's slot
+    const char* Slot;  // the publisher's name for this kind of advert
     int32_t BrainCloudData::*Count;
     // For daily adverts the end of the day, else the time from which the three hours count.
     std::string BrainCloudData::*Time;
@@ -75,7 +75,8 @@ int32_t AdAllowance::Left() const {
     return publisher ? publisher->BrainCloudData.*RowOf(_kind).Count : 0;
 }
 
-// Reports the advert when the reward is saved. If the game is killed before, neither counts.
+// Reports the advert when the reward is saved. If the game is killed before, neither the reward nor the
+// advert counts.
 void AdAllowance::Use() const {
     if (Left() <= 0) return;
     const Ref<VelkManager> publisher = VelkManager::Instance();
@@ -86,7 +87,8 @@ void AdAllowance::Use() const {
 void AdAllowance::Refresh(const Engine::Callback<>& refreshed) const {
     Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
-    // A player who has never watched such an advert gets all of them at once.
+    // `Fill` adds the adverts for energy and upgrades one by one. A new player has no stored time and gets
+    // all of them at once.
     const Row& row = RowOf(_kind);
     int32_t& count = publisher->BrainCloudData.*row.Count;
     if (!row.IsDaily && (publisher->BrainCloudData.*row.Time).empty() && count <= 0) count = _most;
@@ -125,8 +127,8 @@ void AdAllowance::Fill(DateTime now) const {
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        // While no advert is missing, `time` isn't updated. After a long pause, the first advert that is
-        // watched is therefore restored at once.
+        // While no advert is missing, `time` isn't updated. After a long pause, the next `Refresh` therefore
+        // restores the first advert that was watched.
         if (count < _most) {
             time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
             count = std::min(count + periods, _most);

@@ -29,13 +29,13 @@ public:
     AdAllowance(AdKind kind, int32_t most, std::optional<AdPlacementType> placement = {})
         : _kind(kind), _most(most), _placement(placement) {}
 
-    bool IsOffered() const;  // true if this player can watch an advert now
-    // Shows an advert. When it was watched, `pay` grants the reward, in whatever scene the player is by then,
-    // and returns whether it could. Only if it could, the advert is counted and `counted` is called.
+    bool IsOffered() const;
+    // Shows an advert. When it was watched, `pay` grants the reward, perhaps in another scene, and returns
+    // whether it could. If so, the advert is counted and `counted` is called.
     void Watch(const std::function<bool()>& pay, const Engine::Callback<>& counted) const;
 
     int32_t Left() const;
-    void Use() const;  // counts an advert that was watched and paid for
+    void Use() const;  // takes one of the adverts that are left
     // Asks the publisher for the time, adds the adverts that are due, and calls back. Without an answer,
     // there is no callback. For energy and upgrades one advert is added every three hours, for all others the
     // limit is restored each day.

@@ -1,5 +1,5 @@
 // The window in which players confirm their identity where the publisher requires that: it asks for the full
-// name and the number of the identity card, and grants a reward. The only other button closes the game.
+// name and the number of the identity card, and grants a reward. Its close button ends the game.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"
@@ -24,7 +24,7 @@ public:
     Engine::Ref<TextWrapper> ErrorText;
     Engine::Ref<ButtonWrapper> ErrorCloseButton;
 
-    static bool IsDue();  // true once for each device
+    static bool IsDue();  // false once the player has confirmed on this device
 
     void Init() override;
     void DeInit() override;

@@ -68,7 +68,6 @@ std::string WritePeriodEnd(DateTime end) {
     return end.ToText(PeriodForm);
 }
 
-// Removes the first of the marks that is found in the text. Returns whether there was one.
 static bool TakeOut(std::string& text, std::initializer_list<std::string_view> marks) {
     for (std::string_view mark : marks)
         if (size_t place = text.find(mark); place != std::string::npos)

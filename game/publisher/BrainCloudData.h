@@ -38,7 +38,7 @@ struct BrainCloudData {
     int32_t RandomAdBoostAdCount = 0;
     std::string RandomAdBoostAdTime;
 
-    std::string ToJson() const;  // without white space
+    std::string ToJson() const;
     // Missing or unreadable values are left unchanged. Returns false and changes nothing if the ids are
     // missing.
     bool Restore(const Engine::Json& json);
@@ -53,7 +53,7 @@ bool ReadPeriodEnd(std::string_view text, Engine::DateTime& end);
 // True if `end` lies before `now`, is empty or can't be read.
 bool IsProcessTimeOut(Engine::DateTime now, std::string_view end);
 inline constexpr int64_t ProcessPeriod = 3 * Engine::TicksPerHour;
-// The number of complete periods of three hours after `since`; 1 if the time can't be read.
+// The number of complete periods of three hours after `since`; 0 for an empty text, 1 for an unreadable one.
 int32_t IsProcessTimeOutHour(Engine::DateTime now, std::string_view since);
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Shows the game's own adverts if the publisher has none.
+// The game's own adverts. `LocalPublisher` shows them where the platform brings no publisher.
 #pragma once
 
 #include "game/ads/AdSystemShow.h"

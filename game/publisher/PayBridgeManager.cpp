@@ -183,7 +183,7 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     };
     try {
         Publisher::Current().Pay(order, {this, onAnswer});
-    } catch (const std::exception& failure) {  // nothing was paid, and there will be no answer
+    } catch (const std::exception& failure) {  // counts as unpaid, because no answer will come
         Log::TraceException(failure, true);
         onAnswer({Services::PayStatus::PayNetError});
     }
@@ -236,7 +236,6 @@ static void ShowCodeError(const char* reason) {
 
 void PayBridgeManager::UseCDKey(const std::string& code, const CodeCallback& callback) {
     if (!Publisher::Current().HasGiftCodes()) return ShowCodeError("Unsupported");
-    // only the first answer counts
     const auto isAnswered = std::make_shared<bool>();
     const auto onAnswer = [=, this](int32_t state, const std::string& payId, const std::string& message) {
         if (std::exchange(*isAnswered, true)) return;

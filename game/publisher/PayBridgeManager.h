@@ -12,7 +12,7 @@ struct HttpAnswer;
 
 namespace Zadodir {
 
-// The publisher's data of a purchase.
+// A row of the publisher's price list.
 struct PayDataInfo {
     int32_t Id = 0;
     int32_t Price = 0;  // in fen, a hundredth of a yuan
@@ -40,7 +40,7 @@ public:
     // is granted even if the caller is gone by then.
     void OrderPay(const PayDataInfo& info, const std::string& levelId, const std::string& userdata,
                   const OrderCallback& callback);
-    // After this time, an order counts as unpaid.
+    // After this time without an answer, `IsUnanswered` is false.
     static constexpr int64_t LongestOrder = Engine::TicksPerHour;
     // True if an order may still be paid, even one from before the last start.
     bool IsUnanswered(const std::string& productName) const;
@@ -49,11 +49,11 @@ public:
     // goods of a valid code.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
 
-    // ---- The price list. If a purchase is listed twice, the later entry counts.
+    // ---- The price list. If a `productName` is listed twice, the later entry counts.
     bool HasFees() const { return !_payData.empty(); }
-    const PayDataInfo* GetPayData(const std::string& productName) const;  // null if there is none
-    const PayDataInfo* GetPayData(int32_t payId) const;                   // null if there is none
-    // For unknown products, the methods below return 0 or an empty text, and log it.
+    const PayDataInfo* GetPayData(const std::string& productName) const;
+    const PayDataInfo* GetPayData(int32_t payId) const;
+    // For an unknown product, the next four methods log a warning and return 0 or an empty text.
     std::string GetPayPriceString(const std::string& productName) const;  // in yuan, such as 0.99
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;

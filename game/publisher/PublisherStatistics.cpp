@@ -46,7 +46,8 @@ void TokenChange::SendTo(VelkManager& publisher) const {
 
 // ---- Time ------------------------------------------------------------------------------------------------
 
-// The running event with its name for the publisher's statistics. If there are several, the last one.
+// The running event with its name for the publisher's statistics. If several events are running, the last one
+// that `look` finds.
 static VelkManager::Parameters RunningEvent() {
     std::string id, begins, ends, progress;
     const auto look = [&](const char* name, const auto& event) {

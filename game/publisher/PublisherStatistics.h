@@ -25,7 +25,7 @@ struct TokenChange {
     std::string Reason;  // such as "get_level" and "cost_energy"
     bool InShop = false;
 
-    void Send() const;  // does nothing without a publisher; failures are logged
+    void Send() const;
 
 private:
     void SendTo(VelkManager& publisher) const;

@@ -58,7 +58,7 @@ std::optional<NativeData> ReadNativeData(const std::string& text) {
 
 // ---- Rewarded adverts ------------------------------------------------------------------------------------
 
-// While scenes are changing, rewards can't be granted.
+// Rewards can't be granted while scenes are changing.
 static bool IsSceneThere() {
     return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
 }

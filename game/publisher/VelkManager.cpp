@@ -48,7 +48,6 @@ void VelkManager::Describe(Engine::Fields<VelkManager>& f) {
 
 // ---- Start -----------------------------------------------------------------------------------------------
 
-// Reads the asset "gift_codes": the pay id for each code.
 static std::map<std::string, int32_t> PackagedGiftCodes() {
     std::map<std::string, int32_t> codes;
     const auto file = Engine::Assets::Current().Find<Engine::TextAsset>("gift_codes");
@@ -129,7 +128,6 @@ void VelkManager::AuthCertify(const std::string& name, const std::string& cardId
     Publisher::Current().Certify(name, cardId, {this, onAnswer});
 }
 
-// Shows the player's id and the game's version, for which the support asks.
 void VelkManager::SetShowIdAndVersion() {
     if (LoginIdText) LoginIdText->SetText(LoginId());
     if (VersionText) VersionText->SetText(GetVersion());
@@ -144,8 +142,8 @@ std::string VelkManager::LoadOrSaveData(const std::string& key,
 
 // ---- The player's account --------------------------------------------------------------------------------
 
-// Returns an empty object if the text can't be read. It may come from elsewhere, such as the login page of a
-// hotel's network.
+// Returns an empty object if the text can't be read. The text may come from elsewhere, such as the login page
+// of a hotel's network.
 static Json Parse(const std::string& text) {
     try {
         return Json::Parse(text);
@@ -203,7 +201,8 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     }
 }
 
-// Calls `answer` with a failure if there is no answer in time.
+// Returns a callback for the publisher's answer. If that doesn't come within `LongestSilence`, `answer` is
+// called with a failure.
 template <class T>
 Engine::Callback<bool, const T&> VelkManager::WithinTime(std::function<void(bool, const T&)> answer) {
     auto once = Tarvik::Once(std::move(answer));

@@ -1,6 +1,6 @@
 // The bridge to the publisher's services. It is created in the first scene and starts the game from there; it
-// may be absent. The adverts are in VelkAdverts.cpp, most of the methods from "Statistics" on in
-// VelkServices.cpp.
+// may be absent. The methods for adverts are in VelkAdverts.cpp, those for statistics in
+// PublisherStatistics.cpp, and most of the methods below them in VelkServices.cpp.
 #pragma once
 
 #include <functional>
@@ -31,9 +31,9 @@ public:
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
     std::string SceneName;                   // the restaurant whose room was entered last
     bool IsOpenGM = false;                   // the player is a tester
-    float DoubleCoin = 1;                    // the share of a won level's coins that an advert adds
+    float DoubleCoin = 1;  // set by `WinWindow`: 0.6 if an advert adds 60 % of a level's coins, else 1
 
-    // Shown above every scene; each may be absent.
+    // Shown above every scene.
     Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;
     Engine::Ref<Engine::Object> BottomHT;  // the place for banner adverts
 
@@ -54,8 +54,8 @@ public:
     std::string LoadOrSaveData(const std::string& key, const std::optional<std::string>& value = {}) const;
 
     // ---- The player's account
-    std::string LoginId() const;  // empty before the first login
-    bool WasLoggedIn() const;     // true after a login on this device, until it is reset
+    std::string LoginId() const;
+    bool WasLoggedIn() const;  // false again after `LogOut`
     void SetLoginId(const std::string& loginId);
     void LogOut();  // only on this device; the publisher's record stays for the player's other devices
     using LoginCallback = Engine::Callback<bool, const std::string&>;  // the text is the publisher's reply
@@ -66,20 +66,21 @@ public:
 
     // ---- The publisher's record of the player
     void GameSystemQuery(const Engine::Callback<>& callback);  // loads the record and always calls back
-    void GameSystemReport();                                   // uploads the record
+    void GameSystemReport();
     // Before the first room, the ids are only stored for the next upload.
     void GameSystemReport(const std::string& profileId, const std::string& anonymousId);
     void SaveServerToLocal(const std::string& reply);  // takes the record out of a reply
     void ResetGame(const std::string& loginId);        // clears the record of this login
 
-    // ---- Adverts. `callback` is only called after a success and grants the reward. Adverts with a
-    // `placement` are counted for it, others aren't counted.
+    // ---- Adverts. `callback` grants the reward; it is only called if the advert was watched. With a
+    // `placement`, the advert counts for the limits of that placement.
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;
-    // Shows the button if an advert is ready, else hides it.
     void CheckAdReady(const std::string& slot, Engine::Ref<Engine::Object> button) const;
-    // An interstitial. `callback` runs when it is closed, or if the channel has none.
+    // An interstitial. `callback` runs when it is closed, and at once for players and channels without
+    // adverts. In the first restaurant, and where the publisher has none for the level, `callback` isn't
+    // called.
     void OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                         const Engine::Callback<>& callback = {});
     void OnShowMSG(const std::string& slot);  // shows a banner at the bottom of the screen
@@ -109,7 +110,7 @@ public:
     int32_t GetBigLevelIndex() const;    // the restaurant's number, from 1
     std::string GetLevelCustom() const;  // the player's level, such as 3_GreenBowl_12
 
-    // ---- Services. If a value can't be loaded, that is logged and the callback isn't called.
+    // ---- Services. If a value can't be loaded, the callback isn't called.
     void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // in the time zone of Beijing
     // Calculated from the last answer of the server; empty before the first one.
     std::optional<Engine::DateTime> ServerTime() const;
@@ -122,7 +123,7 @@ public:
     void OpenWXSuport();
     bool Vibrate() const;  // false if the player has turned vibration off
     void StartDelayedCall(const Engine::Callback<>& callback, float seconds, bool ignoreTimeScale = false);
-    void ShowTip(const std::string& text);  // shown for a moment
+    void ShowTip(const std::string& text);
 
     // ---- Testers
     void CheckGm();  // shows the debug panel to testers only

@@ -1,4 +1,4 @@
-// The part of `VelkManager` for server time, remote values, pages, tips and testers.
+// The part of `VelkManager` for server time, remote values, pages, tips, the player's level and testers.
 #include <algorithm>
 #include <map>
 
@@ -90,7 +90,6 @@ void VelkManager::GetServerConfig(const std::string& key,
     Publisher::Current().FetchRemoteValues({this, onFetched});
 }
 
-// Shows a notice where the publisher has no page of its own.
 static void Say(const std::string& words) {
     CommonWindowsHelper::TryShowNoticeWindow(words, true);
 }

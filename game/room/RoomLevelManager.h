@@ -19,12 +19,12 @@ public:
 
     void TryShowEndWindow(RoomCompleteController& controller);
     void GrantLoginReward();
-    // True once for this room, when the player has completed every restaurant.
+    // True when the player has completed every restaurant, until the window was shown in this one.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();
 };
 
-// The level manager of a room whose normal levels are all won. Prestige levels follow one another.
+// The level manager of a room whose normal levels are all won.
 class PrestigeRoomLevelManager final : public RoomLevelManager {
 public:
     static Engine::Ref<PrestigeRoomLevelManager> Instance() {

@@ -12,7 +12,7 @@ class RoomNextLevelButton final : public NextLevelButton {
 public:
     static constexpr float FingerDelay = 9;  // seconds from the button's appearance until `Finger` is shown
 
-    Engine::Ref<Engine::Object> Finger;  // points at the button; may be absent
+    Engine::Ref<Engine::Object> Finger;
 
     void Init() override;
 

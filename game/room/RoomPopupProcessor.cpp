@@ -56,7 +56,8 @@ static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
-// The last level can be won after the last task, and the game may have been killed during the ending.
+// Whether the end-of-content window is due: all restaurants are completed, all tasks of this one are done,
+// and the reward for the tasks was shown.
 static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
     const GameState& state = GameState::Instance();
@@ -156,7 +157,7 @@ void RoomPopupProcessor::RegisterGifts() {
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
     // Rewards that were earned before the game was killed, and that no window has shown. Their popup comes
-    // before any other window with rewards, which would credit them without showing them.
+    // early, because other windows with rewards would credit them without showing them.
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::PurchaseResult,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
@@ -169,7 +170,6 @@ void RoomPopupProcessor::RegisterNews() {
     // The blog's rewards are shown as soon as the player has reached them.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
                        [](BlogManager&) { BlogManager::ShowBlogWindow(); });
-    // Important letters open by themselves because no button leads to the inbox.
     Offer<InboxManager>(
         SceneOrWindowsClosed, Important, PopupPriority::InboxImportant,
         [](InboxManager& inbox) { return inbox.CanShowUnasked() && inbox.HasImportantUnreadMessages(); },

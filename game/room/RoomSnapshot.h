@@ -1,4 +1,5 @@
-// Takes a picture of a part of the room, in which the given items look as they did before they were set up.
+// Takes a picture of a part of the room, in which the `ImprovementsToHide` look as they did before they were
+// set up.
 #pragma once
 
 #include "engine/time/Task.h"

@@ -50,8 +50,7 @@ void RoomStarter::Init() {
     Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
 }
 
-// The kitchen's loading screen shows a picture of the room, which is taken whenever the player leaves for a
-// kitchen.
+// Has a picture of the room taken, which the kitchen shows behind its counter.
 void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
     if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }
@@ -85,7 +84,7 @@ void RoomStarter::InitManagers() {
     BlogManager& blog = AddManager<BlogManager>();
     AddManager<ProfileDeleteManager>();
     GameState::Instance().ManagerResolver().AddManager(BaseRateDialogManager::Create(), this);
-    windows.Init();  // last, because its popups use the other managers
+    windows.Init();  // after the managers above, because its popups use them
     blog.Init(true);
     GameState::Instance().Get<LevelController>().FinishInterruptedWin();
 }
@@ -131,7 +130,7 @@ void RoomStarter::TellPublisher() {
         publisher->IsEnterGame = true;
         publisher->LoadTesters();
     }
-    // Lets the player find their progress in the cloud from another device, too.
+    // With the ids in the publisher's record, another device of the player finds this progress in the cloud.
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
     if (publisher->BrainCloudData.ProfileId.empty() && !cloud.UserId().empty())
         publisher->GameSystemReport(cloud.UserId(), cloud.AnonymousId());

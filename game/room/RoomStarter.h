@@ -1,4 +1,5 @@
-// The starter of a restaurant's room, with the managers and components that all rooms have.
+// The starters of a restaurant's room. `RoomStarter` creates its managers; `CommonRoomStarter` belongs to the
+// part of the scene that all rooms share.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"

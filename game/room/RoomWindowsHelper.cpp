@@ -17,7 +17,7 @@
 
 namespace Zadodir {
 
-// Windows that still wait in the queue when the player leaves the room are dropped.
+// `init` is skipped if the player has left the room before a queued window opens.
 template <class T>
 void RoomWindowsHelper::ShowOrEnqueueHere(WindowManager::Init<T> init) {
     const auto room = RoomWindowsHelper::Instance();

@@ -14,23 +14,23 @@ public:
     static Engine::Ref<RoomWindowsHelper> Instance() { return FindManager<RoomWindowsHelper>(); }
 
     void TryShowStartLevelWindow() override;
-    // `action` runs once the window is open.
     static void TryShowTasksWindow(const std::function<void()>& action);
     static void TryShowEndEpisodeWindow(RoomCompleteController& controller);
     // Continues in the current window if that is a `DialogWindow`.
     static void TryShowDialogWindow(const std::shared_ptr<const DialogInfo>& dialog,
                                     const std::function<void()>& onFinish);
-    // Opens the window in which the player chooses a look, which completes the task.
+    // Opens the window in which the player chooses the look of an item. With a `task`, the choice completes
+    // the task.
     static void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
     static bool TryShowImprovementWindow(const std::string& improvement);
     // Opens when no other window is open, unless another window has shown the granted rewards by then.
     static void TryShowTaskRewardWindow(const std::string& localeId);
-    // `afterReward` shows the window as it is after the gift of the month was opened.
+    // `afterReward` shows the window as it is after a monthly reward was opened.
     static void TryShowDailyRewardWindow(bool afterReward);
     static void TryShowEndOfContentWindow(const std::string& episodeName);
 
-    // Returns whether this would be the moment to ask for a rating: no window is open, and the rating window
-    // is downloaded. It doesn't ask yet.
+    // Only tells whether the player could be asked for a rating now: no window is open, and the rating window
+    // is downloaded.
     static bool TryShowRateDialogWindow();
 
 protected:

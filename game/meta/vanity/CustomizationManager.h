@@ -16,7 +16,7 @@ public:
     using Item = VanityItemsController::Item;
     using Items = VanityItemsController::Items;
 
-    Tarvik::EventBus<> OnPlayerAppearanceChanged;  // fired for changes through this manager
+    Tarvik::EventBus<> OnPlayerAppearanceChanged;  // fired by `SetNewPlayerItem`, but not by a purchase
     Tarvik::EventBus<VanityItemType> OnVanityItemPurchased;
 
     CustomizationManager() { Name = "CustomizationManager"; }
@@ -30,13 +30,13 @@ public:
     // ---- Items, and whether the player has them
     Items GetAllAvatarsInfo() const;
     Items GetAllFramesInfo() const;
-    // Without photos, and without items that are only shown once the player has them.
+    // Without photos, and without locked items that are `Unique` or given by an event.
     Items GetVisibleAvatarsInfo() const;
     Items GetVisibleFramesInfo() const;
-    // The latest first; a negative `maxCount` returns all.
+    // In the reverse order of the config; a negative `maxCount` returns all.
     Items GetUnlockedAvatarsInfo(int32_t maxCount) const;
     Items GetLockedAvatars(int32_t count) const;
-    Item GetItemUnlockInfo(const VanityItemId& item) const;  // null if there is none
+    Item GetItemUnlockInfo(const VanityItemId& item) const;
     int32_t GetUnlockedVanityItemsCount(VanityItemType type) const;
     bool IsItemUnlocked(const VanityItemId& item) const;
     bool IsItemViewed(const VanityItemId& item) const;
@@ -44,7 +44,8 @@ public:
     bool HasNewItems() const;
     void UnlockItem(const VanityItemId& item, const std::string& source = {});
 
-    // For items that an event lends; empty for all others.
+    // The time until the player loses the item, and the event's own texts about it. Zero or empty for items
+    // without a `BaseVanityItemHandler`.
     Tarvik::TimeDelta GetItemRemainingTime(const VanityItemId& item) const;
     std::string GetLockedItemDescription(const VanityItemId& item) const;
     std::string GetUnlockedItemDescription(const VanityItemId& item) const;
@@ -56,7 +57,7 @@ public:
 
     void ShowVanityItemsWindow(const Engine::Callback<>& hideAction);
 
-    // ---- Pictures. The promises resolve with null if there is none.
+    // ---- Pictures
     virtual Engine::Promise<Icon> GetImageAvatar(const std::string& name);
     virtual Engine::Promise<Icon> GetAvatarFrame(const std::string& name);
 
@@ -67,7 +68,7 @@ public:
     std::string NameCodeToLocString(const std::string& nameCode) const;
     std::string GetNewGeneratedName() const;
     std::string GetCurrentNameRaw() const;
-    // Calls back with the name as it can be shown, and whether it is allowed.
+    // Calls back with the cleaned name, and whether it was accepted.
     void SetNewPlayerName(const std::string& name,
                           const std::function<void(const std::string&, bool)>& validationCallback);
     void SetNewPlayerNameInstant(const std::string& name);

@@ -11,11 +11,11 @@ struct VanityUnlockItem {
     std::string Name;
     VanityItemAppearanceType ViewType = VanityItemAppearanceType::Default;
     UnlockCondition UnlockConditionType = UnlockCondition::Common;
-    std::string ConditionValue;  // the restaurant, the type of event, or the currency
+    std::string ConditionValue;  // a restaurant, an event or a currency, depending on the condition
     int32_t Price = 0;           // only for premium items
 
-    VanityItemType Type = VanityItemType::Avatar;   // set according to the list that has the item
-    CurrencyType Currency = CurrencyType::Unknown;  // only for premium items
+    VanityItemType Type = VanityItemType::Avatar;  // set according to the list that has the item
+    CurrencyType Currency = CurrencyType::Unknown;
 
     Zadodir::VanityItemId VanityItemId() const { return {ViewType, Name, Type}; }
 

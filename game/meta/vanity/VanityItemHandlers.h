@@ -1,5 +1,5 @@
-// Handlers for avatars and frames that an event gives: they describe why the player has one, and take it back
-// when another player has earned it.
+// Handlers for avatars and frames that an event gives: they describe how the player got an item, and take
+// back a tournament's frame if the next tournament ends with another rank.
 #pragma once
 
 #include <memory>
@@ -21,16 +21,16 @@ public:
     VanityItemId Item;
 
     virtual std::string Source() const = 0;  // the source of the item in analytics events
-    // The text in the window while the item is locked; empty: the general text for items of events.
+    // If the text is empty, the window shows the general one for items of events.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
     // The time until the player loses the item; zero if it stays.
     virtual Tarvik::TimeDelta GetRemainingTime() const { return {}; }
 
     virtual void Init(const VanityItemId& item);
-    virtual void SetActive(bool active) = 0;  // starts or stops listening to the event
+    virtual void SetActive(bool active) = 0;  // called when the player gets (`true`) or loses the item
 
-    // Null if the item needs no handler. An unknown event is logged.
+    // Null for items that don't come from an event. Also null for an unknown event, which is logged.
     static std::unique_ptr<BaseVanityItemHandler> TryCreate(const VanityUnlockItem& item,
                                                             VanityItemsController& looks);
 

@@ -25,7 +25,6 @@ void TraceUnsupported(std::string_view place, VanityItemType type);
 NAMED_ENUM_AS(VanityItemAppearanceType, .AnyCase(), Default = 0, Compound = 1, Animated = 2, FbPhoto = 3,
               Unknown = -1)
 
-// The way in which the player gets an item.
 NAMED_ENUM_AS(UnlockCondition, .AnyCase(), Common = 0, EpisodeCompletion = 1, Event = 2, Premium = 3,
               Unique = 4, Unknown = -1)
 
@@ -35,7 +34,7 @@ struct VanityItemId {
     VanityItemType ItemType = VanityItemType::Avatar;
 
     static constexpr const char* EmptyName = "default";
-    static const VanityItemId Empty;  // no item
+    static const VanityItemId Empty;
     static const VanityItemId DefaultAvatar;
     static const VanityItemId DefaultFrame;
 
@@ -43,7 +42,8 @@ struct VanityItemId {
     // Ignores `ItemType`, since avatars and frames have different names.
     bool operator==(const VanityItemId& o) const { return Type == o.Type && Name == o.Name; }
 
-    // Such as "Default;mirvette". A web address alone is read as a photo, any other text as `Empty`.
+    // Such as "Default;mirvette". `FromString` reads a text without a semicolon as a photo if it is a web
+    // address, else as `Empty`.
     std::string ToString() const;
     static VanityItemId FromString(VanityItemType itemType, std::string_view text);
 

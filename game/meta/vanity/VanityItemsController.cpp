@@ -250,8 +250,8 @@ void VanityItemsController::PostLoad() {
     CreateHandlers(GetAllFramesInfo());
 }
 
-// Doesn't save while other controllers are still loading. Changes made meanwhile are repeated with the next
-// start.
+// Doesn't save during `PostLoad`, when other controllers are still loading. What `PostLoad` changes, it
+// changes again at the next start.
 void VanityItemsController::SaveChanges(bool force) {
     if (!_isLoading) Owner().Save(force);
 }

@@ -13,7 +13,7 @@ class BaseVanityItemHandler;
 
 class VanityItemsControllerState final : public BaseState {
 public:
-    using Names = std::vector<std::string>;  // without duplicates, the oldest first
+    using Names = std::vector<std::string>;  // without duplicates, in the order in which they were added
 
     VanityItemId CurrentAvatar, CurrentFrame;
     bool AvatarWasSelectedByUser = false;
@@ -46,7 +46,7 @@ public:
     explicit VanityItemsController(GameState& owner);
     ~VanityItemsController() override;
 
-    // ---- Current items. A lost item is replaced by a free one.
+    // ---- Current items. If the player loses one, a default item replaces it.
     const VanityItemId& CurrentAvatar() const { return State->CurrentAvatar; }
     const VanityItemId& CurrentFrame() const { return State->CurrentFrame; }
     VanityItemId GetCurrentItem(VanityItemType type) const { return State->GetCurrentItem(type); }
@@ -58,7 +58,7 @@ public:
     // ---- Items, in the order of the config
     Items GetAllAvatarsInfo(bool excludeFbAvatar) const;
     Items GetAllFramesInfo() const;
-    Item GetItemUnlockInfo(const VanityItemId& item) const;  // null if there is none
+    Item GetItemUnlockInfo(const VanityItemId& item) const;
 
     // ---- What the player has
     const Names& UnlockedAvatars() const { return State->UnlockedAvatars; }
@@ -71,7 +71,7 @@ public:
     bool HasNewItems() const;
     bool HasNewItemsOfType(VanityItemType type) const;
 
-    // Saves at once. `source` is for analytics; if it is empty, the item's usual source is used.
+    // `source` is for analytics; if it is empty, `GetItemDefaultUnlockReason` is used.
     void UnlockItem(const VanityItemId& item, const std::string& source = {});
     void LockItem(const VanityItemId& item);
     std::string GetItemDefaultUnlockReason(const VanityItemId& item) const;

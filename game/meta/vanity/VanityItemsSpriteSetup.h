@@ -11,7 +11,6 @@ public:
 
     std::vector<NamedSprite> Avatars, AvatarFrames;
 
-    // Both return null if there is no such picture.
     Sprite GetAvatarSprite(const std::string& id) const { return Find(Avatars, id); }
     Sprite GetAvatarFrameSprite(const std::string& id) const { return Find(AvatarFrames, id); }
 

@@ -48,9 +48,8 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
-    StandFromEdge(_besideBody + GapToHead);  // moves above the character's head
-    // The newer bubble stands above this one and must be read first. The paper is opaque, else this text
-    // would shine through.
+    StandFromEdge(_besideBody + GapToHead);  // moves towards the middle, clear of the character
+    // Dims the past bubble: the newer one above it must be read first.
     for (const auto& part : {DialogBack, DialogCloud}) part->SetColor(PastColor);
     DialogText->Text()->SetAlpha(0.6f);
 }

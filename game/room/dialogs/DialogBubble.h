@@ -27,7 +27,7 @@ public:
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
     Engine::Color PastColor;  // the background colour of a bubble once a newer bubble has appeared
-    float GapToHead = 0;      // the height of a past bubble above its character's head
+    float GapToHead = 0;      // how far a past bubble stands from its character's body
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(DialogCharacter& character, const DialogCharactersLayout& area);
@@ -49,17 +49,17 @@ private:
     Engine::Ref<DialogCharacter> _character;
     std::string _speaker;
     bool _isThought = false;
-    float _besideBody = 0;  // the bubble's distance from the edge of the screen
+    float _besideBody = 0;  // from the edge of the screen to the inner edge of the character's body
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;
 };
 
-// The bubbles of a dialog, with the newest one on top.
+// The bubbles of a dialog, with the newest one at the top.
 class DialogBubblesRoot final : public Engine::Component {
 public:
     std::vector<Engine::Ref<DialogBubble>> BubbleFabs;  // one template for each side of the screen
 
-    void Init();  // hides the templates
+    void Init();
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
                                                         CharacterPosition position);
     // Hides the bubbles of characters that have left: another character at their place would seem to have

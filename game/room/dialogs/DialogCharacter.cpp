@@ -82,7 +82,7 @@ void DialogCharacter::Init(const GameCharacterInfo* characterInfo, int32_t level
     const std::optional<GameCharacterInfo> before = std::exchange(_characterInfo, *characterInfo);
     const int32_t levelBefore = std::exchange(_characterLevel, level);
     _currentEmotion = FindEmotion(characterInfo->Emotion);
-    SetupBounds({});  // the figure only moves when all characters of the phrase are loaded
+    SetupBounds({});  // only the bounds: `SetCenter` moves the figure once all characters are loaded
     if (!before || before->Position != characterInfo->Position || levelBefore != level) Hide();
 }
 

@@ -127,7 +127,8 @@ static void MoveTogether(const std::vector<Character>& side, bool isRight) {
     }
 }
 
-// Draws the one at the edge in front. Those nearer the middle than the speaker look back at the speaker.
+// Draws the character at the edge in front. Characters nearer to the middle than the speaker look back at the
+// speaker.
 static void ShowInOrder(const std::vector<Character>& side) {
     bool isSpeakerBehind = false;
     for (const Character& character : side) {
@@ -162,7 +163,7 @@ void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     ShowInOrder(present);
 }
 
-// Places the characters side by side from the edge inwards, on the area's ground.
+// Places one character of `side` beside those before it, from the edge inwards, on the area's ground.
 void DialogCharactersLayout::OffsetByDimension(const Characters& side, size_t index) const {
     const Engine::Vec2 room = Owner().Size() / 2.f, size = side[index]->DimensionZone / 2.f;
     const bool isRight = side[index]->CharacterInfo()->Position == CharacterPosition::Right;

@@ -12,8 +12,8 @@ public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
     using Dialog = std::shared_ptr<const DialogInfo>;
 
-    // Resolves with the characters that could be loaded. If another call follows before that, the promise
-    // stays pending.
+    // Resolves with the phrase's characters, or is rejected if one of them can't be loaded. If another call
+    // follows before that, the promise may stay pending.
     Engine::Promise<Characters> LoadAndShowCharacters(const Dialog& dialog, const PhraseInfo& phrase);
     void HideAllCharacters();
     void ClearActiveCharacters() { _activeCharacters.clear(); }

@@ -123,7 +123,6 @@ void DialogManager::DialogWatched(const DialogInfo& dialog) const {
 
 // ---- Characters --------------------------------------------------------------------------------------
 
-// Loads the dialog's characters before its window needs them.
 void DialogManager::PreloadCharacters(const Info& dialog) {
     if (!dialog || IsDialogShownAlready(dialog)) return;
     if (!dialog->CustomBack.empty()) GetDialogBackAsync(dialog->CustomBack);

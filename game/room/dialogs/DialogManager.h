@@ -23,8 +23,7 @@ public:
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // A kitchen has this manager, too, because its views load characters. Only a room has windows for
-    // dialogs.
+    // A kitchen has this manager, too, but no windows for dialogs.
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 
@@ -35,7 +34,7 @@ public:
     int32_t GetNextDialogTasksCount() const;
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
-    // False if the dialog was seen before. Dialogs of sets that don't belong to a restaurant can be repeated.
+    // False in a kitchen, and if the dialog was seen before. Dialogs with `IsCustomDialog` can be repeated.
     bool ShowDialog(const Info& dialog, const OnFinish& onFinish = {});
     bool ShowDialog(const std::string& restaurant, const std::string& name, const OnFinish& onFinish = {});
     bool ShouldShowDialog(const Info& dialog) const;
@@ -78,7 +77,7 @@ private:
     std::string _restaurantName;
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
-    std::vector<Character> _cachedCharacters;                // without duplicates
+    std::vector<Character> _cachedCharacters;
     std::optional<GroupSettings> _dialogCharactersSettings;  // unset until the bundle was searched
 };
 

@@ -156,7 +156,7 @@ void ShopItem::TryBuyItem() {
         BuyButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
 }
 
-// After the purchase the card shows the next variant, if there is one.
+// The bought purchase may have a successor of the same name. The card sells that next, or disappears.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     if (!e.Result || e.Product != _info || !purchases) return;

@@ -1,6 +1,6 @@
-// Cards that sell the catalogue's purchases for money, in the shop and in the windows of offers.
+// Cards for the purchases of `PurchasesConfig`, in the shop and in the windows of offers.
 //
-//     card.Init(purchase, view, offer);  // sells this purchase until DeInit
+//     card.Init(purchase, view, offer);  // the card's button buys this purchase
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -19,7 +19,7 @@ class RewardItemViewsHolder;
 class TextWrapper;
 struct Purchase_Finished;
 
-// An amount of money in groups of digits; empty for 0.
+// Shows an amount of money in groups of digits. The amount 0 is left out.
 class CurrencyText final : public Engine::Component {
 public:
     void SetText(std::string_view textFormat, int32_t currencyAmount);
@@ -54,7 +54,6 @@ private:
     void ShowText(const std::string& text, const std::shared_ptr<const Engine::Sprite>& sprite);
 };
 
-// The title of a bundle with a background in the bundle's colour.
 class PurchaseItemHeader final : public GameComponent {
 public:
     struct Resources {
@@ -78,9 +77,9 @@ public:
 class ShopItem : public BaseShopItem {
 public:
     Engine::Ref<TextWrapper> PriceText;
-    Engine::Ref<ShopItemBadge> Badge;     // may be absent
-    Engine::Ref<ImageWrapper> PackImage;  // may be absent
-    Engine::Ref<Engine::Object> Gold;     // behind purchases with a label; may be absent
+    Engine::Ref<ShopItemBadge> Badge;
+    Engine::Ref<ImageWrapper> PackImage;
+    Engine::Ref<Engine::Object> Gold;  // a golden background for purchases with a label
 
     const SharedPurchase& Info() const { return _info; }
     const SharedOffer& SpecialOfferInfo() const { return _offer; }
@@ -94,7 +93,7 @@ public:
     static void Describe(Engine::Fields<ShopItem>& f);
 
 protected:
-    SharedPack Pack() const;  // null if the card sells nothing
+    SharedPack Pack() const;
 
 private:
     void ShowPrice();
@@ -108,13 +107,12 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// A bundle of several goods, all of which are shown.
 class ShopBundleView : public ShopItem {
 public:
-    Engine::Ref<PurchaseItemHeader> Header;  // may be absent
-    Engine::Ref<TextWrapper> PackTitle;      // may be absent
+    Engine::Ref<PurchaseItemHeader> Header;
+    Engine::Ref<TextWrapper> PackTitle;
     Engine::Ref<RewardItemViewsHolder> Rewards;
-    // The size of pack for which an offer uses this card.
+    // The size of the purchases that an offer shows on this card. `Unknown` takes all sizes.
     Zadodir::PackSize PackSize = Zadodir::PackSize::Unknown;
 
     using ShopItem::Init;
@@ -141,7 +139,7 @@ public:
 class ShopCurrencyPackView final : public ShopItem {
 public:
     Engine::Ref<CurrencyText> PackTitle;
-    Engine::Ref<Engine::Object> HardAddPanel;  // shows the bonus part of the amount; may be absent
+    Engine::Ref<Engine::Object> HardAddPanel;  // shows the bonus part of the amount
     Engine::Ref<CurrencyText> HardAddText;
 
     using ShopItem::Init;

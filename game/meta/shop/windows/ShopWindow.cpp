@@ -104,8 +104,8 @@ void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
-// Arranges the packs beside bundles in as many columns as are needed. Without bundles, uses the count of lines with
-// which the packs are largest, and widens them to fill the shelf.
+// Arranges the packs beside bundles in as many columns as are needed. Without bundles, uses the count of
+// lines with which the packs are largest, and widens them by up to `MostSpare`.
 void ShopSubWindow::ArrangePacks() {
     _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();
@@ -135,7 +135,7 @@ void ShopSubWindow::ArrangePacks() {
 void ShopSubWindow::DeactivateAllItems() {
     for (const Item& item : _cacheItems) {
         if (!item.Card) continue;
-        item.Card->DeInit();  // even for a hidden card that waits for an advert
+        item.Card->DeInit();  // also a hidden card, which `ShopAdItem` could show again
         item.Card->Owner().SetActive(false);
     }
 }

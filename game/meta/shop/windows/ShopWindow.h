@@ -26,14 +26,13 @@ class SoftByHardCurrencyShopItem;
 class TextWrapper;
 struct Purchase_Finished;
 
-// Lets objects appear one after the other.
 class ShopAppearAnim {
 public:
     void Append(const Engine::Ref<Engine::Object>& part) { _parts.push_back(part); }
     static constexpr float HolderAnimDuration = 0.25f;
 
     void Play(Engine::Ref<Engine::Component> owner);
-    void End();  // shows all objects at once
+    void End();  // shows all objects at once and forgets them
 
 private:
     std::vector<Engine::Ref<Engine::Object>> _parts;
@@ -61,13 +60,13 @@ protected:
     virtual void SetupItems(PurchaseManager& purchases) = 0;
 
     static Purchases GetSpecialOffersPurchases(const PurchaseManager& purchases);
-    // False if the purchase isn't sold in that place.
+    // False if the purchase has no view for `placement`.
     bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
-    // Appends the special offers, and fills up with other bundles until there are `most`.
+    // Appends all special offers, and other bundles as long as there are fewer than `most`.
     void AppendBestBundles(const PurchaseManager& purchases, PlacementType placement, int32_t neededHard,
                            int most);
     void AppendPacks(const Purchases& packs, CurrencyType currency);
-    int LineCount() const;  // of packs: two on phones, three on tablets
+    int LineCount() const;  // how many packs fit one above the other
     template <class T>
     T& GetOrCreateItem(const Engine::Ref<T>& fab, const Engine::Ref<Engine::Object>& parent);
 
@@ -81,7 +80,7 @@ private:
     };
 
     void DeactivateAllItems();
-    static constexpr float MostSpare = 180;  // the most by which a pack is widened
+    static constexpr float MostSpare = 180;  // the most by which a pack is widened, in the canvas's units
 
     void ArrangePacks();
     void SetPackWidth(float width);
@@ -117,9 +116,9 @@ public:
     Engine::Ref<BoosterShopItem> BoosterShopItemFab;
     Engine::Ref<SoftByHardCurrencyShopItem> SoftByHardCurrencyShopItemFab;
 
-    Engine::Ref<ShopAdView> Chest() const;  // null while the page shows no chest
+    Engine::Ref<ShopAdView> Chest() const;
     void SelectFilter(ShopFilter::SectionType section);
-    void SelectFilter(CurrencyType currency);  // selects the section that sells the currency
+    void SelectFilter(CurrencyType currency);
 
     void Init(ShopWindow& shopWindow) override;
     void DeInit() override;

@@ -164,7 +164,6 @@ int32_t SpecialOffersIconsScrollView::GetPriority(TimeDelta duration,
     return band == offerInfos.end() ? -1 : band->Priority;
 }
 
-// Sorts the icons by their priority for the player.
 void SpecialOffersIconsScrollView::SpawnTemplates() {
     const Ref<SpecialOffersSubManager> offers = Offers();
     if (!offers) return;

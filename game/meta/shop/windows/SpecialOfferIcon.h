@@ -11,7 +11,8 @@ class ButtonWrapper;
 class SpecialOfferTimerView;
 struct Purchase_Finished;
 
-// Shown after the offer's window was first seen, until the offer is over or bought.
+// The icon of one offer. It appears once the offer's window has been open, and stays until the offer ends or
+// is bought.
 class SpecialOfferIcon final : public BaseLayoutElementUI {
 public:
     Engine::Ref<ButtonWrapper> Button;             // default: the button on this object
@@ -45,7 +46,7 @@ public:
     void Init() override;
 
     static void Describe(Engine::Fields<SpecialOffersIconsScrollView>& f) { f.Base<ScrollLayoutUI>(); }
-    // The priority of the first entry whose `MinDuration` is reached; -1 if there is none.
+    // The priority of the first entry of `offerInfos` whose `MinDuration` is reached; -1 if there is none.
     static int32_t GetPriority(Tarvik::TimeDelta duration, const std::vector<RoomOfferIconInfo>& offerInfos);
 
 private:

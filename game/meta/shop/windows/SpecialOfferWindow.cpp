@@ -34,7 +34,8 @@ void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
     f.Value("BackColor", &SpecialOfferWindow::BackColor).Required();
 }
 
-// Subscribes before the cards do: after a purchase, a card switches to the next one that it sells.
+// Subscribes before the cards do: a card may forget its purchase when that is bought, and
+// `OnPurchaseFinished` still looks for it there.
 void SpecialOfferWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
     _isPurchaseComplete = false;

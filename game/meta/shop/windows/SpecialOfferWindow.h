@@ -1,5 +1,5 @@
-// The window of a special offer. It loads the offer's own page, a template with its cards. Before a one-time
-// offer is declined, it asks once more.
+// The window of a special offer. It loads the offer's own page, a template with its cards. When a one-time
+// offer is closed without a purchase, `OfferClosingConfirmationWindow` asks once more.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -19,7 +19,7 @@ struct Purchase_Finished;
 class SpecialOfferWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> LoadingAnim;  // covers the window while the page loads or a payment runs
-    Engine::Ref<Engine::Object> BackColor;    // lies behind the page
+    Engine::Ref<Engine::Object> BackColor;
 
     using BaseWindow::Init;
     void Init(const SharedOffer& offer);
@@ -88,14 +88,14 @@ private:
 class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
-    Engine::Ref<TextWrapper> Title;  // may be absent
-    // A purchase takes the first free card for its size, or for any size.
+    Engine::Ref<TextWrapper> Title;
+    // A purchase takes the first free card whose `PackSize` is its own size or `Unknown`.
     std::vector<Engine::Ref<ShopBundleView>> BundleViews;
     Engine::Ref<SpecialOfferWindow> Window;
 
     virtual void Init(const SharedOffer& offer);
     virtual void DeInit();
-    bool IsBundleExists(const SharedPurchase& purchase) const;  // true if this page sells the purchase
+    bool IsBundleExists(const SharedPurchase& purchase) const;
 
     static void Describe(Engine::Fields<BaseSpecialOfferSubWindow>& f);
 
@@ -119,7 +119,7 @@ public:
 // A page that shows the removal of adverts as a large icon instead of as one of the rewards.
 class StarterPackOfferSubWindow : public SpecialOfferSubWindow {
 public:
-    Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;  // one of them is shown
+    Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;
 
     void Init(const SharedOffer& offer) override;
 
@@ -133,7 +133,7 @@ class NoAdsOfferSubWindow final : public StarterPackOfferSubWindow {};
 // A character or decoration of the page, shown if the offer names it.
 class RegularSpecialOfferWindowElement final : public Engine::Component {
 public:
-    std::string ElementName;  // default: the object's name
+    std::string ElementName;
 
     static void Describe(Engine::Fields<RegularSpecialOfferWindowElement>& f) {
         f.Value("name", &RegularSpecialOfferWindowElement::ElementName);
@@ -144,16 +144,17 @@ public:
     }
 };
 
-// A page with a character who presents the offer, and its countdown.
+// A page with a countdown, and a character who presents the offer.
 class RegularSpecialOfferSubWindow final : public BaseSpecialOfferSubWindow {
 public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;
 
     Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer with one purchase
-    // For a single purchase with an avatar or a frame; may be absent.
+    // For a single purchase with an avatar or a frame; without this card, `DefaultBundleView` shows that,
+    // too.
     Engine::Ref<ShopBundleView> BundleViewWithAvatar;
     Elements Characters, Decors;
-    Engine::Ref<Engine::Object> DialogBubbleRoot;  // this reference and all that follow may be absent
+    Engine::Ref<Engine::Object> DialogBubbleRoot;
     Engine::Ref<TextWrapper> DialogText;
     bool UseTimer = true;
     Engine::Ref<SpecialOfferTimerView> DefaultTimerView, OnlyNowTimerView;

@@ -14,8 +14,8 @@ namespace Zadodir {
 class ButtonWrapper;
 
 struct SelectableItemState {
-    bool Picked = false;    // worn by the player, or invited as a visitor
-    bool IsNew = false;     // the player has not looked at it yet
+    bool Picked = false;  // worn by the player, or invited as a visitor
+    bool IsNew = false;
     bool Selected = false;  // shown in detail by the window
     bool Locked = false;
     bool Enabled = true;
@@ -25,10 +25,10 @@ class BaseVanityWindowSelectableItem : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> NewIcon, SelectedIcon;
     Engine::Ref<Engine::Image> SelectionCircle;
-    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // the sprites of `SelectionCircle`
+    std::shared_ptr<const Engine::Sprite> SelectedSprite, CurrentSprite;  // for `SelectionCircle`
     Engine::Ref<ButtonWrapper> SelectButton;
-    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;  // may be absent
-    Engine::Ref<Engine::Image> Back, LockBack;          // may be absent
+    Engine::Ref<Engine::Object> LockIcon, PremiumIcon;
+    Engine::Ref<Engine::Image> Back, LockBack;
 
     const SelectableItemState& State() const { return _state; }
     virtual void SetSelected(bool selected);
@@ -51,7 +51,6 @@ private:
     std::shared_ptr<const Engine::Sprite> _usualBack;
 };
 
-// `T` is the type of the item's id.
 template <class T>
 class SelectableItemOf : public BaseVanityWindowSelectableItem {
 public:

@@ -1,4 +1,5 @@
-// Fills the grid of a `ListView` with items to select. Unlocked items come first, the oldest at the top.
+// Fills the grid of a `ListView` with items to select: first the unlocked ones in the order in which the
+// player got them, then the locked ones.
 #pragma once
 
 #include "engine/ui/ListView.h"

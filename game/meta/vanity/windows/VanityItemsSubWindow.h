@@ -16,7 +16,7 @@ class VanityItemView;
 class VanitySelectableItem : public SelectableItemOf<VanityItemId> {
 public:
     Engine::Ref<VanityItemView> View;
-    Engine::Ref<Engine::Object> FbIcon;  // marks photos; may be absent
+    Engine::Ref<Engine::Object> FbIcon;  // marks photos
 
     void Setup(const VanityItemId& item, const SelectableItemState& state, const Action& onClick) override;
     void SetSelected(bool selected) override;
@@ -44,7 +44,8 @@ class VanityItemsScrollView final : public SelectableItemsView<VanitySelectableI
     int32_t UnlockIndexOf(const VanityItemId& item) const override;
 };
 
-// The selected item, together with the player's other current item.
+// Details of the selected item. The preview shows a selected avatar in the player's frame, and a selected
+// frame around the player's avatar.
 class VanityItemInfoView final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> ApplyButton;
@@ -85,7 +86,7 @@ private:
     void RefreshViews();
     void OnVanityItemPurchased(VanityItemType type);
 
-    VanityItemId _currentItemId;  // the selected item
+    VanityItemId _currentItemId;  // selected in the grid; the player may wear another item
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -33,7 +33,7 @@ public:
     Engine::Ref<BaseVanityItemsSubWindow> SubWindow;
     Engine::Ref<Engine::Object> Attention;
 
-    void Init(const Action& onSelected);  // hides the tab if its page has no items
+    void Init(const Action& onSelected);  // hides the tab if `ShouldShowFilterTab` of its page is false
     void DeInit();
     void Select(bool force = false) override;
     void UpdateAttention();
@@ -52,7 +52,7 @@ public:
     std::vector<Engine::Ref<VanityItemsFilterTab>> FilterTabs;  // the first one is selected at the start
 
     void Init() override;
-    void ShowWindow(const Engine::Callback<>& hideAction);  // `hideAction` runs when the window is closed
+    void ShowWindow(const Engine::Callback<>& hideAction);
     void ChangeFilterTab(const Engine::Ref<VanityItemsFilterTab>& newTab);
     void DeInit() override;
     void UpdateUiState(bool isShown) override;

@@ -56,10 +56,9 @@ void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& v
         if (self) self->Present(self->Create(visitorName()));
     };
     CommonVisitorsManager::Roster().CacheWindowVisitors(false).Finally(end).Then(present).Catch(
-        [](const std::exception&) {});  // missing visitors were logged already
+        [](const std::exception&) {});  // failed downloads were logged already
 }
 
-// Null if the visitor can't be shown, or isn't loaded yet.
 Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName) {
     const Ref<CommonVisitorsManager> visitors = CommonVisitorsManager::Instance();
     Ref<VisitorView>& created = _createdVisitors[visitorName];

@@ -1,4 +1,4 @@
-// Shows a visitor's moods, also in the window that introduces a new visitor.
+// Shows a visitor's moods, beside the list of visitors and in `VisitorPreviewWindow`.
 #pragma once
 
 #include <map>
@@ -10,7 +10,6 @@
 
 namespace Zadodir {
 
-// Selects one of the visitor's moods.
 class VisitorAnimationToggle final : public BaseTab {
 public:
     VisitorEmotionType Type = VisitorEmotionType::idle;
@@ -32,8 +31,8 @@ public:
     std::vector<Engine::Ref<VisitorAnimationToggle>> Toggles;
 
     void Setup();
-    // The visitor may have to be loaded first. `visitorName` is called after that, so that a selection in the
-    // meantime counts.
+    // If the visitors have to be loaded first, `visitorName` is called again afterwards, since the player may
+    // have selected another visitor meanwhile.
     void SetupSelectedVisitorAnimation(const NameGetter& visitorName);
 
     static void Describe(Engine::Fields<VisitorAnimationsPreview>& f);

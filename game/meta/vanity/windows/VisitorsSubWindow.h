@@ -1,5 +1,5 @@
-// The page of the visitors whom the player has won or can buy. Some of them can be invited to all
-// restaurants.
+// The page of the visitors whom the player has unlocked or can buy. A limited number of them can be invited
+// to the restaurants.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -26,7 +26,7 @@ class VisitorSelectableItem final : public SelectableItemOf<std::string> {
 public:
     Engine::Ref<VisitorItemView> View;
     std::shared_ptr<const Engine::Sprite> PremiumBackSprite;
-    Engine::Ref<Engine::Object> EmptyIcon;  // shown if the visitor can be invited
+    Engine::Ref<Engine::Object> EmptyIcon;  // says that the visitor can still be invited
     Engine::Ref<ButtonWrapper> PickButton;  // invites the visitor, or takes the invitation back
 
     void Setup(const std::string& name, const SelectableItemState& state, const Action& onClick) override;
@@ -67,7 +67,7 @@ public:
 
     void Setup(const Engine::Callback<>& applyButtonAction);
     void SetupSelectedVisitorInfo(const std::string& name);
-    void Refresh();  // called after a visitor was bought or invited
+    void Refresh();
 
     static void Describe(Engine::Fields<VisitorInfoView>& f);
 
@@ -101,7 +101,7 @@ private:
     void FlipVisitorSelection(const std::string& name, bool tryBuy);
     void RefreshViews();
 
-    std::string _currentVisitorName;  // the selected visitor
+    std::string _currentVisitorName;
     Tarvik::Subscriptions _subscriptions;
 };
 
