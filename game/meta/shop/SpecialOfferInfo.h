@@ -14,7 +14,6 @@
 
 namespace Zadodir {
 
-// An entry in a list of names.
 struct NameContainer {
     std::string Name;
 
@@ -52,10 +51,10 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: no countdown
+    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: until `EndTime`, if set
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
-    Tarvik::TimeDelta Loop;  // the offer may come again after this time; zero: never
+    Tarvik::TimeDelta Loop;  // the pause after which the offer is repeated; zero: no repetition
     int32_t MinPurchasesCount = 0;
     std::string PreviousName;       // an earlier offer whose countdown this one continues
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
@@ -67,7 +66,7 @@ struct SpecialOfferInfo : BaseSpecialOfferInfo {
 
     std::string WaveName;  // the name of the offer's wave, set by the catalogue; empty: none
 
-    // True for an offer without a countdown, which is gone when the player declines it.
+    // True for an offer that is over as soon as its window was shown.
     virtual bool IsOneTimeOffer() const;
 
     static void Describe(Engine::Fields<SpecialOfferInfo>& f);
@@ -94,7 +93,8 @@ struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
 };
 
 struct SpecialOfferViewInfo {
-    static constexpr const char* NoAdsPack = "noads_pack";  // an offer without a window and an icon
+    // offers with this view have no window and no icon
+    static constexpr const char* NoAdsPack = "noads_pack";
 
     std::string Name;
     std::string Window, Icon;      // the names of templates; empty: none

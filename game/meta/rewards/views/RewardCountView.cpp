@@ -60,7 +60,7 @@ void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>
     f.Value("grouped", &RewardCountViewFormatted::IsGrouped);
 }
 
-// The number of whole boosters, or of the parts if there is a remainder.
+// The number of whole boosters, or of booster parts if there is a remainder.
 static int32_t CountBoosters(const RewardItemInfo& info) {
     const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);

@@ -24,7 +24,7 @@ class PurchaseConfirmWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton;
     Engine::Ref<TextWrapper> CoinsInfo, Description, SoftText, HardText, ButtonText;
-    Engine::Ref<TextWrapper> Title;  // may be absent
+    Engine::Ref<TextWrapper> Title;
 
     // `confirmAction` pays the price and returns whether that was possible.
     void Setup(const std::string& localeNode, const CurrencyPrice& price,

@@ -17,15 +17,15 @@ namespace Zadodir {
 class ImageWrapper;
 class TextWrapper;
 
-// The button of a currency pack that is paid with an advert. The card is hidden if no advert is available.
+// The button of a currency pack that is paid with an advert. The pack is hidden if no advert is available.
 class ShopAdItem final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> AdButton;
     Engine::Ref<TextWrapper> AdText;  // the adverts that are left today
     AdKind Kind = AdKind::Hard;
-    int32_t AdCount = 15;  // a day
+    int32_t AdCount = 15;  // the most adverts a day
 
-    // `info` is null if the pack isn't paid with an advert.
+    // With a null `info`, the button does nothing and is hidden.
     void InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo);
     void OnAdClick();
 
