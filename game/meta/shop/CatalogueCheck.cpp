@@ -49,8 +49,8 @@ private:
             CheckName(purchase.Name, "purchase", other.Name,
                       _catalogue.FindPurchasesInfoWithName(other.Name));
         CheckSegments(purchase.Name, purchase.UserSegments);
-        // Purchases for adverts are recognised by "_ad": some of the code looks for it in the name, some in
-        // the product id.
+        // Purchases that are paid with adverts are recognised by "_ad", in some places in the name and in
+        // others in the product id, so the two must agree.
         const bool isForAdvert = purchase.Name.find("_ad") != std::string::npos;
         if (isForAdvert != (purchase.ProductId.find("_ad") != std::string::npos))
             _mistakes.push_back(purchase.Name +

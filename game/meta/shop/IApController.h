@@ -22,7 +22,6 @@ public:
     virtual bool CanStartPurchase(const std::string& productId) = 0;
     // True while any purchase awaits its answer.
     virtual bool IsPaying() const = 0;
-    // True while this purchase awaits its answer.
     virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;
     // True if the game has stopped waiting for the provider's answer: the order may still be paid.
     virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;

@@ -48,7 +48,6 @@ public:
     // The price with its currency, or a general text while the price is unknown.
     std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetPurchaseTitle(const SharedPurchase& purchase) const;
-    // Resolves with null if there is no such picture.
     Engine::Promise<Sprite> GetShopSprite(const std::string& imageName);
 
     // ---- The shop's lists

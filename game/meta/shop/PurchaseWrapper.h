@@ -42,8 +42,8 @@ public:
 
     PurchaseWrapper(Services::Store& store, IPurchaseDataProvider& game) : _store(store), _game(game) {}
 
-    bool IsReady();        // tries to initialise the store if it isn't ready
-    bool TryInitialize();  // returns whether the initialisation was started
+    bool IsReady();  // tries to initialise the store if it isn't ready
+    bool TryInitialize();
     // False if the purchase can't start; `whyNot` is then the reason. `offer` and `placement` are returned
     // with the result.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,

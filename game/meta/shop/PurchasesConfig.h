@@ -28,7 +28,6 @@ struct PurchaseInfo {
 };
 using SharedPurchase = std::shared_ptr<const PurchaseInfo>;
 
-// The look of a purchase in one place.
 struct PurchaseViewInfo {
     std::string Name;
     bool Disabled = false;
@@ -61,7 +60,7 @@ struct PurchaseGroup {
 
 struct RewardPackInfo {
     std::string Name;
-    std::vector<RewardItemInfo> Rewards;  // all marked as purchased
+    std::vector<RewardItemInfo> Rewards;
 
     // Creates items of the rewards, without those that are of no use to the player.
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;

@@ -1,5 +1,4 @@
-// The shop's products: which of them the player can buy now, and which were bought. Purchases start and end
-// here.
+// Knows which products the player can buy now, starts purchases and grants their goods.
 //
 //     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);  // then fires Purchase_Finished
 #pragma once

@@ -13,7 +13,7 @@ struct PaymentInfo {
     std::string ProductId, PurchaseName;
     float Price = 0;
     Engine::DateTime Timestamp;
-    std::optional<std::string> SpecialOffer, SpecialOffersWave;  // where the purchase was made
+    std::optional<std::string> SpecialOffer, SpecialOffersWave;
     std::optional<std::string> TransactionId;
 
     static void Describe(Engine::Fields<PaymentInfo>& f);

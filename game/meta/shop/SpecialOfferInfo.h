@@ -73,7 +73,6 @@ struct SpecialOfferInfo : BaseSpecialOfferInfo {
 };
 using SharedOffer = std::shared_ptr<const SpecialOfferInfo>;
 
-// An offer that runs along with an event.
 struct EventOfferInfo final : SpecialOfferInfo {
     EventType Event = EventType::Unknown;
     Tarvik::TimeDelta StartOffset, EndOffset;  // added to the event's start and end
@@ -93,7 +92,7 @@ struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
 };
 
 struct SpecialOfferViewInfo {
-    // offers with this view have no window and no icon
+    // Offers with this view have no window and no icon.
     static constexpr const char* NoAdsPack = "noads_pack";
 
     std::string Name;

@@ -35,8 +35,7 @@ public:
     bool IsForPlayer(const SharedOffer& offer) const;  // only checks the offer's purchases and segments
     std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
 
-    // ---- Purchases. `savePurchases` saves which purchase was chosen from each group, until the offer is
-    // reset.
+    // ---- Purchases. `savePurchases` keeps the choice from each group until the offer is reset.
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer,
                                                             bool savePurchases = false) const;
 

@@ -58,7 +58,7 @@ private:
 
     PurchasesController& _purchases;
     std::unique_ptr<PurchaseDataProvider> _dataProvider;
-    std::unique_ptr<PurchaseWrapper> _wrapper;                                // null without a store
+    std::unique_ptr<PurchaseWrapper> _wrapper;
     std::map<std::string, Engine::Promise<PurchaseResult>> _pendingPromises;  // by product id
     Completed _completed;
 };

@@ -23,7 +23,7 @@ private:
 class VisitorRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> VisitorBack;
-    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;  // for visitors that are sold
+    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 

@@ -42,7 +42,7 @@ public:
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: the one on this view's own object
     Engine::Ref<Engine::Image> RewardImage;
     Engine::Ref<Engine::Object> GlowView;
-    bool ShowGlowForAllTypes = false;  // true: all rewards have a glow; false: only stars
+    bool ShowGlowForAllTypes = false;  // false: only stars have a glow
     std::vector<Engine::Ref<RewardCountView>> CountViews;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Zadodir::ShowRewardAnimation> ShowRewardAnimation;

@@ -19,7 +19,6 @@ public:
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;
 
-    // The views in their order on the screen.
     const std::vector<View>& ActiveItems() const { return _activeItems; }
 
     virtual void Init(const Items& rewardItems);

@@ -22,7 +22,7 @@ public:
     float Fps = 30;
 
     Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);
-    void Hide();  // sets the state from which the animation starts
+    void Hide();
     void ShowAtOnce();
     void SetOnCompleteAction(Engine::Callback<> action) { _onCompleteAction = std::move(action); }
 

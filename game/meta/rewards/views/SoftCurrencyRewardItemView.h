@@ -32,7 +32,7 @@ public:
     float DelayBetweenFlyingCoins = 0.1f;  // in seconds
     bool DoubleCoinsByDefault = false;
 
-    void SetupDoubleCoins();  // lets the pile grow after the amount was doubled
+    void SetupDoubleCoins();
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;

@@ -72,7 +72,7 @@ public:
 
     // Shows `rewards` instead of the rewards that are due.
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
-    void SetupHideAction(Engine::Callback<> action);  // runs once, when the window is closed
+    void SetupHideAction(Engine::Callback<> action);
 
     void Init() override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;

@@ -29,7 +29,7 @@ public:
     std::string CurrentSkin;
 
     void Init() override;
-    // call it after `Init`, which sets up a small box
+    // Call this after `Init`, which sets up a small box.
     virtual void Setup(const std::string& localeId, GiftBoxType boxType);
     void ShowRewardsAnimation(bool fireEndEvent) override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;

@@ -45,7 +45,6 @@ public:
     Engine::Ref<ImageWrapper> PackImage;
     Engine::Ref<TextWrapper> Count;
     Engine::Ref<Engine::Object> AdIcon;  // hidden while the chest is free
-    // Plays after the player has got the reward.
     Engine::Ref<Engine::Object> RewardEffect;
     // The chest's pictures, by the count of adverts watched today.
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
