@@ -20,7 +20,7 @@ class NameWindow final : public BaseWindow, public GoesOn {
 public:
     Engine::Ref<Engine::TextField> NameInput;
     Engine::Ref<ButtonWrapper> OkButton, AvatarsButton, RandomizeButton, CloseButton;
-    Engine::Ref<Engine::Object> LoadingAnim;  // covers the window while the name is checked
+    Engine::Ref<Engine::Object> LoadingAnim;
     Engine::Ref<Engine::Object> LeftArrow, RightArrow;
     Engine::Ref<Engine::ScrollView> AvatarScroll;
     Engine::Ref<Engine::ListView> Avatars;

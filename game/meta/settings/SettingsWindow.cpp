@@ -62,7 +62,7 @@ bool SettingsWindow::HasNewItems() {
            GameState::Instance().Get<VisitorsController>().HasNewVisitors();
 }
 
-// ---- Filling it --------------------------------------------------------------------------------------
+// ---- Filling the window ------------------------------------------------------------------------------
 
 void SettingsWindow::Init() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) {

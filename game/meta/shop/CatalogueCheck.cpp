@@ -59,7 +59,7 @@ private:
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }
 
-    // ---- Discounts and profits
+    // ---- Discounts
 
     // The price of one gem or coin in the pack in which one costs most.
     float PriceOf(CurrencyType currency) const {
@@ -116,7 +116,7 @@ private:
 
     // ---- Offers
 
-    // True if the offer can come before a player has finished `LevelsInPeace` levels.
+    // True if the offer's segments accept a player who has only finished `LevelsInPeace - 1` levels.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
         static constexpr int32_t LevelsInPeace = 10;
         return offer.UserSegments.empty() ||

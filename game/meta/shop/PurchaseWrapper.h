@@ -18,11 +18,10 @@ struct TransactionData {
     std::string Signature, Receipt, UserId, TransactionId;
     TransactionState CurrentState = TransactionState::NONE;
     Services::StoreFailure FailureReason = Services::StoreFailure::Unknown;
-    bool IsDeferred = false;       // the purchase may still be paid
-    std::string Offer, Placement;  // where the purchase was started
+    bool IsDeferred = false;  // the purchase may still be paid
+    std::string Offer, Placement;
 };
 
-// The data that the wrapper needs from the game.
 class IPurchaseDataProvider : public Engine::Referable {
 public:
     virtual bool HasInternetConnection() const = 0;

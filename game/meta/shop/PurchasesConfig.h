@@ -62,7 +62,7 @@ struct RewardPackInfo {
     std::string Name;
     std::vector<RewardItemInfo> Rewards;
 
-    // Creates items of the rewards, without those that are of no use to the player.
+    // Creates an item for each reward, except for rewards that are of no use to the player.
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
     int32_t HardCurrencyCount() const { return CurrencyCount(CurrencyType::Hard); }
     int32_t SoftCurrencyCount() const { return CurrencyCount(CurrencyType::Soft); }

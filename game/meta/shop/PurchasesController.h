@@ -81,7 +81,7 @@ public:
         return State->PlayerInfo.HasTransaction(transactionId);
     }
 
-    Tarvik::EventBus<> OnGranted;  // fired when there are new goods to be shown
+    Tarvik::EventBus<> OnGranted;
 
     IApController& Store() const { return *_store; }
 

@@ -32,7 +32,6 @@ struct BaseSpecialOfferInfo {
     static void Describe(Engine::Fields<BaseSpecialOfferInfo>& f);
 };
 
-// The notifications about an offer; `Unknown`: none.
 struct SpecialOfferNotification {
     NotificationType StartedNotification = NotificationType::Unknown;
     NotificationType EndSoonNotification = NotificationType::Unknown;
@@ -98,7 +97,7 @@ struct SpecialOfferViewInfo {
     std::string Name;
     std::string Window, Icon;      // the names of templates; empty: none
     std::string Title;             // a part of the texts' ids; empty: the offer's name
-    std::string Decor, Character;  // the elements that the window shows
+    std::string Decor, Character;  // names of objects that the offer's window shows
     std::string PhraseType;        // the text of the character; empty: none
     bool WindowShowOnce = false;   // the offer's window opens by itself only once
     bool OnlyNowTimer = false;

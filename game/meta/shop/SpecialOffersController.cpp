@@ -156,7 +156,7 @@ bool SpecialOffersController::CheckShowWhen(const SharedOffer& offer) const {
     }
 }
 
-// ---- Waves: offers that come in their order, without those that don't suit the player -------------------
+// ---- Waves ----------------------------------------------------------------------------------------------
 
 bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& running) const {
     const SpecialOffersWaveInfo* wave = Purchases().Config()->FindWaveWithName(offer->WaveName);

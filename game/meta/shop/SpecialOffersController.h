@@ -24,7 +24,7 @@ public:
 
     explicit SpecialOffersController(GameState& owner) : BaseStateController(owner) {}
 
-    // ---- Active offers. Null is allowed for an offer, and is never active.
+    // ---- Active offers. These functions accept a null offer, which is never active.
     Offers AllOffers() const;
     Offers GetActiveSpecialOffers(const Checks& without = {}) const;
     SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;

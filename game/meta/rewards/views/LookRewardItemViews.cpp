@@ -34,7 +34,6 @@ static void PutPictureOn(const RewardItemView& view, const Ref<Object>& part) {
     picture.SetLocalScale({1, 1, 1});
 }
 
-// Lays out the wrapped view `to` like the custom view `from`, if both have a `Column`.
 static void TakeOverColumn(const CustomRewardItemView& from, const RewardItemView& to) {
     Ref<Column> own = from.Get<Column>(), wrapped = to.Get<Column>();
     if (!own || !wrapped) return;

@@ -22,7 +22,7 @@ public:
     static void Describe(Engine::Fields<RewardHint>& f);
 
 private:
-    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;  // kept for the next `Init`
+    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;
     Items _rewards;
 };
 
@@ -33,7 +33,7 @@ public:
     // Hints stay between the left and right edges of `Within`, which may be absent.
     Engine::Ref<Engine::Object> Within;
 
-    // Shows the hint at the position of `rewardView`, and hides the others.
+    // Shows `rewards` in a hint at the position of `rewardView`, and hides the other hints.
     void ShowRewardHint(Engine::Ref<Engine::Object> rewardView, const RewardHint::Items& rewards);
     void Hide(bool force);
 

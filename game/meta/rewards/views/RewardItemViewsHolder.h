@@ -25,7 +25,6 @@ public:
     void Init() { ResetHolderItems(); }
     void Init(const std::shared_ptr<RewardItem>& rewardItem) { Init(Items{rewardItem}); }
     View AddReward(const std::shared_ptr<RewardItem>& item);
-    // If a reward of the same type and name is shown already, its view shows `item` instead.
     void AddOrUpdateReward(const std::shared_ptr<RewardItem>& item);
     void AddOrUpdateReward(const RewardItemInfo& info);
     View GetCurrentRewardView(RewardItemType type, const std::string& rewardName) const;

@@ -9,7 +9,6 @@ namespace Zadodir {
 
 class UiSkeletonWrapper;
 
-// A coin that can be put back to its place in the pile.
 class SoftCurrency_CoinView final : public GameComponent {
 public:
     void ResetPlace();

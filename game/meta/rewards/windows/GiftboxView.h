@@ -29,9 +29,9 @@ private:
 class AnimatedGiftboxView final : public BaseGiftboxView {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
-    std::string IdleState, AvailableState;   // names of animations
-    bool PlayIdleAnimation = false;          // false: the animation stands still until the gift can be opened
-    Engine::Ref<Engine::Object> EarnedMark;  // shown while the gift can be opened
+    std::string IdleState, AvailableState;  // names of animations
+    bool PlayIdleAnimation = false;         // false: the animation stands still until the gift can be opened
+    Engine::Ref<Engine::Object> EarnedMark;
     Engine::Ref<Engine::Object> ReceivedStateObject;
 
     void Setup(GiftboxState state, Engine::Callback<> onClickAction) override;

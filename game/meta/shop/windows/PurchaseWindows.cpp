@@ -25,7 +25,7 @@ void PurchaseResultWindow::ReceiveRewards() {
     RewardHolder()->Init(GameState::Instance().Get<RewardsController>().ReceiveRewards(true));
 }
 
-// ---- Paying coins with gems --------------------------------------------------------------------------
+// ---- Paying missing coins with gems ------------------------------------------------------------------
 
 void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
     f.Value("ConfirmButton", &PurchaseConfirmWindow::ConfirmButton).Required();

@@ -13,7 +13,7 @@ namespace Zadodir {
 class ImageWrapper;
 class TextWrapper;
 
-// Grants the purchased rewards.
+// Shows the goods that the player has bought, and credits them.
 class PurchaseResultWindow final : public CommonRewardWindow {
 public:
     void ReceiveRewards() override;

@@ -49,7 +49,7 @@ public:
     // The chest's pictures, by the count of adverts watched today.
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
 
-    static bool IsOffered();  // true for a player with such chests, even if none is left today
+    static bool IsOffered();  // whether the player gets chests at all, even if none is left today
     static AdAllowance Chests() { return {AdKind::Shop, ChestsADay, AdPlacementType::SponsorChest}; }
 
     void Init() override;
@@ -67,7 +67,7 @@ private:
     static bool Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
 
     std::vector<RewardItemInfo> _reward;
-    bool _isOnShelf = false;  // false: answers that arrive later are ignored
+    bool _isOnShelf = false;  // false after `DeInit`: late answers about adverts are ignored
     Tarvik::Subscriptions _subscriptions;
 };
 
