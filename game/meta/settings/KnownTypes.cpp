@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers the classes of this folder that content files can name.
 #include "engine/data/Type.h"
 #include "game/meta/settings/LanguagesWindow.h"
 #include "game/meta/settings/NameWindow.h"

@@ -20,7 +20,7 @@ class NameWindow final : public BaseWindow, public GoesOn {
 public:
     Engine::Ref<Engine::TextField> NameInput;
     Engine::Ref<ButtonWrapper> OkButton, AvatarsButton, RandomizeButton, CloseButton;
-    Engine::Ref<Engine::Object> LoadingAnim;  // covers the window while the name is checked
+    Engine::Ref<Engine::Object> LoadingAnim;
     Engine::Ref<Engine::Object> LeftArrow, RightArrow;
     Engine::Ref<Engine::ScrollView> AvatarScroll;
     Engine::Ref<Engine::ListView> Avatars;
@@ -46,12 +46,12 @@ private:
     void OnAvatars();
     void OnOk();
     void OnChecked(bool passed);
-    void MakeWay();  // hides the window; the caller opens it again
+    void MakeWay();  // hides the window without running `_hideAction`
     Engine::Callback<> Reopening() const;
     void ShowNotice(std::string_view textId);
 
-    std::string _rawName;       // the name that OK saves if the player hasn't entered another one
-    bool _nameTouched = false;  // true if the player has entered a name
+    std::string _rawName;  // the name that OK saves if the player hasn't entered another one
+    bool _nameTouched = false;
     bool _isChecking = false;
     bool _showWindowAfterHiding = true;
     VanityItemId _currentAvatarId;

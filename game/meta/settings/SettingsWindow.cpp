@@ -62,7 +62,7 @@ bool SettingsWindow::HasNewItems() {
            GameState::Instance().Get<VisitorsController>().HasNewVisitors();
 }
 
-// ---- Filling it --------------------------------------------------------------------------------------
+// ---- Filling the window ------------------------------------------------------------------------------
 
 void SettingsWindow::Init() {
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) {
@@ -127,7 +127,7 @@ void SettingsWindow::SetupSwitches() {
     if (!isMobile) return;
     NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    // The switch on the title screen is for the game's own vibration only.
+    // This switch shows what is saved for the publisher. The switch on the title screen doesn't change that.
     const Ref<VelkManager> publisher = VelkManager::Instance();
     VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
                            {this, &SettingsWindow::SetVibration});
@@ -157,7 +157,7 @@ void SettingsWindow::EditName() {
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
 }
 
-// Partners have their own account, support, gifts and notifications, so their players don't see these here.
+// In the version for partners, the player doesn't see the login, support, gift codes and notifications.
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());
@@ -175,7 +175,7 @@ void SettingsWindow::ShowAccount() {
 }
 
 void SettingsWindow::Login() {
-    // The publisher's bridge saves the result only after its callback.
+    // `VelkManager` runs this callback before it saves the login, which `ShowAccount` needs.
     const auto afterwards = [this] {
         Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowAccount});
     };
@@ -212,7 +212,7 @@ void SettingsWindow::Redeem() {
                                                     LocaleController::Translate("GiftCodes.Empty"));
     const Ref<PayBridgeManager> payments = PayBridgeManager::Instance();
     if (!payments) return;
-    // Disables the button until the answer: a second tap would find the code used or the field empty.
+    // Disables the button for up to `LongestWait` seconds, so that a second tap doesn't send the code again.
     static constexpr float LongestWait = 5;
     AllowRedeeming(false);
     Engine::Tasks::Current().CallAfter(this, LongestWait, {this, [this] { AllowRedeeming(true); }});
@@ -225,7 +225,8 @@ void SettingsWindow::Redeem() {
     payments->UseCDKey(code, {this, onAnswer});
 }
 
-// On a phone, confirming an empty field only closes the keyboard.
+// Called when the player confirms the text field. On a phone, players also do this to close the keyboard, so
+// an empty field is ignored.
 void SettingsWindow::EnterCode() {
     if (OrderButton->Button()->CanBeUsed() && !Engine::Trim(OrderInput->GetText()).empty()) Redeem();
 }

@@ -1,4 +1,5 @@
-// The settings for sound, vibration, language and notifications, and the player's account.
+// The window with the player's name and account, switches for sound, vibration and notifications, and a field
+// for gift codes.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -23,7 +24,7 @@ public:
     Engine::Ref<TextWrapper> NameText, ProfileIdText, VersionText;
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
-    Engine::Ref<Engine::Object> NewAvatarPip;  // explains the mark on the room's settings button
+    Engine::Ref<Engine::Object> NewAvatarPip;  // shown while `HasNewItems` is true
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
     Engine::Ref<ButtonWrapper> SupportButton;   // shown from the second restaurant or the first payment on
     Engine::Ref<Engine::TextField> OrderInput;  // takes gift codes

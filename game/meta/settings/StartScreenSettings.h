@@ -14,9 +14,9 @@ public:
     Engine::Ref<ButtonWrapper> SettingsButton;
     Engine::Ref<Engine::Object> SettingsRibbon;
     Engine::Ref<ToggleSwitch> MusicSwitch, SoundSwitch, VibrationSwitch;
-    Engine::Vec2 RibbonPoss{128, -286};  // the ribbon's hidden and its open position
+    Engine::Vec2 RibbonPoss{128, -286};  // the ribbon's x when it is hidden, and when it is open
 
-    bool TryClose();  // false if the ribbon is closed already
+    bool TryClose();
 
     static void Describe(Engine::Fields<StartScreenSettings>& f);
 

@@ -49,8 +49,8 @@ private:
             CheckName(purchase.Name, "purchase", other.Name,
                       _catalogue.FindPurchasesInfoWithName(other.Name));
         CheckSegments(purchase.Name, purchase.UserSegments);
-        // Purchases for adverts are recognised by "_ad": some of the code looks for it in the name, some in
-        // the product id.
+        // Purchases that are paid with adverts are recognised by "_ad", in some places in the name and in
+        // others in the product id, so the two must agree.
         const bool isForAdvert = purchase.Name.find("_ad") != std::string::npos;
         if (isForAdvert != (purchase.ProductId.find("_ad") != std::string::npos))
             _mistakes.push_back(purchase.Name +
@@ -59,9 +59,9 @@ private:
             _mistakes.push_back(purchase.Name + " must have a price, or \"_ad\" in its name");
     }
 
-    // ---- Discounts and profits
+    // ---- Discounts
 
-    // The highest price of a single gem or coin, as in the smallest pack.
+    // The price of one gem or coin in the pack in which one costs most.
     float PriceOf(CurrencyType currency) const {
         float price = 0;
         for (const PurchaseInfo& purchase : _catalogue.Purchases) {
@@ -73,8 +73,8 @@ private:
         return price;
     }
 
-    // The price in gems of the same goods elsewhere in the game. Endless energy costs as much as refills
-    // for all energy that regenerates in its time, at the price of the largest refill.
+    // The price in gems of boosters and endless energy elsewhere in the game; 0 for other rewards. Endless
+    // energy counts as the energy that regenerates in its time, at the price of the last energy package.
     float GemsFor(const RewardItemInfo& reward) const {
         const auto count = static_cast<float>(reward.Value);
         float gems = 0;
@@ -91,7 +91,7 @@ private:
         return gems;
     }
 
-    // What the goods would cost in the smallest packs, divided by the price.
+    // The price of the same goods at the highest unit prices (`PriceOf`), divided by the price of `purchase`.
     float ValueOf(const PurchaseInfo& purchase) const {
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         if (!pack || purchase.PriceTier <= 0) return 0;
@@ -116,7 +116,7 @@ private:
 
     // ---- Offers
 
-    // Beginners should not see offers yet.
+    // True if the offer's segments accept a player who has only finished `LevelsInPeace - 1` levels.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
         static constexpr int32_t LevelsInPeace = 10;
         return offer.UserSegments.empty() ||

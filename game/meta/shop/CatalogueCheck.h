@@ -1,4 +1,4 @@
-// Finds mistakes in the shop's catalogue before it goes on sale.
+// Finds mistakes in the shop's catalogue, such as unknown names and exaggerated discounts.
 #pragma once
 
 #include <string>

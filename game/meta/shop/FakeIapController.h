@@ -1,5 +1,4 @@
-// A store for developers, which sells everything for nothing after a second. It is never part of a released
-// game.
+// A store for developers, which sells everything for nothing after a second. Released games don't use it.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -28,7 +27,7 @@ public:
         return _running && _running->Result.Product == purchase;
     }
     bool IsUnanswered(const SharedPurchase& /*purchase*/) const override { return false; }
-    // A second purchase at the same time fails.
+    // Fails while another purchase is running.
     Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase, PlacementType placement,
                                                   const SharedOffer& offer) override;
     std::string GetPrice(const SharedPurchase& purchase) const override;

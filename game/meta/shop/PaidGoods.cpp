@@ -35,7 +35,8 @@ static Engine::DateTime Now() {
     return GameState::Instance().Get<TimeController>().InterpolatedTime();
 }
 
-// Energy or a booster that costs nothing for a while.
+// Energy or a booster costs nothing during `Time`. `Asides` are further times, which count when the device's
+// clock shows them.
 struct EndlessGoods {
     PaidTime Time;
     std::vector<PaidTime> Asides;
@@ -101,8 +102,8 @@ static void Add(std::vector<RewardItemInfo>& goods, const RewardItemInfo& more) 
         same->Value += more.Value;
 }
 
-// The date may be wrong just now. Endless goods that don't run at this date are kept aside in the other
-// copy, and run when the clock shows their time.
+// Takes endless energy or an endless booster along even if its time is over at the present date: the clock
+// may be wrong, and the time counts when the clock shows it.
 static void TakeAsidesAlong(StateData& from, StateData& into, const RewardItemInfo& given, int32_t bought) {
     if (given.Type != RewardItemType::EndlessEnergy && given.Type != RewardItemType::EndlessBooster) return;
     EndlessGoods theirs = EndlessIn(from, given), own = EndlessIn(into, given);

@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct PaidGoods {
-    // False if no payment was missing.
+    // Returns false if `into` has all payments already.
     static bool TakeAlong(StateData from, StateData& into);
 };
 

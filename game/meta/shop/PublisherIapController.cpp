@@ -22,7 +22,7 @@ struct PublisherIapController::Order {
     PlacementType Placement;
     SharedOffer Offer;
     PayDataInfo Fee;
-    Promise<PurchaseResult> Answer;  // pending while the purchase is awaited
+    Promise<PurchaseResult> Answer;
     bool IsPaid = false;
 };
 

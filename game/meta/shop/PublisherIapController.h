@@ -1,4 +1,4 @@
-// Sells through the publisher.
+// Sells the shop's products through the publisher's payment service.
 #pragma once
 
 #include <map>

@@ -1,5 +1,5 @@
-// The course of a purchase: it is paid through the store or the publisher, and its goods are granted exactly
-// once, even if the game is interrupted.
+// The course of a purchase: the player pays in the store or through the publisher, and then gets the goods.
+// Each transaction is granted once, even if it is delivered again.
 #include <algorithm>
 
 #include "engine/platform/Device.h"
@@ -41,11 +41,11 @@ bool PurchasesController::TryStartPurchase(const SharedPurchase& purchase, Place
     if (purchase->Name.empty() || !isOnline || !_store->IsReady()) return false;
     const SharedPurchase info = FindPurchase(purchase->Name);
     const SharedPack pack = GetRewardPackForPurchase(info);
-    // A pack can be without use for this player: for example, adverts can only be removed once.
+    // A pack can be useless for this player: for example, adverts can only be removed once.
     const bool bringsSomething = pack && !pack->RewardItems().empty();
     if (!bringsSomething || !CanBeSold(*info) || Till().GetPrice(info).empty()) return false;
-    // Purchases that may still be paid can block this one. A second tap on this purchase itself is harmless:
-    // `StartPurchase` returns the same promise.
+    // The purchase is refused while another one that blocks it may still be paid. If `BuyCount` limits the
+    // purchase, an unanswered order of its own counts, too.
     const auto mayBePaid = [&](const NameContainer& name) {
         const SharedPurchase other = FindPurchase(name.Name);
         return other && (Till().IsAwaited(other) || Till().IsUnanswered(other));
@@ -93,7 +93,6 @@ void PurchasesController::ProcessPurchase(const std::string& productName, const 
     if (!purchase) return;
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
     Grant(purchase, purchase->PriceTier, offer, transactionId, [&](const auto&) { callback(); });
-    // The result window opens above the shop.
     const auto purchases = PurchaseManager::Instance();
     if (isAd && purchases) purchases->ShowPurchaseResultWindow();
 }
@@ -103,12 +102,13 @@ void PurchasesController::GiveGift(const std::string& productName, const std::st
         Grant(purchase, 0, nullptr, transactionId, [](const auto&) {});
 }
 
-// Grants all of the pack, and each transaction only once.
+// Grants the goods, unless the transaction was granted before. Returns false if that isn't possible now.
+// `atOnce` runs before the game is saved.
 bool PurchasesController::Grant(const SharedPurchase& purchase, float price, const SharedOffer& offer,
                                 const std::string& transactionId,
                                 const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce) {
     if (IsGranted(transactionId)) return true;
-    if (PlayerStateController::IsResetDue()) return false;  // the store delivers it again after the reset
+    if (PlayerStateController::IsResetDue()) return false;  // the payment is delivered again after the reset
     const SharedPack pack = GetRewardPackForPurchase(purchase);
     if (!pack) {  // the purchase stays paid and undelivered until a newer catalogue has the pack
         Log::TraceErrorFormat(LogTag::IAP, "There is nothing to grant for '{0}'", purchase->Name);

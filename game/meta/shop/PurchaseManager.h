@@ -1,5 +1,4 @@
-// The purchases in a scene: the lists and pictures of the shop, and the windows with the result of a
-// purchase.
+// Purchases in a scene: the lists and pictures of the shop, and the windows with the result of a purchase.
 #pragma once
 
 #include "game/core/bundles/BundleDownloadManager.h"
@@ -27,8 +26,8 @@ public:
 
     // ---- Windows
     bool CanShowPurchaseResultWindow() const;  // true if bought goods were not shown yet
-    void ShowPurchaseResultWindow();           // only if there are such goods
-    void ShowPurchaseOrderWindow();            // opens even if there are no such goods
+    void ShowPurchaseResultWindow();           // does nothing without such goods
+    void ShowPurchaseOrderWindow();            // opens the window even without such goods
     void ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason);
     void ShowPurchaseEnd(const Purchase_Finished& end);  // opens the result window or the error window
     void ShowPurchaseUnavailableNotice();
@@ -46,10 +45,9 @@ public:
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const {
         return Shop().GetFirstViewForPurchase(purchase);
     }
-    // The price in the currency of the store or the publisher.
+    // The price with its currency, or a general text while the price is unknown.
     std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetPurchaseTitle(const SharedPurchase& purchase) const;
-    // Resolves with null if there is no such picture.
     Engine::Promise<Sprite> GetShopSprite(const std::string& imageName);
 
     // ---- The shop's lists
@@ -59,7 +57,7 @@ public:
     Purchases GetAllBundles() const;  // the cheapest first
     // Packs with at least `minCount` of the currency; those for adverts come last.
     Purchases GetCurrencyPacks(CurrencyType currency, int32_t minCount, int32_t maxCount) const;
-    // The first pack that is paid with an advert; null if there is none.
+    // The first pack that is paid with an advert.
     SharedPurchase GetCurrencyAdPacks(CurrencyType currency) const;
 
 private:

@@ -9,9 +9,8 @@ struct PurchaseResult {
     SharedPurchase Product;  // null if the shop doesn't know the product
     bool Success = false;
     PurchaseFailReason FailReason = PurchaseFailReason::Unknown;  // only valid after a failure
-    // The offer in which the product was bought; may be null.
     SharedOffer SpecialOfferInfo;
-    // The id from the store or the publisher; empty if there is none. Each transaction is granted once.
+    // The payment's id from the store or the publisher. Each id is granted once; an empty id isn't checked.
     std::string TransactionId;
 };
 

@@ -10,7 +10,7 @@ void PurchaseResultPopupHandler::Init() {
                         &PurchaseResultPopupHandler::OnGranted);
 }
 
-// Doesn't interrupt a level; there the popup waits until a window closes.
+// During a level, the popup waits until a window closes.
 void PurchaseResultPopupHandler::OnGranted() {
     if (!LevelProcessManager::Instance()) OnEventTrigger.Fire(this);
 }

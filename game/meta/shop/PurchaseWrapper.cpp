@@ -106,7 +106,7 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
                                        .Placement = placement};
     try {
         _store.Buy(productId);
-    } catch (const std::exception& failure) {  // else the product would stay pending for ever
+    } catch (const std::exception& failure) {  // otherwise the product would stay pending
         _pendingTransactions.erase(productId);
         return refuse(StoreFailure::PurchasingUnavailable, failure.what());
     }
@@ -150,7 +150,8 @@ void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
     if (!isCancelled)
         Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'",
                                 productId, Engine::EnumName(reason), transaction->TransactionId);
-    // The earlier purchase of the same product is still pending, so its transaction stays.
+    // After `ExistingPurchasePending`, the earlier purchase of the product still waits for its answer, so the
+    // transaction stays.
     Tell(productId, reason != StoreFailure::ExistingPurchasePending);
 }
 
@@ -158,7 +159,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
-// The store calls this after each start until the payment is allowed.
+// Called when somebody else has to allow the payment, and again after each start until then.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     Log::TraceWarningFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
@@ -180,10 +181,10 @@ namespace {
 struct ReceiptParts {
     std::string Store, Receipt, Signature;
     int64_t PurchaseState = 0;
-    bool IsForThis = false;  // false for a receipt of another product, or one that was used before
+    bool IsForThis = false;  // true if the receipt names the purchase's product and transaction
 };
 
-// Parts that can't be read stay empty, and fail the check.
+// Parts that can't be read stay empty, so `OnPurchased` rejects the receipt.
 ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
     ReceiptParts parts;
     try {
@@ -238,7 +239,6 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
     if (_game.IsGranted(purchase.TransactionId)) return ConfirmWhenSaved(purchase.TransactionId);
     const ReceiptParts receipt = PartsOf(purchase);
     const bool isOnServer = receipt.Store == "AmazonApps" && _game.ChecksReceiptsOnServer();
-    // A forged purchase isn't confirmed at the store, which then refunds it.
     const auto isSigned = [&] {
         return Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature);
     };
@@ -258,7 +258,7 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
 
 // ---- Receipts that only the server can check -----------------------------------------------------------
 
-// False if the next purchase of the product has replaced this one, which the store then delivers again.
+// False if the transaction has ended, or a later purchase of the same product has taken its place.
 bool PurchaseWrapper::IsCurrent(const std::string& productId, const std::string& transactionId) {
     const TransactionData* present = Find(productId);
     return present && present->TransactionId == transactionId;

@@ -1,6 +1,5 @@
-// Connects the game with the platform's store. There is one transaction at a time for each product, receipts
-// are checked, and each result is reported once. A completed purchase is confirmed at the store when the game
-// has saved it; until then, the store delivers it again with each start.
+// Buys in the platform's store and checks the receipts. A completed purchase is confirmed at the store when
+// the game has saved it; until then, the store delivers it again with each start.
 #pragma once
 
 #include <map>
@@ -19,21 +18,18 @@ struct TransactionData {
     std::string Signature, Receipt, UserId, TransactionId;
     TransactionState CurrentState = TransactionState::NONE;
     Services::StoreFailure FailureReason = Services::StoreFailure::Unknown;
-    bool IsDeferred = false;       // the purchase may still be paid
-    std::string Offer, Placement;  // where the purchase was started
+    bool IsDeferred = false;  // the purchase may still be paid
+    std::string Offer, Placement;
 };
 
-// The data that the wrapper needs from the game.
 class IPurchaseDataProvider : public Engine::Referable {
 public:
     virtual bool HasInternetConnection() const = 0;
     virtual bool ChecksReceiptsOnServer() const = 0;  // for stores that don't sign their receipts
-    virtual std::string ReceiptKey() const = 0;       // the public key for all other receipts
-    // All products that were ever sold, because the store may still deliver old purchases.
+    virtual std::string ReceiptKey() const = 0;       // the public key that checks the signatures of receipts
+    // All products of the catalogue, even if they aren't on sale: the store may still deliver old purchases.
     virtual std::vector<Services::StoreProduct> GetProducts() const = 0;
-    // Empty if unknown.
     virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;
-    // Empty if unknown.
     virtual std::string GetPurchaseNameByProductId(const std::string& productId) const = 0;
     virtual bool IsGranted(const std::string& transactionId) const = 0;
     virtual void WhenSaved(const Engine::Callback<>& action) const = 0;
@@ -41,12 +37,12 @@ public:
 
 class PurchaseWrapper final : public Services::StoreListener {
 public:
-    Tarvik::EventBus<TransactionData> OnPurchaseResult;  // fired for each ended purchase
+    Tarvik::EventBus<TransactionData> OnPurchaseResult;  // fired when a purchase has ended or was deferred
 
     PurchaseWrapper(Services::Store& store, IPurchaseDataProvider& game) : _store(store), _game(game) {}
 
-    bool IsReady();        // tries to initialise the store if it isn't ready
-    bool TryInitialize();  // returns whether the initialisation was started
+    bool IsReady();  // tries to initialise the store if it isn't ready
+    bool TryInitialize();
     // False if the purchase can't start; `whyNot` is then the reason. `offer` and `placement` are returned
     // with the result.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
@@ -54,7 +50,7 @@ public:
     // Reports the purchase as deferred; it may still be completed.
     void StopWaiting(const std::string& productId);
     bool IsUnanswered(const std::string& productId) const { return _pendingTransactions.contains(productId); }
-    std::string GetPrice(const std::string& productId) const;  // empty if unknown
+    std::string GetPrice(const std::string& productId) const;
     Engine::Promise<bool> TryRestorePurchases();
 
     void OnInitialized() override;
@@ -65,7 +61,7 @@ public:
 
 private:
     static constexpr int MostTries = 4;
-    // Seconds; after that, the next purchase starts the initialisation again.
+    // Seconds until an unanswered initialisation counts as failed. The next `IsReady` then tries again.
     static constexpr float LongestStart = 30;
 
     void EndInitialization(bool isReady);

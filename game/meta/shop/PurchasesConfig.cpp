@@ -120,7 +120,6 @@ static void ReportRepeatedNames(const Records& records, std::string_view complai
             Tarvik::Log::TraceErrorFormat(Tarvik::LogTag::Configs, complaint, record.Name);
 }
 
-// Applies the wave's record to its offer: whether it is disabled, and further segments.
 static void ApplyWave(const SpecialOffersWaveInfo& wave, SpecialOfferInfo& offer) {
     offer.WaveName = wave.Name;
     offer.Disabled = wave.Disabled;

@@ -1,5 +1,5 @@
-// The catalogue: the products that are sold for money, their goods, their buyers and their looks in different
-// places. The special offers are in the same file.
+// The shop's catalogue: products with their prices, goods and looks, the players who can buy them, and
+// special offers.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -20,7 +20,7 @@ struct PurchaseInfo {
     std::string RewardName;   // the name of the `RewardPackInfo`
     float PriceTier = 0;      // the price in money
     int32_t BuyCount = 0;     // how many times a player can buy this; 0: without limit
-    NameList Views;           // the names of the `PurchaseViewInfo`s, the best one first
+    NameList Views;           // names of `PurchaseViewInfo`s; each place uses the first that fits
     NameList BlockPurchases;  // a player who has one of these purchases can't buy this one
     NameList UserSegments;    // for players in one of these segments; empty: for all
 
@@ -28,7 +28,6 @@ struct PurchaseInfo {
 };
 using SharedPurchase = std::shared_ptr<const PurchaseInfo>;
 
-// The look of a purchase in one place.
 struct PurchaseViewInfo {
     std::string Name;
     bool Disabled = false;
@@ -51,7 +50,7 @@ struct TierInfo {
     static void Describe(Engine::Fields<TierInfo>& f);
 };
 
-// The variants of a purchase at several prices.
+// Purchases at several prices. A player is offered the one that fits their earlier payments.
 struct PurchaseGroup {
     std::string Name;
     NameList Purchases;
@@ -61,9 +60,9 @@ struct PurchaseGroup {
 
 struct RewardPackInfo {
     std::string Name;
-    std::vector<RewardItemInfo> Rewards;  // all marked as purchased
+    std::vector<RewardItemInfo> Rewards;
 
-    // Creates new items, without those of which the player has no use.
+    // Creates an item for each reward, except for rewards that are of no use to the player.
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
     int32_t HardCurrencyCount() const { return CurrencyCount(CurrencyType::Hard); }
     int32_t SoftCurrencyCount() const { return CurrencyCount(CurrencyType::Soft); }
@@ -128,7 +127,7 @@ struct PurchasesConfig final : Tarvik::Config<PurchasesConfig> {
     void OnAfterParsing();
 };
 
-// A pointer to a part of the catalogue that keeps all of it alive. Null if `part` is null.
+// A pointer to a part of the catalogue, which keeps the whole catalogue alive.
 template <class T>
 std::shared_ptr<const T> PartOf(const std::shared_ptr<const PurchasesConfig>& catalogue, const T* part) {
     return part ? std::shared_ptr<const T>(catalogue, part) : nullptr;

@@ -55,7 +55,7 @@ void PurchasesController::TryRefreshConfig() {
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<PurchasesConfig>()) _config = latest;
 }
 
-// Initialises the store last, because it delivers outstanding purchases at once.
+// Initialises the store last, because the store then delivers outstanding purchases.
 void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
     UpdatePurchases();
@@ -68,7 +68,7 @@ void PurchasesController::PostLoad() {
     Tarvik::EventManager::Subscribe<NetworkReachabilityChanged>(this, &PurchasesController::OnNetwork);
 }
 
-// Loads the prices again if the store couldn't be reached before.
+// `IsReady` initialises a store that couldn't be reached before.
 void PurchasesController::OnNetwork(const NetworkReachabilityChanged& e) {
     if (e.IsAvailable()) _store->IsReady();
 }
@@ -164,8 +164,8 @@ SharedPurchase PurchasesController::FindPurchase(const std::string& name,
     return active ? active : PartOf(_config, _config->FindPurchasesInfoWithName(name));
 }
 
-// If this variant's pack is missing, that of the first variant is used, so that a paid purchase always has
-// goods.
+// If the pack of this variant is missing, uses the pack of the first variant: the purchase may be paid
+// already.
 SharedPack PurchasesController::GetRewardPackForPurchase(const SharedPurchase& purchase) const {
     if (!purchase) return nullptr;
     if (const RewardPackInfo* pack = _config->FindRewardPackWithName(purchase->RewardName))

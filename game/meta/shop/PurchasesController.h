@@ -1,5 +1,4 @@
-// The shop's products: which of them the player can buy now, and which were bought. Purchases start and end
-// here.
+// Knows which products the player can buy now, starts purchases and grants their goods.
 //
 //     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);  // then fires Purchase_Finished
 #pragma once
@@ -47,16 +46,16 @@ public:
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const;
     std::vector<SharedPurchase> GetPurchaseInfosByType(PackType packType) const;
     std::vector<SharedPurchase> GetActivePurchasesWithProductId(const std::string& fullProductId) const;
-    // The best purchases for this player, in the range of earlier payments. More expensive ones are added
-    // until there are `minCount`.
+    // Up to `maxCount` purchases. If `HideCheaperOffers` is set, purchases that cost no more than the
+    // player's highest payment are left out, unless they are needed to reach `minCount`.
     std::vector<SharedPurchase> GetBestPurchases(PackType packType, int32_t minHardCount, int32_t minCount,
                                                  int32_t maxCount) const;
-    std::string GetPriceString(const std::string& purchaseName) const;  // empty if unknown
+    std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetStorePrefix() const;
     std::string GetFullProductId(const std::string& shortProductId) const;
 
     // ---- Price tiers and segments
-    const TierInfo* GetCurrentPlayerTier(int32_t tierOffset) const;  // null if there is none
+    const TierInfo* GetCurrentPlayerTier(int32_t tierOffset) const;
     SharedPurchase GetPurchaseFromGroup(const PurchaseGroup* group, const TierInfo* tier) const;
     // True if the player is in one of the segments, or the list is empty.
     bool IsInSegments(const NameList& userSegments) const;
@@ -65,7 +64,7 @@ public:
 
     // ---- Buying (in PurchaseFlow.cpp)
     static bool IsPaidInStore();  // false: through the publisher
-    // False if the purchase wasn't started; else `Purchase_Started` and `Purchase_Finished` follow.
+    // Returns false if the purchase can't start. Otherwise, `Purchase_Finished` tells how it has ended.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
     bool IsPaying() const { return _store->IsPaying() || _publisher->IsPaying(); }
     // Records the payment and grants its goods, once for each transaction. Returns whether the player has the
@@ -82,7 +81,7 @@ public:
         return State->PlayerInfo.HasTransaction(transactionId);
     }
 
-    Tarvik::EventBus<> OnGranted;  // fired when there are new goods to be shown
+    Tarvik::EventBus<> OnGranted;
 
     IApController& Store() const { return *_store; }
 
@@ -96,7 +95,6 @@ public:
 private:
     IApController& Till() const { return IsPaidInStore() ? *_store : *_publisher; }
     void OnNetwork(const NetworkReachabilityChanged& e);
-    // Whether this player may buy the purchase, wherever it is shown.
     bool CanBeSold(const PurchaseInfo& purchase) const {
         return !purchase.Disabled && !IsSoldOut(purchase) && !IsBlocked(purchase);
     }

@@ -49,7 +49,8 @@ bool PurchasesControllerState::KeepWithinTime(DateTime now) {
 
 // ---- The payments ------------------------------------------------------------------------------------
 
-// Only keeps the last purchase of each pack for adverts, because there can be thousands in a year.
+// Only keeps the last purchase of each pack that is paid with adverts, because there can be thousands in a
+// year.
 void PlayerPurchaseInfo::AddPurchase(PaymentInfo payment) {
     const auto isForAdvert = [&](const PaymentInfo& each) {
         return each.Price <= 0 && !each.TransactionId && each.PurchaseName == payment.PurchaseName;

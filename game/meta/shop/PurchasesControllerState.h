@@ -13,20 +13,20 @@ struct PaymentInfo {
     std::string ProductId, PurchaseName;
     float Price = 0;
     Engine::DateTime Timestamp;
-    std::optional<std::string> SpecialOffer, SpecialOffersWave;  // where the purchase was made
-    std::optional<std::string> TransactionId;                    // of the store or the publisher
+    std::optional<std::string> SpecialOffer, SpecialOffersWave;
+    std::optional<std::string> TransactionId;
 
     static void Describe(Engine::Fields<PaymentInfo>& f);
 };
 
 class PlayerPurchaseInfo {
 public:
-    // The oldest first. Of each pack that is paid with adverts, only the last purchase is kept.
+    // Of each pack that is paid with adverts, only the last purchase is kept.
     std::vector<PaymentInfo> Purchases;
 
     bool IsPayer() const { return TotalMoneySpent() > 0; }  // purchases for adverts don't count
     float TotalMoneySpent() const;
-    const PaymentInfo* GetPurchaseWithMaxPrice() const;  // null if there is none
+    const PaymentInfo* GetPurchaseWithMaxPrice() const;
     const PaymentInfo* MostExpensivePurchase() const { return GetPurchaseWithMaxPrice(); }
     const PaymentInfo* GetLastPurchase() const;
     int32_t GetPurchaseCount(const std::string& purchaseName) const;
@@ -38,7 +38,7 @@ public:
 
 private:
     friend class PurchasesControllerState;
-    float _writtenTotal = 0;  // saved for other readers of the document; the game doesn't read it
+    float _writtenTotal = 0;  // only written to the save; the game adds up `Purchases` instead
 };
 
 struct PurchasesDayInfo {

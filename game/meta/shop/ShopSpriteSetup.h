@@ -9,7 +9,6 @@ class ShopSpriteSetup final : public BaseSpriteSetup {
 public:
     std::vector<NamedSprite> Icons;
 
-    // Null if there is none.
     std::shared_ptr<const Engine::Sprite> GetIcon(const std::string& itemName) const {
         const auto found = std::ranges::find(Icons, itemName, &NamedSprite::Name);
         return found == Icons.end() || itemName.empty() ? nullptr : found->Sprite;

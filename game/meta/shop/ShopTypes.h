@@ -13,7 +13,6 @@ NAMED_ENUM_AS(LabelType, .LowerCase(), Nothing = 0, Best = 1, Popular = 2, New =
 NAMED_ENUM_AS(HeaderType, .LowerCase(), Orange = 0, Green = 1, Blue = 2, Unknown = -1)
 
 NAMED_ENUM_AS(SpecialOfferShowWhen, .LowerCase(), StartShow = 0, Level = 1, Lose = 2, Interstitial = 3)
-// The event that an offer belongs to.
 NAMED_ENUM_AS(EventType, .LowerCase().DefaultTo(Unknown).Empty(StarTournament), StarTournament = 0,
               StrikeEvent = 1, SubscribersEvent = 2, Tournaments = 3, Unknown = -1)
 

@@ -14,7 +14,6 @@
 
 namespace Zadodir {
 
-// An entry in a list of names.
 struct NameContainer {
     std::string Name;
 
@@ -33,7 +32,6 @@ struct BaseSpecialOfferInfo {
     static void Describe(Engine::Fields<BaseSpecialOfferInfo>& f);
 };
 
-// The notifications about an offer; `Unknown`: none.
 struct SpecialOfferNotification {
     NotificationType StartedNotification = NotificationType::Unknown;
     NotificationType EndSoonNotification = NotificationType::Unknown;
@@ -52,10 +50,10 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: no countdown
+    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: until `EndTime`, if set
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
-    Tarvik::TimeDelta Loop;  // the offer may come again after this time; zero: never
+    Tarvik::TimeDelta Loop;  // the pause after which the offer is repeated; zero: no repetition
     int32_t MinPurchasesCount = 0;
     std::string PreviousName;       // an earlier offer whose countdown this one continues
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
@@ -67,14 +65,13 @@ struct SpecialOfferInfo : BaseSpecialOfferInfo {
 
     std::string WaveName;  // the name of the offer's wave, set by the catalogue; empty: none
 
-    // True for an offer without a countdown, which is gone when the player declines it.
+    // True for an offer that is over as soon as its window was shown.
     virtual bool IsOneTimeOffer() const;
 
     static void Describe(Engine::Fields<SpecialOfferInfo>& f);
 };
 using SharedOffer = std::shared_ptr<const SpecialOfferInfo>;
 
-// An offer that runs along with an event.
 struct EventOfferInfo final : SpecialOfferInfo {
     EventType Event = EventType::Unknown;
     Tarvik::TimeDelta StartOffset, EndOffset;  // added to the event's start and end
@@ -94,12 +91,13 @@ struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
 };
 
 struct SpecialOfferViewInfo {
-    static constexpr const char* NoAdsPack = "noads_pack";  // an offer without a window and an icon
+    // Offers with this view have no window and no icon.
+    static constexpr const char* NoAdsPack = "noads_pack";
 
     std::string Name;
     std::string Window, Icon;      // the names of templates; empty: none
     std::string Title;             // a part of the texts' ids; empty: the offer's name
-    std::string Decor, Character;  // the elements that the window shows
+    std::string Decor, Character;  // names of objects that the offer's window shows
     std::string PhraseType;        // the text of the character; empty: none
     bool WindowShowOnce = false;   // the offer's window opens by itself only once
     bool OnlyNowTimer = false;

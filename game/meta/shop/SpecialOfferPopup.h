@@ -21,7 +21,7 @@ private:
     SharedOffer _specialOfferInfo;
 };
 
-// For the packs that remove adverts, which have no window of their own yet. Not used by any scene.
+// Meant for offers that remove adverts. Shows nothing yet, and isn't registered in any scene.
 class NoAdsOfferPopupHandler final : public PopupHandler {
 public:
     PopupEventType EventTypeFlags() const override { return PopupEventType::SceneOpen; }

@@ -79,8 +79,8 @@ bool SpecialOffersController::IsValidSpecialOffer(const SharedOffer& offer, cons
     for (const auto& row : Engine::TableOf<OfferCheck>().Rows) {
         const auto check = static_cast<OfferCheck>(row.Value);
         if (without.contains(check)) continue;
-        // Some checks look at other offers. These skip the running checks, else there could be an endless
-        // recursion.
+        // Some checks look at other offers. The running checks are skipped for those offers, because
+        // otherwise the recursion could be endless.
         Checks running = without;
         running.insert(check);
         if (!Passes(check, offer, running)) return false;
@@ -156,7 +156,7 @@ bool SpecialOffersController::CheckShowWhen(const SharedOffer& offer) const {
     }
 }
 
-// ---- Waves: offers that come in their order, without those that don't suit the player -------------------
+// ---- Waves ----------------------------------------------------------------------------------------------
 
 bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& running) const {
     const SpecialOffersWaveInfo* wave = Purchases().Config()->FindWaveWithName(offer->WaveName);
@@ -226,7 +226,7 @@ bool SpecialOffersController::CheckEvent(const SpecialOfferInfo& offer, Period& 
     return period.Start <= Now() && Now() <= period.End;
 }
 
-// The catalogue's dates take precedence over those of the event.
+// The dates in the offer's own record take precedence over those of the event.
 SpecialOffersController::Period SpecialOffersController::PeriodOf(const SpecialOfferInfo& offer) const {
     Period period;
     if (!CheckEvent(offer, period))
@@ -289,7 +289,7 @@ void SpecialOffersController::SaveSpecialOfferPurchases(const SpecialOfferInfo& 
 
 // ---- Times -------------------------------------------------------------------------------------------
 
-// The offer's own entry takes precedence, even if it is empty because the offer was reset.
+// The offer's own entry takes precedence over that of `PreviousName`, even if a reset has left it empty.
 DateTime SpecialOffersController::GetSpecialOfferShowDate(const SharedOffer& offer) const {
     if (!offer) return Unset;
     const PurchasesControllerState& record = Record();
@@ -342,7 +342,7 @@ void SpecialOffersController::OnSpecialOfferShown(const SharedOffer& offer) {
     if (!offer->Name.empty()) _shownSpecialOffers.insert(offer->Name);
     if (WasShown(offer)) return;
     SetupSpecialOfferShownDate(*offer, Now());
-    TryResetDayInfo();  // the scene may have begun yesterday
+    TryResetDayInfo();  // a day may have passed since the scene began
     if (offer->WaveName.empty() || !Record().DayInfo) return;
     ++Record().DayInfo->SpecialOffersWaveShowCount[offer->WaveName];
     Owner().Save(false);

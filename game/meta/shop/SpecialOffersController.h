@@ -24,19 +24,18 @@ public:
 
     explicit SpecialOffersController(GameState& owner) : BaseStateController(owner) {}
 
-    // ---- Active offers. A null offer is allowed everywhere and counts as ended.
+    // ---- Active offers. These functions accept a null offer, which is never active.
     Offers AllOffers() const;
     Offers GetActiveSpecialOffers(const Checks& without = {}) const;
-    SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;       // null if there is none
+    SharedOffer GetActiveSpecialOffer(const std::string& offerName) const;
     SharedOffer GetSpecialOfferOfOfferName(const std::string& offerName) const;  // even if it isn't active
     bool IsValidSpecialOffer(const SharedOffer& offer, const Checks& without = {}) const;
-    // With `autoShow`, true only once after each start of the game.
+    // With `autoShow`, false if the offer was shown since the start of the game.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
-    bool IsForPlayer(const SharedOffer& offer) const;  // checks the player's purchases and segments only
-    // Null if the offer has no view.
+    bool IsForPlayer(const SharedOffer& offer) const;  // only checks the offer's purchases and segments
     std::shared_ptr<const SpecialOfferViewInfo> TryGetSpecialOfferView(const SharedOffer& offer) const;
 
-    // ---- Purchases. The one chosen from a group is saved until the offer is over.
+    // ---- Purchases. `savePurchases` keeps the choice from each group until the offer is reset.
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer,
                                                             bool savePurchases = false) const;
 
@@ -45,7 +44,7 @@ public:
     Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // counted from the show date
     Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;
     bool IsEndlessSpecialOffer(const SharedOffer& offer) const;
-    // True if the offer doesn't end too soon to be started.
+    // False if the offer's period ends within 30 minutes, which is too soon to start the offer.
     bool CheckEndTime(const SharedOffer& offer) const;
 
     // ---- The course of an offer

@@ -131,7 +131,7 @@ bool SpecialOffersSubManager::ShouldShowSpecialOffer(const SharedOffer& offer, b
     const bool wasShown = SpecialOfferWasShown(offer);
     if (autoShow && view->WindowShowOnce && wasShown) return false;
     if (!Offers().ShouldShowSpecialOffer(offer, autoShow)) return false;
-    // The duration of a one-time offer is only a moment, so it is over after it was shown.
+    // The duration of a one-time offer is half a second, not zero, so such an offer isn't endless here.
     const bool isEndless = Offers().GetSpecialOfferDuration(offer).IsZero();
     return !wasShown || isEndless || !GetSpecialOfferRemainingTime(offer).IsZero();
 }

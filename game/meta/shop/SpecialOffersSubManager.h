@@ -16,7 +16,7 @@ class SpecialOfferIcon;
 class SpecialOffersSubManager final : public BaseSubManager {
 public:
     template <class T>
-    using Template = Engine::Promise<Engine::Ref<T>>;  // resolves with null if there is none
+    using Template = Engine::Promise<Engine::Ref<T>>;  // resolves with null if the template can't be loaded
 
     explicit SpecialOffersSubManager(Engine::Ref<BundleDownloadManager> bundleManager);
     void DeInit() override;
@@ -29,10 +29,10 @@ public:
     // ---- Times
     bool SpecialOfferWasShown(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    // Zero if there is no countdown.
+    // Zero if the offer is over or has no countdown.
     Tarvik::TimeDelta GetSpecialOfferRemainingTime(const SharedOffer& offer) const;
 
-    // ---- The window. It opens by itself once after each start, when all its assets are loaded.
+    // ---- The window. With `autoShow`, it opens at most once after each start of the game.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
     bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // `force` also shows an ended offer
 

@@ -157,7 +157,7 @@ void StoreIapController::OnPurchaseResult(const TransactionData& transaction) {
         EventManager::Fire(AnalyticsRevenue{transaction.ProductId, 1, product->PriceTier, true});
     const auto placement = Tarvik::EnumFactory<PlacementType>::Parse(
         transaction.Placement.empty() ? "Unknown" : transaction.Placement);
-    // The goods can't be granted now, so the store will deliver the purchase again.
+    // If the goods can't be granted now, the store will deliver the purchase again.
     if (result.Success && !(_completed && _completed(result, placement))) {
         result.Success = false;
         result.FailReason = PurchaseFailReason::PurchaseDeferred;

@@ -1,4 +1,4 @@
-// Sells through the platform's store.
+// Sells the shop's products through the platform's store.
 #pragma once
 
 #include <map>
@@ -20,7 +20,7 @@ public:
     std::string ReceiptKey() const override;
     std::vector<Services::StoreProduct> GetProducts() const override;
     std::string GetProductIdByPurchaseName(const std::string& purchaseName) const override;
-    // If several purchases share the product, returns the most expensive one.
+    // If several purchases share the product, returns the most expensive one, preferably of those on sale.
     std::string GetPurchaseNameByProductId(const std::string& productId) const override;
     bool IsGranted(const std::string& transactionId) const override;
     void WhenSaved(const Engine::Callback<>& action) const override;
@@ -32,8 +32,8 @@ private:
 
 class StoreIapController final : public IApController {
 public:
-    // Seconds until an unanswered purchase is reported as such. They don't pass while the store's page
-    // halts the game.
+    // Seconds until an unanswered purchase counts as deferred. They don't pass while the store's page halts
+    // the game.
     static constexpr float LongestPurchase = 60;
 
     // Without a store, the controller is never ready.
@@ -58,7 +58,7 @@ private:
 
     PurchasesController& _purchases;
     std::unique_ptr<PurchaseDataProvider> _dataProvider;
-    std::unique_ptr<PurchaseWrapper> _wrapper;                                // null without a store
+    std::unique_ptr<PurchaseWrapper> _wrapper;
     std::map<std::string, Engine::Promise<PurchaseResult>> _pendingPromises;  // by product id
     Completed _completed;
 };

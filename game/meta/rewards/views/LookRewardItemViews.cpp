@@ -19,7 +19,7 @@ static void OverrideSorting(const RewardItemView& view) {
     if (view.Canvas) view.Canvas->SetOverridesSorting(true);
 }
 
-// Puts `part` in the picture's place, and the picture in the middle of it.
+// Puts `part` in the place of the reward's picture, and the picture into the middle of `part`.
 static void PutPictureOn(const RewardItemView& view, const Ref<Object>& part) {
     Object& picture = view.RewardImage->Owner();
     if (picture.Parent() == part) return;
@@ -34,7 +34,6 @@ static void PutPictureOn(const RewardItemView& view, const Ref<Object>& part) {
     picture.SetLocalScale({1, 1, 1});
 }
 
-// In a hint bubble the rewards form a column, which the wrapped view must follow.
 static void TakeOverColumn(const CustomRewardItemView& from, const RewardItemView& to) {
     Ref<Column> own = from.Get<Column>(), wrapped = to.Get<Column>();
     if (!own || !wrapped) return;

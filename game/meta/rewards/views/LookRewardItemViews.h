@@ -23,7 +23,7 @@ private:
 class VisitorRewardItemView final : public CustomRewardItemView {
 public:
     Engine::Ref<Engine::Image> VisitorBack;
-    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;  // for visitors that are sold
+    std::shared_ptr<const Engine::Sprite> PremiumBackSprite;
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 
@@ -42,7 +42,7 @@ public:
     static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
 };
 
-// An avatar in a pack that is sold: shows a text instead of the amount.
+// An avatar in a pack that the shop sells: shows a text about the avatar instead of the amount.
 class AvatarShopRewardView final : public CustomRewardItemView {
 public:
     Engine::Ref<TextWrapper> Words;
@@ -54,7 +54,7 @@ public:
 
 class VanityFrameRewardItemView final : public CustomRewardItemView {
 public:
-    Engine::Ref<Engine::Object> EmptyAvatar;  // the placeholder in the frame
+    Engine::Ref<Engine::Object> EmptyAvatar;  // a neutral face, shown behind the frame
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
 

@@ -60,7 +60,6 @@ void RewardCountViewFormatted::Describe(Engine::Fields<RewardCountViewFormatted>
     f.Value("grouped", &RewardCountViewFormatted::IsGrouped);
 }
 
-// The number of whole boosters, or of the parts if there is a remainder.
 static int32_t CountBoosters(const RewardItemInfo& info) {
     const BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     const BoosterType type = EnumFactory<BoosterType>::Parse(info.Name, BoosterType::None);
@@ -103,7 +102,7 @@ void RewardCountViewFormatted::Setup(const RewardItemInfo& info) {
     SetupText(value);
 }
 
-// ---- The others
+// ---- PrestigeCountView, TimeCountView, BoosterPartCountView
 
 bool PrestigeCountView::CheckInfo(const RewardItemInfo& info) const {
     return info.Type == RewardItemType::Currency && info.Name == Engine::EnumName(CurrencyType::Prestige);

@@ -1,5 +1,4 @@
-// The amount of a reward. Each view is for the types of rewards that its template lists, and has its own
-// format.
+// The amount of a reward, in the format that fits its type.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -11,7 +10,7 @@ class RewardCountView : public BaseCountView {
 public:
     std::vector<RewardItemType> RewardItemTypes;
 
-    // Shows the amount, or hides the view if it is for other types.
+    // Shows the amount if `CheckInfo` accepts the reward; otherwise hides the view.
     virtual void Setup(const RewardItemInfo& info);
     virtual bool CheckInfo(const RewardItemInfo& info) const;
 
@@ -20,20 +19,20 @@ public:
     void Hide() override { SetActive(false); }
     void SetActive(bool active) override;
 
-    // The counter that animates the number. Null if there is none, or the amount is shown as a text.
+    // Null while the amount is shown as a text such as "30m", which can't be counted up.
     Engine::Ref<Zadodir::AnimatedCounter> AnimatedCounter();
 
     static void Describe(Engine::Fields<RewardCountView>& f);
 
 protected:
-    void ShowAs(int value, std::string_view text);  // shows the text instead of the number
+    void ShowAs(int value, std::string_view text);
 
 private:
     bool _isShown = false, _isNumber = true;
     Engine::Ref<Zadodir::AnimatedCounter> _animatedCounter;
 };
 
-// Uses the format that fits the reward's type: "x2", "+10", "30m", "New avatar!".
+// Uses the format that fits the reward's type: "x2", "+10", "30m", "New face!".
 class RewardCountViewFormatted final : public RewardCountView {
 public:
     bool ShowWholeBoosterCount = true;  // false: shows the number of booster parts
@@ -49,14 +48,14 @@ public:
     bool CheckInfo(const RewardItemInfo& info) const override;
 };
 
-// Shows minutes as "1h 30m", like the timers of endless boosters.
+// Shows minutes as "1h 30m".
 class TimeCountView : public RewardCountView {
 public:
     void SetupText(int value) override;
 };
 class RewardTimeView final : public TimeCountView {};
 
-// Shows whole boosters if the parts make them without a remainder, else the parts.
+// Shows the number of whole boosters, or of booster parts if there is a remainder.
 class BoosterPartCountView final : public RewardCountView {
 public:
     void Setup(const RewardItemInfo& info) override;

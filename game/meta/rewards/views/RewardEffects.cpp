@@ -42,7 +42,6 @@ static constexpr float FadeDuration = 0.4f;
 
 void RewardEffect::FadeTo(float alpha) {
     TweenHelper::ResetTween(_fade, false);
-    // Fades a group instead of the skeleton, whose colour the window changes.
     if (Animation)
         _fade = Engine::FadeTo(Animation->Owner().GetOrAdd<Engine::CanvasGroup>(), alpha, FadeDuration);
 }

@@ -1,5 +1,4 @@
-// A flash when a reward appears or lands in the HUD: a skeletal animation that is only visible while it
-// plays.
+// Flashes around rewards and around their counters in the HUD.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -53,7 +52,7 @@ public:
     float ScalePunchOffset = 0.1f;
 
     void Play() override;
-    // Limits the next animation to `duration` seconds. Below 0: it plays to its end.
+    // Ends the animation after `duration` seconds, even if it is running already. Below 0: plays all of it.
     void SetupDuration(float duration) { _duration = duration < 0 ? -1 : duration; }
 
     static void Describe(Engine::Fields<UiRewardCollectEffect>& f);

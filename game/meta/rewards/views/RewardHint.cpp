@@ -71,7 +71,8 @@ void RewardHintsHolder::ShowRewardHint(Ref<Object> rewardView, const RewardHint:
     if (Within) KeepWithin(hint->Owner());
 }
 
-// Moves the hint's pivot so that the hint stays between the edges of `Within`. Its position doesn't change.
+// Moves the hint's pivot, but not its position, so that the hint stays between the left and right edges of
+// `Within`.
 void RewardHintsHolder::KeepWithin(Object& hint) const {
     Engine::Layouts::Current().Rebuild(hint);
     const Engine::Rect room = Within->LocalRect();

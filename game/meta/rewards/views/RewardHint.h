@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class RewardHint final : public RewardItemViewsHolder {
 public:
-    Engine::Ref<Engine::Object> RewardRawPrefab;  // the template of a row
+    Engine::Ref<Engine::Object> RewardRawPrefab;
     Engine::Ref<Engine::Object> RawsParent;
     Engine::Ref<Zadodir::HintView> HintView;
 
@@ -22,18 +22,18 @@ public:
     static void Describe(Engine::Fields<RewardHint>& f);
 
 private:
-    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;  // reused by later hints, so it never shrinks
+    std::vector<Engine::Ref<Engine::Object>> _rewardRaws;
     Items _rewards;
 };
 
 class RewardHintsHolder final : public Engine::Component {
 public:
     Engine::Ref<RewardHint> RewardHintPrefab;
-    bool InFront = true;  // shows the hints above the other objects
-    // Hints stay between this object's left and right edges; may be absent.
+    bool InFront = true;  // true: the hints are drawn in front of the holder's siblings
+    // Hints stay between the left and right edges of `Within`, which may be absent.
     Engine::Ref<Engine::Object> Within;
 
-    // Shows the hint beside `rewardView` and closes the others.
+    // Shows `rewards` in a hint at the position of `rewardView`, and hides the other hints.
     void ShowRewardHint(Engine::Ref<Engine::Object> rewardView, const RewardHint::Items& rewards);
     void Hide(bool force);
 

@@ -57,7 +57,8 @@ void RewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     for (const Ref<RewardCountView>& view : CountViews) view->Setup(RewardItemInfo);
     _isShowGlow = RewardItemInfo.Type == RewardItemType::UpgradePoint || ShowGlowForAllTypes;
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(RewardItemInfo.DifficultyGrade);
-    if (ShowRewardAnimation) ShowRewardAnimation->ShowAtOnce();  // the last flight has faded it out
+    // An earlier flight may have faded the view out.
+    if (ShowRewardAnimation) ShowRewardAnimation->ShowAtOnce();
     Show();
 }
 

@@ -25,13 +25,13 @@ public:
     static constexpr float FadeTime = 0.5f;
 
     Zadodir::RewardItemInfo RewardItemInfo;
-    Engine::Ref<Engine::Canvas> Canvas;  // the view's own canvas; may be absent
+    Engine::Ref<Engine::Canvas> Canvas;
 
     virtual Engine::Ref<RewardCountView> ActiveCountView() const = 0;
     virtual void Init(const std::shared_ptr<RewardItem>& rewardItem) = 0;
     virtual void ShowGlow() = 0;
     virtual void HideGlow() = 0;
-    // Empty if the HUD has no counter for the reward.
+    // Returns an empty sequence if the HUD has no counter for the reward.
     virtual Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) = 0;
     virtual Engine::Ref<ShowRewardAnimation> GetShowRewardAnimation() const = 0;
     virtual Engine::Ref<RewardEffect> GetRewardEffect() const = 0;
@@ -41,8 +41,8 @@ class RewardItemView final : public BaseRewardItemView {
 public:
     Engine::Ref<FlyingRewardBehaviour> RewardBehaviour;  // default: the one on this view's own object
     Engine::Ref<Engine::Image> RewardImage;
-    Engine::Ref<Engine::Object> GlowView;  // `GlowView` and the fields below may be absent
-    bool ShowGlowForAllTypes = false;      // true: all rewards have a glow; false: only stars
+    Engine::Ref<Engine::Object> GlowView;
+    bool ShowGlowForAllTypes = false;  // false: only stars have a glow
     std::vector<Engine::Ref<RewardCountView>> CountViews;
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
     Engine::Ref<Zadodir::ShowRewardAnimation> ShowRewardAnimation;
@@ -56,7 +56,7 @@ public:
     Engine::Ref<Zadodir::ShowRewardAnimation> GetShowRewardAnimation() const override;
     Engine::Ref<Zadodir::RewardEffect> GetRewardEffect() const override;
 
-    // Fades the parts around the picture out, as the beginning of a flight.
+    // Begins a flight: after `startDelay` seconds, the parts around the picture fade out.
     Engine::Sequence PrepareFlyingAnimation(float startDelay);
     static void DoRewardCounterAction(FlyingRewardTarget& target);
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);

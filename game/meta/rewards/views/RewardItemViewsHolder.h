@@ -14,19 +14,17 @@ public:
     using Items = std::vector<std::shared_ptr<RewardItem>>;
     using View = Engine::Ref<BaseRewardItemView>;
 
-    // The usual view: a template, or a child object that serves as a template and is hidden.
+    // The view for rewards without a custom view. A child object can serve as this template, and is hidden.
     Engine::Ref<RewardItemView> ItemView;
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;
 
-    // In the order of their display.
     const std::vector<View>& ActiveItems() const { return _activeItems; }
 
     virtual void Init(const Items& rewardItems);
     void Init() { ResetHolderItems(); }
     void Init(const std::shared_ptr<RewardItem>& rewardItem) { Init(Items{rewardItem}); }
     View AddReward(const std::shared_ptr<RewardItem>& item);
-    // Updates the amount if the list has such a reward already.
     void AddOrUpdateReward(const std::shared_ptr<RewardItem>& item);
     void AddOrUpdateReward(const RewardItemInfo& info);
     View GetCurrentRewardView(RewardItemType type, const std::string& rewardName) const;

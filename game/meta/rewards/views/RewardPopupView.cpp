@@ -9,7 +9,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 static std::vector<Ref<RewardPopupView>>& Instances() {
-    static std::vector<Ref<RewardPopupView>> instances;  // all enabled bubbles
+    static std::vector<Ref<RewardPopupView>> instances;
     return instances;
 }
 

@@ -1,4 +1,4 @@
-// A bubble that lists rewards. Only one is visible at a time.
+// A bubble that lists rewards. Showing a bubble hides the others.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class RewardPopupView final : public Engine::Component {
 public:
-    // `Layout` is the parent of the rewards; `Holder` is the bubble, which grows with `Layout`.
+    // `Layout` is the parent of the rewards; `Holder` is the bubble, which grows with their number.
     Engine::Ref<Engine::Object> Layout, Holder;
     Engine::Ref<RewardItemView> ItemViewFab;
     Engine::Vec2 MinSize{175, 160}, ElementSize{95, 115};

@@ -22,8 +22,8 @@ public:
     float Fps = 30;
 
     Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);
-    void Hide();        // sets the state before the animation
-    void ShowAtOnce();  // sets the state after the animation
+    void Hide();
+    void ShowAtOnce();
     void SetOnCompleteAction(Engine::Callback<> action) { _onCompleteAction = std::move(action); }
 
     static void Describe(Engine::Fields<ShowRewardAnimation>& f);

@@ -102,7 +102,6 @@ Sequence SoftCurrencyRewardItemView::GetFlyingAnimation(const Ref<FlyingRewardTa
                                    }});
 }
 
-// Flies one coin to the counter; the others stay in the pile until their turn.
 Sequence SoftCurrencyRewardItemView::FlyCoin(SoftCurrency_CoinView& coin,
                                              const Ref<FlyingRewardTarget>& target) {
     Ref<Object> picture = &coin.Owner();

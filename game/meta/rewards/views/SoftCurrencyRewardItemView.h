@@ -9,7 +9,6 @@ namespace Zadodir {
 
 class UiSkeletonWrapper;
 
-// A coin that can be put back to its place in the pile.
 class SoftCurrency_CoinView final : public GameComponent {
 public:
     void ResetPlace();
@@ -25,18 +24,18 @@ class SoftCurrencyRewardItemView final : public CustomRewardItemView {
 public:
     using CoinViews = std::vector<Engine::Ref<SoftCurrency_CoinView>>;
 
-    Engine::Ref<UiSkeletonWrapper> Animation;  // the animation of the growing pile
+    Engine::Ref<UiSkeletonWrapper> Animation;  // the pile, which grows when the amount is doubled
     Engine::Ref<Engine::Object> CoinsRoot;
     CoinViews Coins, DoubleCoins;
     Engine::Curve CoinRotationEase = Engine::Curve::Line(), CoinScaleEase = Engine::Curve::Line();
     float DelayBetweenFlyingCoins = 0.1f;  // in seconds
     bool DoubleCoinsByDefault = false;
 
-    void SetupDoubleCoins();  // called after the amount was doubled
+    void SetupDoubleCoins();
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
-    // Flies the coins to a target that isn't part of the HUD.
+    // Flies the coins to `target` instead of the HUD's counter.
     Engine::Sequence GetFlyingAnimation(const Engine::Ref<FlyingRewardTarget>& target, float startDelay,
                                         bool autoHideTarget);
 

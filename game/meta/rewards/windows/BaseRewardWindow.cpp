@@ -196,8 +196,8 @@ void BaseRewardWindow::ShowTargets() {
         }
 }
 
-// Ends the counting and hides the counters. If this window has closed (`isOpen` is false) and another one is
-// open, such as the shop, the other window decides which counters are shown.
+// Ends the counting and hides the counters. If this window has closed (`isOpen` is false), all counters stay
+// while another window is open, and `AutoShow` counters always stay.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
     TweenHelper::ResetSequence(_leaveSequence, false);

@@ -21,9 +21,9 @@ public:
     float DelayBetweenFlyingRewards = 0.15f;  // in seconds
     float DelayBetweenShowRewards = 0.1f;
     SoundId ShowRewardsSound{"Rewards"}, StartRewardingSound{"Reward_music"};
-    Engine::Sequence RewardsSequence;  // the running animation
+    Engine::Sequence RewardsSequence;
 
-    Engine::Ref<RewardItemViewsHolder> RewardHolder() const;  // null if there is none
+    Engine::Ref<RewardItemViewsHolder> RewardHolder() const;
 
     void Init() override;
     void DeInit() override;
@@ -44,9 +44,9 @@ protected:
     void PrepareRewards();              // places the rewards, still invisible
     void ArrangeRewards(bool arrange);  // true: the layout places the rewards; false: they can fly
     void HideWindow();
-    void LeaveOnlyRewards();  // fades everything else at once while the rewards fly
+    void LeaveOnlyRewards();  // fades out everything but the rewards
     void PopIn(const Engine::Ref<ButtonWrapper>& button);
-    // Shows the HUD element in front of the windows until this one is closed.
+    // Shows the HUD in front of the windows until `LowerHud` is called or this window closes.
     void RaiseHud(const Engine::Object& target) { _hudInFront.Raise(target, Owner()); }
     void LowerHud() { _hudInFront.Lower(); }
 
@@ -58,7 +58,7 @@ private:
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
     std::vector<Engine::Ref<BaseUI>> _targets;  // HUD elements that are shown while rewards fly to them
-    Engine::Sequence _leaveSequence;            // waits until `_targets` are hidden again
+    Engine::Sequence _leaveSequence;            // hides `_targets` after a short wait
     HudInFront _hudInFront;
 };
 
@@ -72,7 +72,7 @@ public:
 
     // Shows `rewards` instead of the rewards that are due.
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
-    void SetupHideAction(Engine::Callback<> action);  // runs once, when the window is closed
+    void SetupHideAction(Engine::Callback<> action);
 
     void Init() override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;

@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 NAMED_ENUM(GiftBoxType, Small = 0, Medium = 1, Big = 2)
 
-// The title of a reward window, which is "Reward" if the text has no translation.
+// Shows `DefaultTitle` if a title has no translation.
 class RewardItemTitleView final : public Engine::Component {
 public:
     static constexpr const char* DefaultTitle = "Windows.BaseRewardWindow.Title";
@@ -22,14 +22,15 @@ public:
 class BoxRewardWindow : public BaseRewardWindow {
 public:
     SoundId BoxRewardSound{"Package"};
-    Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;  // fired once, when the window is closed
+    Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;
     Engine::Ref<Engine::Object> BoxAnimationRoot;
     Engine::Ref<ButtonWrapper> CollectRewardButton;  // opens the box, and then collects the rewards
     Engine::Ref<Zadodir::RewardItemTitleView> RewardItemTitleView;
     std::string CurrentSkin;
 
     void Init() override;
-    virtual void Setup(const std::string& localeId, GiftBoxType boxType);  // must be called after `Init`
+    // Call this after `Init`, which sets up a small box.
+    virtual void Setup(const std::string& localeId, GiftBoxType boxType);
     void ShowRewardsAnimation(bool fireEndEvent) override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;

@@ -14,7 +14,7 @@ NAMED_ENUM(GiftboxState, Unavailable = 0, Available = 1, Opened = 2)
 
 class BaseGiftboxView : public Engine::Component {
 public:
-    Engine::Ref<ButtonWrapper> Button;  // may be absent
+    Engine::Ref<ButtonWrapper> Button;
 
     GiftboxState State() const { return _state; }
     virtual void Setup(GiftboxState state, Engine::Callback<> onClickAction);
@@ -29,10 +29,10 @@ private:
 class AnimatedGiftboxView final : public BaseGiftboxView {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
-    std::string IdleState, AvailableState;            // names of animations
-    bool PlayIdleAnimation = false;                   // also plays an animation before the gift is reached
-    Engine::Ref<Engine::Object> EarnedMark;           // shown while the gift can be opened; may be absent
-    Engine::Ref<Engine::Object> ReceivedStateObject;  // shown after the gift was opened
+    std::string IdleState, AvailableState;  // names of animations
+    bool PlayIdleAnimation = false;         // false: the animation stands still until the gift can be opened
+    Engine::Ref<Engine::Object> EarnedMark;
+    Engine::Ref<Engine::Object> ReceivedStateObject;
 
     void Setup(GiftboxState state, Engine::Callback<> onClickAction) override;
 

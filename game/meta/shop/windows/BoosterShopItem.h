@@ -26,7 +26,7 @@ public:
     Engine::Ref<ButtonWrapper> HintIcon;
 
     void Init() override {}
-    // `momentOfNeed` sells another pack at another price.
+    // With `momentOfNeed`, the size and price of the pack can differ from those in the shop.
     void Init(BoosterType boosterType, BuyFinishAction buyFinishAction, bool fromShopWindow,
               bool momentOfNeed);
     void DeInit() override;

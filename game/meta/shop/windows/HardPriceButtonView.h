@@ -19,13 +19,10 @@ class TextWrapper;
 class HardPriceButtonView final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> Image;
-    // Null: another component shows the price.
     Engine::Ref<TextWrapper> Text;
-    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite,
-        FreeSprite;  // null: the button keeps its sprite
-    // The materials of the button's texts; null: the texts keep theirs.
+    std::shared_ptr<const Engine::Sprite> DefaultSprite, LockSprite, FreeSprite;
     std::shared_ptr<const Engine::FontMaterial> DefaultFontMaterial, LockFontMaterial, FreeFontMaterial;
-    Zadodir::TextId TextId;  // a text that contains the price; may be empty
+    Zadodir::TextId TextId;  // a text with a placeholder for the price; may be empty
 
     void Setup(int32_t price);
 

@@ -25,7 +25,7 @@ void PurchaseResultWindow::ReceiveRewards() {
     RewardHolder()->Init(GameState::Instance().Get<RewardsController>().ReceiveRewards(true));
 }
 
-// ---- Paying coins with gems --------------------------------------------------------------------------
+// ---- Paying missing coins with gems ------------------------------------------------------------------
 
 void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
     f.Value("ConfirmButton", &PurchaseConfirmWindow::ConfirmButton).Required();
@@ -59,7 +59,7 @@ void PurchaseConfirmWindow::DeInit() {
     _subscriptions.End();
 }
 
-// If the price can't be paid, `_confirmAction` has opened another window, so this one stays.
+// If the player has too little money, `pay` opens the shop and returns false, and this window stays open.
 void PurchaseConfirmWindow::OnConfirm() {
     const std::function<bool()> pay = _confirmAction;
     if (!pay) return;
@@ -134,8 +134,8 @@ void PurchaseErrorWindow::Describe(Engine::Fields<PurchaseErrorWindow>& f) {
     f.Value("default_image", &PurchaseErrorWindow::DefaultFailImage).Required();
 }
 
-// The window can't be closed by a tap on the background until it has appeared, because that tap may have been
-// meant for the payment.
+// The background only closes the window once it has fully appeared: an earlier tap may have been meant for
+// the payment.
 void PurchaseErrorWindow::InitWindow() {
     ++_opening;
     PackImage->Hide();

@@ -13,7 +13,7 @@ namespace Zadodir {
 class ImageWrapper;
 class TextWrapper;
 
-// Grants the purchased rewards.
+// Shows the goods that the player has bought, and credits them.
 class PurchaseResultWindow final : public CommonRewardWindow {
 public:
     void ReceiveRewards() override;
@@ -24,7 +24,7 @@ class PurchaseConfirmWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton;
     Engine::Ref<TextWrapper> CoinsInfo, Description, SoftText, HardText, ButtonText;
-    Engine::Ref<TextWrapper> Title;  // may be absent
+    Engine::Ref<TextWrapper> Title;
 
     // `confirmAction` pays the price and returns whether that was possible.
     void Setup(const std::string& localeNode, const CurrencyPrice& price,

@@ -16,7 +16,7 @@ using Engine::Ref;
 
 static constexpr auto Chest = AdPlacementType::SponsorChest;
 
-// A partner's version of the game has no adverts.
+// The version for partners has no adverts.
 static bool HasAdverts() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     return publisher && !publisher->GetChannel("partner");

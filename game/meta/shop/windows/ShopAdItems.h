@@ -17,15 +17,15 @@ namespace Zadodir {
 class ImageWrapper;
 class TextWrapper;
 
-// The button of a currency pack that is paid with an advert. The card is hidden if no advert is available.
+// The button of a currency pack that is paid with an advert. The pack is hidden if no advert is available.
 class ShopAdItem final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> AdButton;
     Engine::Ref<TextWrapper> AdText;  // the adverts that are left today
     AdKind Kind = AdKind::Hard;
-    int32_t AdCount = 15;  // a day
+    int32_t AdCount = 15;  // the most adverts a day
 
-    // `info` is null if the pack isn't paid with an advert.
+    // With a null `info`, the button does nothing and is hidden.
     void InitData(const SharedPurchase& info, const SharedOffer& specialOfferInfo);
     void OnAdClick();
 
@@ -45,12 +45,11 @@ public:
     Engine::Ref<ImageWrapper> PackImage;
     Engine::Ref<TextWrapper> Count;
     Engine::Ref<Engine::Object> AdIcon;  // hidden while the chest is free
-    // Plays after the player has got the reward.
     Engine::Ref<Engine::Object> RewardEffect;
     // The chest's pictures, by the count of adverts watched today.
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
 
-    static bool IsOffered();  // true for a player with such chests, even if none is left today
+    static bool IsOffered();  // whether the player gets chests at all, even if none is left today
     static AdAllowance Chests() { return {AdKind::Shop, ChestsADay, AdPlacementType::SponsorChest}; }
 
     void Init() override;
@@ -68,7 +67,7 @@ private:
     static bool Reward(const Engine::Ref<ShopAdView>& view, const std::vector<RewardItemInfo>& reward);
 
     std::vector<RewardItemInfo> _reward;
-    bool _isOnShelf = false;  // false: answers that arrive later are ignored
+    bool _isOnShelf = false;  // false after `DeInit`: late answers about adverts are ignored
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -75,7 +75,7 @@ void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     _asyncUpdater.Start();
 }
 
-// ---- Empty so far ------------------------------------------------------------------------------------
+// ---- PlaceholderHudButton
 
 void PlaceholderHudButton::Describe(Engine::Fields<PlaceholderHudButton>& f) {
     f.Base<BaseUI>();

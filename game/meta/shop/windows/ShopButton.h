@@ -1,4 +1,4 @@
-// The room's button for the shop, and its mark for a free chest.
+// The room's button for the shop, and the mark on it for a new chest.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -22,7 +22,7 @@ private:
     static void OnClick();
 };
 
-// Shown while there is a chest that the player hasn't seen in the shop.
+// Shows `Mark` while there is a chest that the player hasn't seen in the shop.
 class ShopWindowAttention final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Mark;
@@ -46,7 +46,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// An empty place in the HUD until the first purchase has ended.
+// A button in the HUD that does nothing yet, and hides when a purchase has ended.
 class PlaceholderHudButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<ButtonWrapper> Button;
