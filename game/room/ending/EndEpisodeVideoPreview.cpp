@@ -19,7 +19,7 @@ namespace Zadodir {
 using Engine::Ease;
 using Engine::Random;
 
-// The scale at which the thumbnail covers every screen.
+// How much the thumbnail grows to fill the screen.
 static constexpr float ThumbnailGrowth = 4.4f;
 
 void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f) {

@@ -44,7 +44,7 @@ private:
     bool _canPlayAnimation = true;
 };
 
-// Belongs on the area that takes the room's drags.
+// A `TapProvider` belongs on the object that takes the room's drags.
 class TapProvider final : public BaseRoomComponent,
                           public Engine::TakesPresses,
                           public Engine::TakesReleases,

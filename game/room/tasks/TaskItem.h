@@ -25,7 +25,7 @@ class TasksIconsHolder final : public Engine::DataAsset {
 public:
     std::vector<std::shared_ptr<const Engine::Sprite>> Icons;
 
-    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;  // null if there is none
+    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;
     static void Describe(Engine::Fields<TasksIconsHolder>& f);
 };
 

@@ -150,7 +150,7 @@ GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
     return index == 0 ? GiftBoxType::Small : GiftBoxType::Medium;
 }
 
-// ---- Texts and pictures ------------------------------------------------------------------------------
+// ---- Texts and the window ----------------------------------------------------------------------------
 
 std::string TaskManager::GetTaskNameLocaleId(const TaskInfo& task) const {
     return Engine::Format("Restaurants.{0}.Tasks.{1}", _restaurantName, task.Name);

@@ -19,7 +19,7 @@ public:
     Infos Tasks() const { return Controller().GetTasksInfo(_restaurantName); }
     Info GetTaskInfo(const std::string& taskName) const;
     const std::vector<std::string>& CompletedTasks() const;
-    std::string LastCompletedTask() const;  // empty if none is completed
+    std::string LastCompletedTask() const;
     bool IsTaskCompleted(const std::string& taskName) const;
     bool IsTaskCompleted(const TaskInfo& task) const;
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }

@@ -16,7 +16,6 @@ class TaskAdItem;
 class TextWrapper;
 class ButtonWrapper;
 
-// Fills the list of tasks.
 class TaskItemsHolder final : public Engine::Component {
 public:
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
@@ -62,7 +61,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // scrolls to the first affordable card if no card at the front is affordable
+    void ShowFirstCards();  // scrolls only if the first affordable card would be out of sight
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
