@@ -19,7 +19,6 @@ class DialogBubble;
 class DialogBubblesRoot;
 class DialogCharactersLayout;
 
-// A picture that covers the room behind a dialog.
 class CustomBackground final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Background;
@@ -53,7 +52,7 @@ public:
     // window closes.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
-    void GoBack() override { FinishAction(true); }  // does the same as the Skip button
+    void GoBack() override { FinishAction(true); }
     Engine::Ref<ButtonWrapper> WayOn() const override { return Next; }
     void InitWindow() override {}
     void DeInitWindow() override;

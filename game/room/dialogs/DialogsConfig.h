@@ -42,7 +42,6 @@ struct CharacterStatesInfo {
 
 // ---- Dialogs
 
-// A character that is on the screen during a phrase.
 struct GameCharacterInfo {
     std::string Name = "None";
     bool Active = true;  // true if this character speaks
@@ -86,7 +85,7 @@ struct UpgradeEmotionInfo {
 };
 struct UpgradeDialogInfo {
     UpgradeDialogEventType Event = UpgradeDialogEventType::RecommendedTabClick;
-    std::string UpgradeItem;                   // the upgrade that a `ConcreteUpgradeItemClick` is about
+    std::string UpgradeItem;  // for the event `ConcreteUpgradeItemClick`: the upgrade that was tapped
     std::vector<UpgradeEmotionInfo> Emotions;  // the character's mood in each phrase
 
     static void Describe(Engine::Fields<UpgradeDialogInfo>& f);

@@ -63,7 +63,7 @@ private:
 class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
 public:
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
-    // the item's look changes when the `BeforeImprovement` effect with the highest priority ends
+    // The item's look changes when the `BeforeImprovement` effect with the highest priority ends.
     int32_t Priority = 0;
     std::string Variant;
     Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;

@@ -48,7 +48,7 @@ class StateFadeAnimation final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
     float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the item's height
-    // the lowest and highest place of the edge, as shares of the item's height
+    // The lowest and highest place of the edge, as shares of the item's height.
     Engine::Vec2 VerticalBounds{0, 1};
     bool DirectionToggle = false;  // true: the edge moves upwards
     Engine::Ref<ParticleSpriteEdgeEffect> ParticleEffect;
@@ -73,7 +73,7 @@ private:
 class StateFadeCircular final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
-    float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the final radius
+    float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the largest radius
     Engine::Ref<Engine::Object> EffectCenterPoint;  // the circle's centre; default: the middle of the item
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
@@ -91,7 +91,7 @@ private:
 // Sparks along the edge that runs over an item, where the item's sprite is opaque.
 class ParticleSpriteEdgeEffect final : public Engine::Component {
 public:
-    // copied if the sprite has several opaque parts at the edge's height
+    // Copied if the sprite has several opaque parts at the edge's height.
     Engine::Ref<Engine::ParticleEffect> Sparks;
 
     void ShowEffect(Engine::Ref<Engine::SpriteRenderer> targetRenderer);

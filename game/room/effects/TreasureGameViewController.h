@@ -23,7 +23,7 @@ public:
     };
 
     Engine::Ref<SceneSkeletonWrapper> Animation;
-    // the first step is played when the tutorial begins, each further one with a tap
+    // The first step is played when the tutorial begins, each further one with a tap.
     std::vector<StepSettings> Steps;
     Engine::Ref<Engine::ParticleEffect> ChestEffect;
     bool FadeWhenCompleted = false;  // true: the last step doesn't stay, but `FadeAnimation` follows
@@ -51,7 +51,7 @@ public:
 
     void SetupStepAnimation(int32_t stepIndex);
 
-    void Hide() override {}  // the sand and the chest are never hidden
+    void Hide() override {}  // the sand and the chest stay visible
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;
     void StopEffect() override;

@@ -51,7 +51,6 @@ private:
     Engine::Vec3 _preImageInitialScale;
     float _cameraZoom = 1;  // the zoom of the room's camera, relative to that of the snapshots' camera
     ImprovementInfos _improvsToHideInScreenshot;  // the items of all locations that were not shown yet
-    // The number of each location's items in `_improvsToHideInScreenshot`.
     std::vector<size_t> _improvsCountPerLocation;
     bool _hasPicture = false;
     Tarvik::Subscriptions _subscriptions;

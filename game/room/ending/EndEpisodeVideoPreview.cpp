@@ -40,7 +40,6 @@ void EndEpisodeVideoPreview::Destroyed() {
     TweenHelper::ResetSequence(_seq, false);
 }
 
-// Remembers the template's positions and scales, from which each show starts.
 void EndEpisodeVideoPreview::RememberPlaces() {
     if (std::exchange(_isInit, true)) return;
     _mirvetteInitPosition = MirvetteRoot->AnchoredPosition();

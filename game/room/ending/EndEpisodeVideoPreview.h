@@ -16,7 +16,6 @@ public:
     static constexpr const char* HashtagsLocalePath = "Restaurants.{0}.Windows.EndEpisodeWindow.Hashtags";
 
     Engine::Ref<Engine::Object> WindowRoot;
-    // The cook, and the position from which she enters.
     Engine::Ref<Engine::Object> MirvetteRoot, MirvetteStartPosition;
     Engine::Ref<TextWrapper> Hashtags;
     Engine::Ref<ImageWrapper> Thumbnail, PlayImage;

@@ -11,7 +11,7 @@ struct ImprovementChanged;
 class DependedImprovement final : public BaseRoomComponent {
 public:
     std::string Improvement;  // the leading item
-    // the dependent item, which gets its first look when the leading one is set up
+    // The dependent item. It gets its first look when the leading item is set up.
     std::string ImprovementToRun;
     // With `BeforeImprovement`, the dependent item also follows while the player tries out variants of the
     // leading one.

@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-// Lets the item hop up and squash as it lands.
+// The item hops up, and squashes as it lands.
 class RoomItemPunchEffect final : public RoomItemViewBase<Engine::Object> {
 public:
     float Duration = 0.6f;

@@ -213,7 +213,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     ShowShare(start);
     UpdateOtherUiState(true);
     TaskRewardsView->UpdateView(true);
-    if (!IsShown()) TaskRewardsView->HideHints(true);  // an open window keeps the bar hidden
+    if (!IsShown()) TaskRewardsView->HideHints(true);  // an open window has hidden the bar
     DialogIconsView->UpdateView();
     // If the bar is still filling up, it goes on from there, and both callers wait for the same end.
     TweenHelper::ReplaceSequence(this, _showSequence, false);

@@ -1,5 +1,5 @@
-// A bar that shows how many of the room's tasks are done, and the gifts on the way. It is shown in the tasks
-// window, and for a moment after each task.
+// A bar that shows how many of the room's tasks are done, and the gifts on the way. It is shown with the
+// tasks window, and for a moment after each task.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -80,7 +80,7 @@ public:
     Engine::Ref<Zadodir::TaskRewardsView> TaskRewardsView;
     Engine::Ref<Zadodir::DialogIconsView> DialogIconsView;
     Engine::Ref<TextWrapper> ProgressText, Restaurant;
-    Engine::Ref<Engine::Image> House;  // `House` and `Restaurant` may be absent
+    Engine::Ref<Engine::Image> House;
     SoundId ProgressSound{"Progress_Up"};
 
     void Init() override;

@@ -41,7 +41,7 @@ private:
     Tarvik::Subscriptions _subscriptions, _changeOfRoom, _endOfShow;
 };
 
-// A part of the room in the ending.
+// A part of the room that the ending shows.
 struct EpisodeLocation {
     std::string LocationName;
     Engine::Vec3 CameraPosition;

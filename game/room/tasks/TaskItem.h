@@ -50,7 +50,7 @@ public:
                const TasksIconsHolder& icons);
     void SetupCallbacks(const PerformTask& performTaskAction, const std::function<void()>& onLastTaskHidden);
     void SetInteractable(bool interactable);
-    void ShowUICollectEffect();  // called when the stars have arrived; then performs the task
+    void ShowUICollectEffect();  // performs the task afterwards
     void DeInit();
 
     static void Describe(Engine::Fields<TaskItem>& f);

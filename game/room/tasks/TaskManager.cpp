@@ -64,7 +64,6 @@ void TaskManager::CompleteTask(const Info& task) {
     if (TryPayForTask(task)) TellTaskCompleted(task);
 }
 bool TaskManager::TryPayForTask(const Info& task) {
-    // The completed task and its payment are saved together.
     const UnsaveGroup together;
     if (!Controller().CompleteTask(_restaurantName, *task)) return false;
     SpendTaskPoints(task->Price);

@@ -12,7 +12,7 @@ namespace Zadodir {
 class RewardItem;
 
 struct TaskRequirement {
-    std::string Name = "None";  // a task that must be completed before
+    std::string Name = "None";
 
     static void Describe(Engine::Fields<TaskRequirement>& f);
 };

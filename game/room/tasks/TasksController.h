@@ -13,7 +13,6 @@ struct TasksRestaurantState {
     std::vector<std::string> TaskWatched;     // tasks whose cards the player has seen
     std::vector<std::string> RewardedMilestones;
     int32_t TaskPoints = 0;  // the player's stars in this restaurant
-    // The player has seen how the card of the last completed task was removed.
     bool SeenLastTaskHideAnim = true;
     bool IsEndingDue = false;  // true from the last task until the window with the restaurant's ending closes
 
@@ -34,7 +33,7 @@ public:
     const std::vector<std::string>& GetCompletedTasks(const std::string& restaurantName) const;
     bool IsTaskCompleted(const std::string& restaurantName, const TaskInfo& task) const;
     bool IsAllTasksCompleted(const std::string& episodeName) const;
-    // False if the task was completed before. With the last task, the player may unlock another restaurant.
+    // False if the task was completed before. After the last task, the player may unlock another restaurant.
     bool CompleteTask(const std::string& restaurantName, const TaskInfo& task);
 
     bool IsTaskWatched(const std::string& restaurantName, const TaskInfo& task) const;

@@ -19,7 +19,7 @@ class ButtonWrapper;
 class TaskItemsHolder final : public Engine::Component {
 public:
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
-    Engine::Ref<Zadodir::TaskAdItem> TaskAdItem;  // may be absent
+    Engine::Ref<Zadodir::TaskAdItem> TaskAdItem;
 
     std::vector<Engine::Ref<TaskItem>> TaskItems() const;
     void Setup(const TaskManager::Infos& tasks, float layoutSpacing,
@@ -32,7 +32,6 @@ public:
     static void Describe(Engine::Fields<TaskItemsHolder>& f);
 };
 
-// Shown when all tasks are done, with a button to what the player can do next.
 class AllTasksDoneCard final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Words;
@@ -49,7 +48,7 @@ public:
     Engine::Ref<FlyingRewardBehaviour> FlyingStars;
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
-    Engine::Ref<AllTasksDoneCard> AllDone;  // may be absent
+    Engine::Ref<AllTasksDoneCard> AllDone;
     // The window's minimum and maximum width. Between these it is as wide as its cards need.
     Engine::Vec2 Widths;
 
@@ -61,7 +60,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // scrolls only if the first affordable card would be out of sight
+    void ShowFirstCards();  // shows the start of the list, or the first affordable card if it is farther back
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
