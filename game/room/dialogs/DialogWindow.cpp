@@ -210,7 +210,7 @@ void DialogWindow::ClearStage() {
 }
 
 void DialogWindow::Close() {
-    Controller()->HideWhenSeen();  // the back key may have opened another window over this one
+    Controller()->HideWhenSeen();  // another window may lie over this one
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
 }
 

@@ -26,7 +26,7 @@ public:
     // The first step is played when the tutorial begins, each further one with a tap.
     std::vector<StepSettings> Steps;
     Engine::Ref<Engine::ParticleEffect> ChestEffect;
-    bool FadeWhenCompleted = false;  // true: the last step doesn't stay, but `FadeAnimation` follows
+    bool FadeWhenCompleted = false;  // true: `FadeAnimation` follows the last step
     std::string FadeAnimation;       // empty: the object is hidden instead
 
     void PlayStepAnimation(int32_t stepNumber);
