@@ -12,7 +12,7 @@
 
 namespace Zadodir {
 
-static constexpr const char* Source = "cheat";  // the source of all cheated amounts, for reports
+static constexpr const char* Source = "cheat";
 
 void Cheats::ChangeEnergy(int32_t amount) {
     EnergyController& energy = GameState::Instance().Get<EnergyController>();

@@ -1,5 +1,5 @@
-// Cheats for the testers' panel and scenarios. If the scene lacks what a cheat needs, it does nothing; some return
-// false then.
+// Cheats for the testers' panel and scenarios. `AddStars` and `AddSubscribersProgress` return false in scenes
+// that have no stars or subscribers.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,10 @@ enum class BoosterType : int32_t;
 enum class CurrencyType : int32_t;
 
 struct Cheats {
-    static void ChangeEnergy(int32_t amount);  // a negative amount is taken away
+    static void ChangeEnergy(int32_t amount);
     static void AddCurrency(CurrencyType type, int32_t amount);
     static void AddBoosterParts(BoosterType type, int32_t parts);
-    static bool AddStars(int32_t amount);  // only works in a room
+    static bool AddStars(int32_t amount);
     static bool AddSubscribersProgress(int32_t count);
     static void SetTutorialsEnabled(bool enabled);
     // Wins all levels, with their rewards and unlocks.

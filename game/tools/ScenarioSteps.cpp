@@ -61,7 +61,6 @@ static void CheckLevel(const Words& words) {
         throw Engine::Error("the player has only come to " + level.ToString());
 }
 
-// Compares the numbers of tasks and upgrades in the present restaurant.
 static void CheckDeeds(const Words& words) {
     const UpgradeManager& upgrades = Manager<UpgradeManager>();
     int bought = 0;
@@ -94,7 +93,7 @@ static void Earn(const Words& words) {
     GameState::Instance().Get<RewardsController>().ReceiveRewards({info}, "test");
 }
 
-// Makes the level in the words the next one to play.
+// Makes the level that `words` name the next one to play.
 static LevelId ReachLevel(const Words& words) {
     const LevelId level(words[0], ReadNumber(words[1]) - 1);
     if (!LevelId::CheckLevelValid(level, false)) throw Engine::Error("there is no such level");
@@ -124,7 +123,8 @@ static void GoToStrike(const Words& words) {
     BrothwickContext::Instance().LoadingService().LoadScene(StrikeEventManager::EventSceneName);
 }
 
-// Completes these tasks and takes their rewards, without showing any of it.
+// Completes the tasks that `isMeant` accepts, without windows or dialogs. Due rewards count as taken, but are
+// not granted.
 static void DoTasks(const std::function<bool(const TaskInfo&)>& isMeant) {
     TaskManager& tasks = Manager<TaskManager>();
     ImprovementManager& things = Manager<ImprovementManager>();
@@ -146,7 +146,8 @@ static void DoAllBut(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return !task.Equals(words[0]); });
 }
 
-// Completes the first tasks of the list at once, with everything that follows from it.
+// Completes the restaurant's first tasks. Unlike after `DoTasks`, the game reacts as if the player had paid
+// for them.
 static void FinishTasks(const Words& words) {
     TaskManager& tasks = Manager<TaskManager>();
     const TaskManager::Infos all = tasks.Tasks();
@@ -186,7 +187,6 @@ static void SetLanguage(const Words& words) {
     GameState::Instance().Get<LocaleController>().SetCurrentLocale(language);
 }
 
-// Sets a variant for one thing in the room, or for "all".
 static void Improve(const Words& words) {
     ImprovementManager& room = Manager<ImprovementManager>();
     for (const auto& info : room.GetImprovementsInfos())
@@ -194,7 +194,6 @@ static void Improve(const Words& words) {
             room.SetupImprovement(info->ImprovementName, words[1], true);
 }
 
-// Delivers the next level of the upgrade.
 static void Upgrade(const Words& words) {
     UpgradeManager& upgrades = Manager<UpgradeManager>();
     const UpgradeManager::Info upgrade = upgrades.GetUpgradeInfo(words[0]);

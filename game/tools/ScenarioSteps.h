@@ -9,13 +9,13 @@
 //     live                   from now on, plays the whole game as a player would who accepts all offers
 //     rest                   ends "live" as soon as the player is in a room
 //     reached Daybreak 3     fails unless the player has come to this level
-//     did 5 3                fails unless this many tasks are done and upgrades are bought in this room
+//     did 5 3                fails unless at least 5 tasks are done and 3 upgrades bought in this restaurant
 //
 //     give Soft 500          coins; "Hard" are gems
 //     need Hard 20           opens the window that is shown when this many are missing
 //     give Energy -3         negative amounts are taken away
 //     give Stars 2           only in a room
-//     give Waiter 2          boosters; also unlocks all of them
+//     give Waiter 2          boosters; also unlocks all kinds of boosters
 //     earn Booster Waiter 1  a reward that the next reward window shows
 //     level Daybreak 3       starts this level, counted from 1
 //     room Daybreak 3        makes this the next level and opens the room; "again" instead of 3 only opens it. For a
@@ -47,8 +47,8 @@
 //     buy GemsPouch          buys this product as from the shop, which need not be open
 //     offer welcome          shows this special offer, even outside its time
 //     kill                   ends the game immediately, without saving
-//     store Cancelled        the result of payments in the store; also Declined, Deferred, Forged, Pending, Failing,
-//                            Silent, and Fine again. "allow_purchase" completes the deferred ones
+//     store Cancelled        the result of payments in the store; also Declined, Deferred, Forged, Pending, Empty,
+//                            Failing, Silent, and Fine again. "allow_purchase" completes the deferred ones
 //     store_delay 3          seconds until the store answers, and "store_repeats 2": how many times each answer arrives
 //     channel oppo           the shop from which the game was installed; payments then go through the publisher
 //     publisher PayCancel    the result of these payments; also PayFail, PayNetError, Silent, and Fine again

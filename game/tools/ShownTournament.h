@@ -20,7 +20,6 @@ public:
     int32_t Score = 240, Needed = 100, Seen = 0, ClaimedLevel = -1;
     bool IsEntryClaimed = true;
 
-    // Adds the tournament to the open scene; the player has this `rank`.
     static ShownTournament& Begin(int32_t competitors, int32_t rank);
 
     bool HasActiveEventInState() const override { return true; }

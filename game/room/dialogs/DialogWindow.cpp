@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// The layer of the characters, which the camera for the blurred background leaves out.
+// The people in a room are on this layer, which is not drawn while a dialog is open.
 static constexpr const char* HiddenLayer = "NotRenderInBackgroundCamera";
 
 // ---- The background picture --------------------------------------------------------------------------
@@ -73,7 +73,7 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
     if (onFinish) _onHidden.push_back(onFinish);
     _dialog = dialog;
     manager->DialogWatched(*dialog);
-    Next->RemoveAllListeners();  // no taps until the dialog has begun
+    Next->RemoveAllListeners();  // `Next` does nothing until the dialog has begun
     Skip->RemoveAllAndAddListener({this, [this] { FinishAction(true); }});
     _isDialogActive = true;
     LeaveBackground();
@@ -83,7 +83,8 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
         BringBackground(dialog, isFirstSlide);
 }
 
-// Fades the picture in and starts the dialog, even if the picture can't be loaded.
+// Fades in the picture behind the dialog, then starts the dialog. If the picture can't be loaded, the dialog
+// starts without it.
 void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     Ref<DialogWindow> self = this;
     const auto isCurrent = [self, dialog] {
@@ -111,7 +112,7 @@ void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     DialogManager::Instance()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
-// Shows the room again; a following dialog with a picture of its own covers it anew.
+// Removes the picture behind the dialog, so that the room is seen again.
 void DialogWindow::LeaveBackground() {
     if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
     TakeBackgroundAway();
@@ -142,7 +143,7 @@ void DialogWindow::FadeBackground(const std::function<void()>& onBackFaded,
 // ---- Phrase by phrase --------------------------------------------------------------------------------
 
 void DialogWindow::PrepareDialog() {
-    BubblesRoot->Clear();  // removes the bubbles of the previous dialog
+    BubblesRoot->Clear();
     _nextPhrase = 0;
     _lastDialogBubble = {};
     InitNextSlide();
@@ -150,7 +151,7 @@ void DialogWindow::PrepareDialog() {
 }
 
 void DialogWindow::InitNextSlide() {
-    // The first tap shows the whole text, the next one goes on.
+    // While a text is still appearing, a tap only completes it.
     const Ref<DialogBubble> last = std::exchange(_lastDialogBubble, {});
     if (last && last->StopAnimation()) return;
     if (_nextPhrase >= _dialog->Phrases.size()) {
@@ -209,7 +210,7 @@ void DialogWindow::ClearStage() {
 }
 
 void DialogWindow::Close() {
-    Controller()->HideWhenSeen();  // the back key may have opened another window over it
+    Controller()->HideWhenSeen();  // another window may lie over this one
     for (const OnFinish& onFinish : std::exchange(_onHidden, {})) onFinish();
 }
 

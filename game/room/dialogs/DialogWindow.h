@@ -1,4 +1,4 @@
-// Plays a dialog phrase by phrase. If another dialog is due at the end, it follows in the same window.
+// Plays a dialog phrase by phrase. If another dialog is due at the end, the same window plays it, too.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -19,7 +19,6 @@ class DialogBubble;
 class DialogBubblesRoot;
 class DialogCharactersLayout;
 
-// A picture behind a dialog that covers the room.
 class CustomBackground final : public Engine::Component {
 public:
     Engine::Ref<Engine::Image> Background;
@@ -49,11 +48,11 @@ public:
     Engine::Ref<Engine::ScrollView> ScrollRect;
 
     void Setup(const Info& dialog, const OnFinish& onFinish);
-    // Also starts a dialog that follows in the open window. All `onFinish` callbacks are called when the
+    // Starts `dialog`, even if another one has just been played in this window. `onFinish` is called when the
     // window closes.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
-    void GoBack() override { FinishAction(true); }  // does the same as the Skip button
+    void GoBack() override { FinishAction(true); }
     Engine::Ref<ButtonWrapper> WayOn() const override { return Next; }
     void InitWindow() override {}
     void DeInitWindow() override;

@@ -1,5 +1,4 @@
-// The dialogs of a restaurant and when they come. There is one file for each restaurant, and for each set
-// that is asked for by name.
+// The dialogs of a restaurant or an event, and when each of them is shown. Each restaurant has its own file.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -29,7 +28,7 @@ public:
 struct CharacterLevelInfo {
     // The number of completed tasks that the level needs; below 0: the level is never reached.
     int32_t TasksCount = 0;
-    int32_t Index = 0;  // the index in the list of the character's pictures
+    int32_t Index = 0;  // the index of the character's skin
 
     static void Describe(Engine::Fields<CharacterLevelInfo>& f);
 };
@@ -43,7 +42,6 @@ struct CharacterStatesInfo {
 
 // ---- Dialogs
 
-// A character that is on the screen during a phrase.
 struct GameCharacterInfo {
     std::string Name = "None";
     bool Active = true;  // true if this character speaks
@@ -51,7 +49,7 @@ struct GameCharacterInfo {
     CharacterPosition Position = CharacterPosition::None;
 
     static void Describe(Engine::Fields<GameCharacterInfo>& f);
-    void OnAfterParsing();  // maps all positions to the left or right side
+    void OnAfterParsing();  // replaces the second and central positions by `Left` or `Right`
 };
 
 struct PhraseInfo {
@@ -65,12 +63,12 @@ struct DialogInfo {
     static constexpr int32_t NotByCount = -1;
 
     std::string Name = "None";
-    std::string CustomBack;           // a picture behind the dialog
+    std::string CustomBack;           // the name of a picture behind the dialog; empty: the room is seen
     std::string TaskName;             // the dialog comes right after this task
     int32_t TasksCount = NotByCount;  // the dialog comes when this many tasks are completed
     std::vector<PhraseInfo> Phrases;
 
-    std::string RestaurantName;  // the restaurant or the set that the dialog belongs to
+    std::string RestaurantName;  // the restaurant or event whose file has the dialog
     bool IsCustomDialog = false;
 
     bool Equals(const std::string& name) const { return Name == name; }
@@ -87,7 +85,7 @@ struct UpgradeEmotionInfo {
 };
 struct UpgradeDialogInfo {
     UpgradeDialogEventType Event = UpgradeDialogEventType::RecommendedTabClick;
-    std::string UpgradeItem;                   // empty if the dialog is not about a single upgrade
+    std::string UpgradeItem;  // for the event `ConcreteUpgradeItemClick`: the upgrade that was tapped
     std::vector<UpgradeEmotionInfo> Emotions;  // the character's mood in each phrase
 
     static void Describe(Engine::Fields<UpgradeDialogInfo>& f);
@@ -100,7 +98,7 @@ struct DialogsConfig final : Tarvik::Config<DialogsConfig> {
     std::vector<UpgradeDialogInfo> UpgradeDialogs;
 
     static void Describe(Engine::Fields<DialogsConfig>& f);
-    void OnAfterParsing();  // lets the first character speak if none does
+    void OnAfterParsing();  // lets the first character of a phrase speak if none is `Active`
 };
 
 }  // namespace Zadodir

@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 struct DialogsRestaurantState {
-    std::vector<std::string> DialogWatched;  // in the order in which they were opened
+    std::vector<std::string> DialogWatched;
 
     static void Describe(Engine::Fields<DialogsRestaurantState>& f);
 };
@@ -22,7 +22,7 @@ public:
     using Info = std::shared_ptr<const DialogInfo>;
     using Infos = std::vector<Info>;
 
-    // Loads a set of dialogs: that of a restaurant, or one that is asked for by name.
+    // Loads the dialogs of `variant`, which is a restaurant or an event.
     void LoadConfig(const std::string& variant);
     Config TryGetConfig(const std::string& restaurantName, bool logError) const;
     Infos GetDialogsInfo(const std::string& restaurantName, bool logError = true) const;
@@ -31,8 +31,8 @@ public:
     std::vector<CharacterStatesInfo> GetCharacterStatesInfo(const std::string& restaurantName) const;
 
     bool IsDialogWatched(const Info& dialog) const;
-    void DialogShown(const std::string& restaurantName, const DialogInfo& dialog);  // saves at once
-    // The character's level, an index in the list of its pictures. It rises with the completed tasks.
+    void DialogShown(const std::string& restaurantName, const DialogInfo& dialog);
+    // The character's level, which is the index of its skin. It rises with the number of completed tasks.
     int32_t GetDialogCharacterLevel(const std::string& characterName,
                                     const std::string& restaurantName) const;
 

@@ -1,4 +1,4 @@
-// A character who comments on what the player does in a window, such as that of the upgrades.
+// A character who comments on what the player does in the upgrades window.
 #pragma once
 
 #include "game/room/dialogs/DialogCharactersLayout.h"

@@ -85,7 +85,6 @@ void CleaningRoomEffect::PlayEffect(bool force) {
     for (const Ref<SceneSkeletonWrapper>& skeleton : AdditionalAnimations) PlaySkeleton(skeleton, {});
 }
 
-// Shows the skeleton only while it plays.
 void CleaningRoomEffect::PlaySkeleton(Ref<SceneSkeletonWrapper> skeleton,
                                       const std::function<void()>& onComplete) {
     skeleton->Owner().SetActive(true);

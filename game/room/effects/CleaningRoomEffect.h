@@ -1,4 +1,4 @@
-// Cleans a part of the room: a character sweeps, and the rubbish rises and fades away.
+// Cleans a part of the room: a character sweeps, and then the rubbish fades away.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -10,7 +10,6 @@ class SpriteRenderer;
 
 namespace Zadodir {
 
-// Fades an item of rubbish out.
 class RoomItemHideAnimation final : public Engine::Component {
 public:
     Tarvik::EventBus<Engine::Ref<RoomItemHideAnimation>> OnComplete;
@@ -43,7 +42,7 @@ public:
     Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
-    // The object that shows the character elsewhere in the room; hidden during the sweeping.
+    // Shows the sweeping character elsewhere in the room, so it is hidden while a skeleton plays.
     Engine::Ref<Engine::Object> AwayMeanwhile;
 
     void Init(RoomStarter& starter) override;

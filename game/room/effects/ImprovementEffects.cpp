@@ -70,7 +70,7 @@ void ImprovementEffect::Started() {
 void ImprovementEffect::OnImprovementChanged() {
     const auto manager = ImprovementManager::Instance();
     const auto info = manager ? manager->GetImprovementInfo(Improvement) : nullptr;
-    // An item with several looks is being changed in the improvement window, where the effect plays at once.
+    // For an item with a single look, the particles wait until the room's other effects have ended.
     if (info && info->ImprovementVariants.size() < 2)
         DelayEffectStart();
     else

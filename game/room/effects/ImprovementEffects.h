@@ -63,9 +63,10 @@ private:
 class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
 public:
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
-    int32_t Priority = 0;  // the effect with the highest priority plays first
+    // The item's look changes when the `BeforeImprovement` effect with the highest priority ends.
+    int32_t Priority = 0;
     std::string Variant;
-    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;  // also fired by a rewind
+    Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;
 
     void Play(const std::string& variant, bool force);  // rewinds the effect if `variant` isn't `Variant`
     virtual void PlayEffect(bool /*force*/) { StartEffect(); }

@@ -17,7 +17,7 @@ public:
     void TryAddEffect(Engine::Ref<BaseImprovementEffect> effect);
     void RemoveEndedEffects();  // also starts effects that have waited for a destroyed one
 
-    ImprovementEffectStatus GetEffectsStatus() const;  // `Stopped` only if all effects have stopped
+    ImprovementEffectStatus GetEffectsStatus() const;
     bool IsAnyEffectActive() const { return GetEffectsStatus() != ImprovementEffectStatus::Stopped; }
     Engine::Promise<> GetCompleteEffectsPromise();  // resolved at once if no effect plays or waits
 

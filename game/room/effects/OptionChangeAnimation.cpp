@@ -96,7 +96,7 @@ void StateFadeAnimation::SetProgress(float progress) {
     _progress = progress;
     _effectMaterial->SetFloat("_Value", progress);
     if (_replacerMaterial)
-        _replacerMaterial->SetFloat("_Value", 1 - progress);  // the old look disappears ahead of the edge
+        _replacerMaterial->SetFloat("_Value", 1 - progress);  // the old look stays visible ahead of the edge
     if (!ParticleEffect || !ParticleEffect->Owner().IsActive()) return;
     const float bottom = _effectMaterial->GetFloat("_BotBound"), top = _effectMaterial->GetFloat("_TopBound");
     ParticleEffect->Follow(DirectionToggle ? bottom + (top - bottom) * progress
@@ -168,7 +168,7 @@ void StateFadeCircular::ShowAppearAnimation(const Sprite& prevSprite, const Spri
 
     const Engine::Bounds place = MainRenderer->WorldBounds();
     const Engine::Vec2 middle = EffectCenterPoint ? EffectCenterPoint->Position().XY() : place.Center.XY();
-    // The circle ends when it covers the farthest corner.
+    // `whole` is the radius at which the circle covers the farthest corner.
     const float x = std::max(place.Max().X - middle.X, middle.X - place.Min().X);
     const float y = std::max(place.Max().Y - middle.Y, middle.Y - place.Min().Y);
     const float whole = std::hypot(x, y) * (1 + EffectWidth);

@@ -47,10 +47,11 @@ private:
 class StateFadeAnimation final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
-    float EffectWidth = 0.05f;          // the width of the soft edge, as a share of the item's height
-    Engine::Vec2 VerticalBounds{0, 1};  // where the edge starts and ends, as shares of the item's height
-    bool DirectionToggle = false;       // true: the edge moves upwards
-    Engine::Ref<ParticleSpriteEdgeEffect> ParticleEffect;  // runs along the edge
+    float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the item's height
+    // The lowest and highest place of the edge, as shares of the item's height.
+    Engine::Vec2 VerticalBounds{0, 1};
+    bool DirectionToggle = false;  // true: the edge moves upwards
+    Engine::Ref<ParticleSpriteEdgeEffect> ParticleEffect;
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
 
@@ -72,7 +73,7 @@ private:
 class StateFadeCircular final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
-    float EffectWidth = 0.05f;                      // the width of the soft edge, as a share of the circle
+    float EffectWidth = 0.05f;  // the width of the soft edge, as a share of the largest radius
     Engine::Ref<Engine::Object> EffectCenterPoint;  // the circle's centre; default: the middle of the item
 
     void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite) override;
@@ -87,10 +88,11 @@ private:
     std::shared_ptr<Engine::Material> _effectMaterial;
 };
 
-// Sparks along the edge that runs over an item, wherever the sprite has opaque parts at that height.
+// Sparks along the edge that runs over an item, where the item's sprite is opaque.
 class ParticleSpriteEdgeEffect final : public Engine::Component {
 public:
-    Engine::Ref<Engine::ParticleEffect> Sparks;  // copied if the sprite has several parts at that height
+    // Copied if the sprite has several opaque parts at the edge's height.
+    Engine::Ref<Engine::ParticleEffect> Sparks;
 
     void ShowEffect(Engine::Ref<Engine::SpriteRenderer> targetRenderer);
     void Follow(float y);  // `y`: the height of the edge, in world units

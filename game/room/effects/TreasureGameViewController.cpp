@@ -112,8 +112,8 @@ void TreasureGameViewController::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
     const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     if (!tutorials || tutorials->IsActiveTutorial() || IsHiddenImprovementOpened()) return StopEffect();
-    // The effect stops at once, so that dialogs and windows follow the improvement. The tutorial starts when
-    // they have closed.
+    // The effect stops at once, because the windows that follow an improvement wait for effects. The tutorial
+    // starts when a window closes.
     _isForced = force;
     BaseRoomItemImprovementEffect::StopEffect();
     EventManager::Subscribe<Window_Hide>(this, &TreasureGameViewController::OnWindowHide);

@@ -23,10 +23,11 @@ public:
     };
 
     Engine::Ref<SceneSkeletonWrapper> Animation;
-    std::vector<StepSettings> Steps;                  // one step per tap; the last one is the final look
-    Engine::Ref<Engine::ParticleEffect> ChestEffect;  // may be absent
-    bool FadeWhenCompleted = false;                   // hides the object after the last step
-    std::string FadeAnimation;  // played before the object is hidden; empty: the object is hidden at once
+    // The first step is played when the tutorial begins, each further one with a tap.
+    std::vector<StepSettings> Steps;
+    Engine::Ref<Engine::ParticleEffect> ChestEffect;
+    bool FadeWhenCompleted = false;  // true: `FadeAnimation` follows the last step
+    std::string FadeAnimation;       // empty: the object is hidden instead
 
     void PlayStepAnimation(int32_t stepNumber);
     void SetupCompleteState(bool rewindToEnd);
@@ -41,16 +42,16 @@ private:
 class TreasureGameViewController final : public BaseRoomItemImprovementEffect {
 public:
     static constexpr const char *TutorialName = "TreasureGame", *RewardName = "terrace_treasure_game";
-    // Saved when the tutorial begins, so that it runs only once.
+    // This improvement is saved when the tutorial begins, so that the tutorial runs only once.
     static constexpr const char* FakeImprovName = "Extra_Treasure_Game";
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 
     std::vector<Engine::Ref<TreasureGameAnimation>> Animations;
-    std::vector<Engine::Ref<Engine::Object>> Targets;  // one target for each tap
+    std::vector<Engine::Ref<Engine::Object>> Targets;  // what the player taps, one object for each tap
 
     void SetupStepAnimation(int32_t stepIndex);
 
-    void Hide() override {}  // sand and chest don't depend on the look of the item beside them
+    void Hide() override {}  // the sand and the chest stay visible
     void Init(RoomStarter& starter) override;
     void PlayEffect(bool force) override;
     void StopEffect() override;

@@ -1,5 +1,4 @@
-// The pictures and texts of the show at the end of a restaurant: its video thumbnail, and the followers with
-// their comments.
+// The pictures for the show at the end of a restaurant, and who may write which comment on it.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -14,7 +13,7 @@ struct EpisodeVideoThumbnailInfo {
 };
 
 struct CustomerInfo {
-    std::string UserId;  // the name that is shown, and part of its text id
+    std::string UserId;  // shown beside the customer's name, and the end of that name's text id
     std::shared_ptr<const Engine::Sprite> Avatar;
 
     bool operator==(const CustomerInfo&) const = default;
@@ -39,7 +38,6 @@ public:
     std::vector<CustomerInfo> Customers;
     std::vector<CommentInfo> Comments;
 
-    // Null if there is none.
     std::shared_ptr<const Engine::Sprite> GetThumbnail(const std::string& restaurant) const;
     std::vector<int32_t> GetCustomerComments(const std::string& customerId,
                                              const std::string& restaurant) const;

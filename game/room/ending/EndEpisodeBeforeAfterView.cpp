@@ -119,12 +119,12 @@ void Self::MakeScreenshot(RoomCompleteController& controller, const EpisodeLocat
         RoomEndLevel_Snapshot{controller.MainCamera->Owner().Position(), _improvsToHideInScreenshot});
 }
 
-// Covers the location with its picture from before. Behind it the location's finished items are shown, and
-// those of later locations stay hidden.
+// Covers the location with its picture from before. Behind the picture, the location's items have their new
+// look, except for those with `HideOnEnd`.
 void Self::ShowPreImage(const std::string& location, bool canWait) {
     if (!_seq.IsAlive()) return;  // the show has ended meanwhile
     if (!_hasPicture && canWait) {
-        // On a slow device the picture is only ready in the next frame.
+        // The picture may be ready only in the next frame.
         Engine::Tasks::Current().CallAfter(this, 0,
                                            {this, [this, location] { ShowPreImage(location, false); }});
         return;
@@ -141,7 +141,7 @@ static void SetUp(const ImprovementItemState& thing) {
     EventManager::Fire(Improvement_SetupImprovement{thing.Name, thing.SelectedVariant, false});
 }
 
-// Some items appear one by one after the location was uncovered.
+// Items with `HideOnEnd` appear one by one.
 Engine::Sequence Self::AddLocationAppearAnimations(const std::string& location) {
     const Engine::Sequence things = TweenHelper::CreateSequence(this);
     const Ref<ImprovementManager> room = ImprovementManager::Instance();

@@ -1,5 +1,5 @@
-// Shows the parts of the finished room one after the other: first a picture from before, which a curtain then
-// uncovers.
+// Shows the parts of the finished room one after the other. A picture of the unfinished part covers the
+// screen, and a moving edge uncovers the finished one.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -19,9 +19,9 @@ public:
     static constexpr float MaskMoveSpeed = 1750;  // units per second
 
     Engine::Ref<ImageWrapper> CameraPreImage;       // the picture of the unfinished room
-    Engine::Ref<Engine::RectMask> PreImageMask;     // clips the picture at the curtain's edge
+    Engine::Ref<Engine::RectMask> PreImageMask;     // clips the picture at the moving edge
     Engine::Ref<Engine::Object> CameraMaskHandler;  // the edge, which moves across the screen
-    Engine::Ref<Engine::Object> MaskEndPoint;       // where the edge stops
+    Engine::Ref<Engine::Object> MaskEndPoint;
     Engine::Ref<ImageWrapper> WhiteBack;
 
     void Show();
@@ -47,11 +47,10 @@ private:
 
     Engine::Sequence _seq;
     std::optional<Engine::Vec2> _maskInitPosition;
-    // The scale at which the picture has the size that the camera saw.
+    // The scale of `CameraPreImage` in the template.
     Engine::Vec3 _preImageInitialScale;
     float _cameraZoom = 1;  // the zoom of the room's camera, relative to that of the snapshots' camera
     ImprovementInfos _improvsToHideInScreenshot;  // the items of all locations that were not shown yet
-    // The number of each location's items in `_improvsToHideInScreenshot`.
     std::vector<size_t> _improvsCountPerLocation;
     bool _hasPicture = false;
     Tarvik::Subscriptions _subscriptions;

@@ -25,10 +25,11 @@ public:
     Engine::Curve CommentScaleEase = Engine::Curve::Line();
 
     void Show();
-    void Hide();  // also removes all comments
+    void Hide();
     Engine::Sequence GetCommentsSequence();
 
-    // Chooses the commentators at random: some guests of this restaurant first, then others.
+    // Chooses the commentators at random: first up to `MaxCommentsFromIngameCustomers` guests of this
+    // restaurant, then any customers.
     std::vector<CustomerInfo> GetCommentators() const;
     // Chooses a different random comment for each commentator, or `NoComment` if none is left.
     std::vector<int32_t> GetCommentsIndices(const std::vector<CustomerInfo>& commentators) const;

@@ -19,7 +19,7 @@ namespace Zadodir {
 using Engine::Ease;
 using Engine::Random;
 
-// The scale at which the thumbnail covers every screen.
+// How much the thumbnail grows to fill the screen.
 static constexpr float ThumbnailGrowth = 4.4f;
 
 void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f) {
@@ -40,7 +40,6 @@ void EndEpisodeVideoPreview::Destroyed() {
     TweenHelper::ResetSequence(_seq, false);
 }
 
-// Remembers the template's positions and scales, from which each show starts.
 void EndEpisodeVideoPreview::RememberPlaces() {
     if (std::exchange(_isInit, true)) return;
     _mirvetteInitPosition = MirvetteRoot->AnchoredPosition();

@@ -1,4 +1,4 @@
-// The heroine's video about the finished restaurant: its likes and comments are counted, and then it starts.
+// The cook's video about the finished restaurant: its likes and comments are counted, and then it starts.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -16,7 +16,6 @@ public:
     static constexpr const char* HashtagsLocalePath = "Restaurants.{0}.Windows.EndEpisodeWindow.Hashtags";
 
     Engine::Ref<Engine::Object> WindowRoot;
-    // The heroine, and the position from which she enters.
     Engine::Ref<Engine::Object> MirvetteRoot, MirvetteStartPosition;
     Engine::Ref<TextWrapper> Hashtags;
     Engine::Ref<ImageWrapper> Thumbnail, PlayImage;

@@ -42,7 +42,7 @@ void EndEpisodeWindow::Started() {
                               }});
 }
 
-// The music goes on while the window is only suspended, as when the player is asked whether to leave.
+// The music goes on while this window is only suspended by another one.
 void EndEpisodeWindow::Disabled() {
     if (!Controller() || !Controller()->IsSuspended()) EndMusic();
 }
@@ -102,7 +102,7 @@ void EndEpisodeWindow::SkipAction() {
     Controller()->Hide();
 }
 
-// Called whichever way the show ends. Shows the room with the player's choices.
+// Stops a running show, and shows the room with the looks that the player has chosen.
 void EndEpisodeWindow::EndShow() {
     if (!_sequence.IsAlive()) return;
     TweenHelper::ResetSequence(_sequence);
@@ -136,7 +136,7 @@ void EndEpisodeWindow::StartMusic() {
 }
 
 void EndEpisodeWindow::StartUnmuteMusicSequence() {
-    // A clip that must still be downloaded has no length yet; it is about as long as the show.
+    // A clip that must still be downloaded has no length yet, so the show's length is used.
     const float clip = SoundHelper::GetClipDuration(TransformationMusic);
     const float length = clip > 0 ? clip - 5 : _sequence.Duration();
     TweenHelper::ReplaceSequence(this, _unmuteMusicSeq);
@@ -158,7 +158,7 @@ void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     _rewardsToCome.End();
 }
 
-// If a reward follows, the room's music stays muted until its window.
+// If a reward follows, the room's music stays muted until the reward window.
 void EndEpisodeWindow::LeaveMusicToRewards() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (tasks && tasks->ShouldShowTaskRewardWindow()) TweenHelper::ResetSequence(_unmuteMusicSeq, false);

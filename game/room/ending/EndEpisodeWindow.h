@@ -1,4 +1,4 @@
-// The show at the end of a restaurant: the heroine's video, the room before and after, and the followers'
+// The show at the end of a restaurant: the cook's video, the room before and after, and the followers'
 // comments.
 #pragma once
 

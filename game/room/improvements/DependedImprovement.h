@@ -10,8 +10,9 @@ struct ImprovementChanged;
 
 class DependedImprovement final : public BaseRoomComponent {
 public:
-    std::string Improvement;       // the leading item
-    std::string ImprovementToRun;  // the dependent item, which always gets its first look
+    std::string Improvement;  // the leading item
+    // The dependent item. It gets its first look when the leading item is set up.
+    std::string ImprovementToRun;
     // With `BeforeImprovement`, the dependent item also follows while the player tries out variants of the
     // leading one.
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::AfterImprovement;

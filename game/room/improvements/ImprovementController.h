@@ -32,7 +32,6 @@ public:
     Infos GetImprovementsInfos(const std::string& restaurantName) const;
     Config TryGetImprovementsConfig(const std::string& restaurantName) const;
 
-    // Null if the name is empty.
     ImprovementRestaurantState* GetRestaurantState(const std::string& restaurantName);
     // Null if the item was never set up and none of its looks bought.
     const ImprovementItemState* GetImprovementState(const std::string& restaurantName,

@@ -21,7 +21,7 @@ public:
     Info GetImprovementInfo(const std::string& name) const;
     Infos GetImprovementsByLocation(const std::string& location) const;
     std::vector<std::string> GetImprovementsToHide() const;
-    // Null if there is no picture.
+    // Null until the previews are loaded.
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const ImprovementVariant& variant) const;
     Engine::Promise<> PreviewsLoaded() const { return _previewsLoaded; }
 
@@ -41,8 +41,8 @@ public:
     void TrySetDefaultForLocations(const Infos& improvements);
 
     bool IsPremiumImprovementBought(const ImprovementVariant& variant) const;
-    // False if the look was bought before or is too expensive; `insufficientCount` is then the missing
-    // amount.
+    // False if the look was bought before or is too expensive. `insufficientCount` is the number of missing
+    // gems.
     bool TryBuyPremiumItem(const ImprovementVariant& variant, int32_t& insufficientCount);
 
     // ---- Windows
@@ -62,7 +62,7 @@ private:
 
     std::string _restaurantName;
     Tarvik::SharedAsset<ImprovementSpriteSetup> _previews;
-    std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;  // null until it is loaded
+    std::shared_ptr<const ImprovementSpriteSetup> _improvementSpriteSetup;
     Engine::Promise<> _previewsLoaded;
 };
 

@@ -115,7 +115,7 @@ void ImprovementWindow::Setup(const std::string& improvementName, const Improvem
     Accept->Button()->SetInteractable(false);
     _variants = variants;
     SetupButtons(improvementName);
-    // The current look is selected first; if there is none, the first one.
+    // Selects the item's current look, or the first button if there is none.
     Ref<ImprovementVariantButton> first = _items.empty() ? nullptr : _items.front();
     for (const Ref<ImprovementVariantButton>& item : _items)
         if (state && item->ImprovementVariant() && item->ImprovementVariant()->Name == state->SelectedVariant)
@@ -212,7 +212,7 @@ void ImprovementWindow::ApplyImprovement() {
     SoundHelper::PlaySound(ApplyImprovementSound);
 }
 
-// Saves the look and the payment for it together. Returns whether this has completed a task.
+// Saves the look and the payment for the task together. Returns whether a task was completed.
 bool ImprovementWindow::ApplyAndPay(const ImprovementVariant& look, const Task& task) {
     const UnsaveGroup together;
     ImprovementManager::Instance()->ApplyImprovement(look);

@@ -17,14 +17,14 @@ public:
     Engine::Ref<ImageWrapper> Icon, BackImage;
     std::shared_ptr<const Engine::Sprite> BaseBack, SelectedBack, PremiumBack;
     Engine::Ref<Engine::Object> PremiumGlow;
-    Engine::Ref<Engine::Object> Price;  // the parent of `PriceText`
+    Engine::Ref<Engine::Object> Price;
     Engine::Ref<TextWrapper> PriceText;
 
     const std::optional<Zadodir::ImprovementVariant>& ImprovementVariant() const { return _variant; }
     void Setup(const Zadodir::ImprovementVariant& variant);
     int32_t PriceToPay() const;  // below 0 if the look is free or was bought
     void SetSelected(bool selected);
-    void ShowPreview();  // waits until the previews are loaded
+    void ShowPreview();  // shows no picture while the previews are still being loaded
     void HidePremiumGlow() { PremiumGlow->SetActive(false); }
     void DeInit();
 

@@ -11,7 +11,7 @@ struct ImprovementVariant {
     static constexpr int32_t Free = -1;
 
     std::string Name = "None";  // such as "default_0" or "premium_1"
-    int32_t Price = Free;       // in hard currency, paid once
+    int32_t Price = Free;       // in gems, paid once
     std::string ImprovementName;
 
     bool IsPremium() const { return Price >= 0; }
@@ -21,7 +21,7 @@ struct ImprovementVariant {
 struct ImprovementInfo {
     std::string ImprovementName = "None";
     std::string LocationName;  // the part of the room that the item is in
-    // Hidden in the "before" picture that is shown at the end of the restaurant.
+    // In the show at the end of the restaurant, the item appears after the others of its location.
     bool HideOnEnd = true;
     std::vector<ImprovementVariant> ImprovementVariants;  // the first one is the default
 
@@ -40,7 +40,7 @@ struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
 // ---- Previews of the looks
 
 struct ImprovementPreview {
-    std::string Name;  // the name of the variant
+    std::string Name;
     std::shared_ptr<const Engine::Sprite> Preview;
 
     static void Describe(Engine::Fields<ImprovementPreview>& f);
@@ -55,7 +55,6 @@ class ImprovementSpriteSetup final : public Engine::DataAsset {
 public:
     std::vector<ImprovementsPreviewHolder> ImprovementsPreviews;
 
-    // Null if there is no such picture.
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const std::string& improvementName,
                                                                 const std::string& variant) const;
     static void Describe(Engine::Fields<ImprovementSpriteSetup>& f);

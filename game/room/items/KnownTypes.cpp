@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers the classes that files of `content/` can name.
 #include "engine/data/Type.h"
 #include "game/room/RoomSnapshot.h"
 #include "game/room/items/ImprovementPointer.h"

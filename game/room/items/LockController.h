@@ -17,9 +17,9 @@ class LockController final : public BaseImprovementEffect {
 public:
     std::vector<std::string> TasksToUnlock;
     std::vector<Engine::Ref<Engine::SpriteRenderer>> Fog;
-    Engine::Ref<Engine::SpriteRenderer> TextBack;  // the background of the text with the condition
+    Engine::Ref<Engine::SpriteRenderer> TextBack;
     Engine::Ref<Engine::Text> Text;
-    bool OpenAfterReward = false;  // opens after the window with the last task's reward
+    bool OpenAfterReward = false;  // true: opens after the player has seen the task's reward
     std::vector<Engine::Ref<SceneSkeletonWrapper>> StartAnimationsWhenUnlocked;
     Engine::Vec2 StartPos;  // where the view moves for the opening; default: to this object
 

@@ -77,7 +77,7 @@ void RoomItemArrival::SetupVariant(const std::string& variant) {
 }
 
 void RoomItemArrival::ShowVariant(const std::string&) {
-    if (!_isNew) return;  // guests stay where they are when only the look changes
+    if (!_isNew) return;  // nothing arrives when only the item's look changes
     TweenHelper::ReplaceSequence(this, _seq);
     if (FadeTime > 0) {
         for (const auto& sprite : Owner().AllBelow<Engine::SpriteRenderer>()) {
@@ -175,7 +175,7 @@ void RoomClickAnimation::Describe(Engine::Fields<RoomClickAnimation>& f) {
     f.Value("only_then", &RoomClickAnimation::HideIfNoAnimSet);
 }
 
-// The skeleton may loop another animation by now, if its look has changed.
+// Updates `_idleAnimName`, because another look of the item may loop another animation.
 void RoomClickAnimation::RememberIdle() {
     const auto state = ViewComponent->PlaybackState();
     const auto played = state ? state->Current() : nullptr;

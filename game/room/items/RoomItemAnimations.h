@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-// Lets the item hop up and squash as it lands.
+// The item hops up, and squashes as it lands.
 class RoomItemPunchEffect final : public RoomItemViewBase<Engine::Object> {
 public:
     float Duration = 0.6f;
@@ -30,12 +30,12 @@ private:
     float _defaultYPosition = 0, _defaultYScale = 1;
 };
 
-// Shows the objects below it, such as the guests of a table, once their item is set up: one after the other,
-// or all fading in over `FadeTime`. Guests may also walk in from behind their seats.
+// The child objects, such as the guests at a table, appear when their item is set up: they pop up one after
+// the other, fade in, or walk in from beyond the edge of the screen.
 class RoomItemArrival final : public Engine::Component, public IRoomItemView {
 public:
     float Delay = 1.1f;
-    float FadeTime = 0;  // in seconds; 0: the objects pop up
+    float FadeTime = 0;  // in seconds; 0: the objects pop up or walk in
     float WalkSpeed = 0;
 
     void SetupVariant(const std::string& variant) override;
@@ -47,8 +47,8 @@ public:
     void Destroyed() override;
 
 private:
-    // A guest on the way to a seat. Only the first of the guest's pictures walks; the others belong in front
-    // of the table.
+    // A guest on the way to a seat. Only the first of the guest's pictures walks; the others are hidden until
+    // the guest sits down.
     struct Walker {
         Engine::Ref<Engine::Object> Guest;
         std::vector<Engine::Ref<Engine::Skeleton>> Pictures;
@@ -70,7 +70,7 @@ public:
     Engine::Ref<Engine::Skeleton> Anim;
     float AnimTime = 2;
     bool DirectionToggle = false;       // true: the edge moves upwards
-    Engine::Vec2 VerticalBounds{0, 1};  // where the edge starts and ends, as shares of the height
+    Engine::Vec2 VerticalBounds{0, 1};  // the lowest and highest place of the edge, as shares of the height
 
     void ShowAppearAnimation();
     // Where the edge starts and ends for the shader: shares of the height, measured from the side on which
@@ -96,7 +96,7 @@ class RoomClickAnimation final : public RoomItemViewBase<SceneSkeletonWrapper> {
 public:
     std::string AnimationOnClick;
     float StartAnimTime = 0;
-    bool HideIfNoAnimSet = false;  // hides the skeleton if it has no other animation
+    bool HideIfNoAnimSet = false;  // hides the skeleton afterwards if it has no idle animation
 
     void SetupVariant(const std::string& variant) override;
     void HideView() override {}
@@ -117,7 +117,7 @@ private:
     std::optional<std::string> _variant;
 };
 
-// A ring that fills up under the finger during a long press on an item whose look can be changed.
+// A ring that fills up beside the finger during a long press on an item whose look can be changed.
 class ImprovementChangeTapAnimation final : public Engine::Component {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;
@@ -131,7 +131,7 @@ private:
     void Hide() { Owner().SetActive(false); }
 };
 
-// Shown after a short tap on an item whose look can be changed: tells that a long press does that.
+// Tells the player, after a short tap on an item, that a long press changes its look.
 class ImprovementChangeHint final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ImprovementChangeHint>&) {}

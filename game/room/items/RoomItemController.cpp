@@ -58,7 +58,7 @@ bool RoomItemController::CheckImprovementModifiers() const {
                                [](const auto& modifier) { return modifier->IsConditionsMet(); });
 }
 
-// Ends a running change, so that its effect doesn't set the old variant later.
+// Stops waiting for the effect that plays before a change; its end would set the look again.
 void RoomItemController::EndChange() {
     const ItemEffects& before = _improvementEffects[BeforeImprovement];
     if (!before.empty() && before.front())

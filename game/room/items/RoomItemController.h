@@ -23,7 +23,7 @@ class RoomItemController final : public BaseRoomComponent {
 public:
     std::string Improvement;
 
-    const ImprovementItemState* State() const;  // null if the item was never set up
+    const ImprovementItemState* State() const;
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override { ReturnToState(); }

@@ -24,7 +24,7 @@ struct VariantName {
     bool IsPremium = false;
     int32_t Index = -1;
 
-    // The view's entry for this variant; null if it has none.
+    // The entry for this variant in a view's lists; null if there is none.
     template <class T>
     const T* In(const std::vector<T>& defaults, const std::vector<T>& premiums) const {
         const std::vector<T>& list = IsPremium ? premiums : defaults;

@@ -10,7 +10,6 @@ namespace Zadodir {
 
 using RoomSprite = std::shared_ptr<const Engine::Sprite>;
 
-// A picture for each look. A change can be animated.
 class RoomItemViewDefault final : public RoomItemViewBase<SpriteWrapper> {
 public:
     Engine::Ref<OptionChangeAnimation> ChangeAnimation;
@@ -76,7 +75,6 @@ public:
     }
 };
 
-// Different objects for each look.
 class RoomItemMultiTransformView final : public RoomItemViewBase<Engine::Object> {
 public:
     Engine::Ref<Engine::Object> DefaultVariant;
@@ -88,7 +86,6 @@ public:
     static void Describe(Engine::Fields<RoomItemMultiTransformView>& f);
 };
 
-// A skeleton with an animation for each look, and for the transitions between them.
 struct RoomAnimationVariant {
     std::string Variant, TransitionAnimation, TargetAnimation;
 
@@ -111,7 +108,6 @@ private:
     std::string _lastPlayedAnimation, _targetAnimation;
 };
 
-// A skeleton with a skin for each look.
 struct SkinVariant {
     std::string Variant, TargetSkin;
 

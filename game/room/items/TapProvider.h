@@ -22,8 +22,8 @@ class RoomItemTapListener final : public BaseRoomComponent {
 public:
     static inline const SoundId OnTapSound{"Interior_Location"};
 
-    int32_t Priority = 0;          // of overlapping items, the one with the highest priority is touched
-    bool LongClickLocked = false;  // ignores long presses
+    int32_t Priority = 0;  // of overlapping items, the one with the highest priority is touched
+    bool LongClickLocked = false;
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}
@@ -44,7 +44,7 @@ private:
     bool _canPlayAnimation = true;
 };
 
-// Belongs on the area that takes the room's drags.
+// A `TapProvider` belongs on the object that takes the room's drags.
 class TapProvider final : public BaseRoomComponent,
                           public Engine::TakesPresses,
                           public Engine::TakesReleases,

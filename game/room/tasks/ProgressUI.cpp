@@ -167,11 +167,11 @@ void ProgressUI::Show(bool force) {
     if (!HasRoomForHint()) TaskRewardsView->HideHints(true);
 }
 
-// Shows the restaurant's name and picture, since the map shows other ones above the bar.
+// Shows the restaurant's name and picture, because a window above the bar may show other restaurants.
 void ProgressUI::ShowWhose() const {
     const Ref<RoomLevelManager> room = RoomLevelManager::Instance();
     if (!room) return;
-    const std::string& name = room->RestaurantName;  // may differ from the current restaurant
+    const std::string& name = room->RestaurantName;
     if (Restaurant)
         Restaurant->SetupText(EpisodesManager::GetLocaleCardTextNode(name, EpisodeCardView::EpisodeNodeName));
     const Ref<EpisodesManager> episodes = EpisodesManager::Instance();
@@ -213,7 +213,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     ShowShare(start);
     UpdateOtherUiState(true);
     TaskRewardsView->UpdateView(true);
-    if (!IsShown()) TaskRewardsView->HideHints(true);  // a window lies over the room
+    if (!IsShown()) TaskRewardsView->HideHints(true);  // an open window has hidden the bar
     DialogIconsView->UpdateView();
     // If the bar is still filling up, it goes on from there, and both callers wait for the same end.
     TweenHelper::ReplaceSequence(this, _showSequence, false);

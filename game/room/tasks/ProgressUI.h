@@ -1,5 +1,5 @@
-// Shows how many of the room's tasks are done, with the gifts on the way. It appears for a moment when a task
-// is done.
+// A bar that shows how many of the room's tasks are done, and the gifts on the way. It is shown with the
+// tasks window, and for a moment after each task.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -52,7 +52,7 @@ public:
     const std::vector<std::pair<std::string, Engine::Ref<TaskRewardView>>>& RewardViews() const {
         return _views;
     }
-    // Shows the next reward only if `showNextReward` is set, and always the last one.
+    // Shows the last reward, and the next one if `showNextReward` is set. Granted rewards are not shown.
     void UpdateView(bool showNextReward);
     void HideHints(bool force);
 
@@ -80,7 +80,7 @@ public:
     Engine::Ref<Zadodir::TaskRewardsView> TaskRewardsView;
     Engine::Ref<Zadodir::DialogIconsView> DialogIconsView;
     Engine::Ref<TextWrapper> ProgressText, Restaurant;
-    Engine::Ref<Engine::Image> House;  // `House` and `Restaurant` may be absent
+    Engine::Ref<Engine::Image> House;
     SoundId ProgressSound{"Progress_Up"};
 
     void Init() override;

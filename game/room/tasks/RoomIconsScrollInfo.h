@@ -1,4 +1,4 @@
-// The order of the icons on the room's screen.
+// Priorities of the icons for events and special offers in a room.
 #pragma once
 
 #include <string>

@@ -32,10 +32,10 @@ void TaskAdItem::Setup() {
     Owner().SetActive(isOffered);
     if (!isOffered) return;
     AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
-    // The tap may have been meant for the task that this card has moved.
+    // The button ignores taps just after it has appeared: they may have been meant for another card.
     AdButton->Get<GemGuard>()->GuardsAnything = true;
     _subscriptions.End();
-    // The next advert may earn more.
+    // The next advert may bring another gift.
     _subscriptions.When<AdvertisementWatched>(this, &TaskAdItem::UpdateView);
     UpdateView();
     if (auto gift = adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>())

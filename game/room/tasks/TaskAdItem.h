@@ -16,7 +16,7 @@ public:
     Engine::Ref<ButtonWrapper> AdButton;
     Engine::Ref<Zadodir::RewardItemView> RewardItemView;
     Engine::Ref<TextWrapper> Count;
-    Engine::Ref<Engine::Object> Later;  // replaces the button while there is no advert; may be absent
+    Engine::Ref<Engine::Object> Later;  // replaces the button while no advert can be watched; may be absent
     int32_t AdCount = 5;                // adverts per day
 
     void Setup();
@@ -27,7 +27,7 @@ public:
 
 private:
     AdAllowance Adverts() const { return {AdKind::Task, AdCount, AdPlacementType::TaskWindowReward}; }
-    void UpdateView();  // draws the gift
+    void UpdateView();
     void ShowAdverts();
     void OnClick();
 

@@ -150,7 +150,7 @@ void RoomCompleteController::Init(RoomStarter&) {
     FetchAssets();
 }
 
-// The show's pictures load while the last tasks are still to be done, or when the show is due again.
+// Loads the show's pictures if the show is due, or downloads them while the last tasks are still to be done.
 void RoomCompleteController::FetchAssets() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!tasks) return;

@@ -24,7 +24,7 @@ public:
     void DeInit() override;
 
     bool IsEndingDue() const;
-    void ShowEnding();  // starts the show at the end of the restaurant
+    void ShowEnding();
 
 private:
     using Step = void (TaskCompleteActionsManager::*)();
@@ -41,7 +41,7 @@ private:
     Tarvik::Subscriptions _subscriptions, _changeOfRoom, _endOfShow;
 };
 
-// A part of the room in the ending.
+// A part of the room that the ending shows.
 struct EpisodeLocation {
     std::string LocationName;
     Engine::Vec3 CameraPosition;
@@ -56,9 +56,9 @@ public:
     Engine::Ref<Zadodir::RoomSnapshot> RoomSnapshot;
     std::vector<EpisodeLocation> EpisodeLocations;
     Engine::Ref<Engine::Camera> MainCamera;
-    SharedAssets Assets;  // kept while the show runs
+    SharedAssets Assets;
 
-    bool IsLocked() const;  // true while tasks are left, or if this room has no such show
+    bool IsLocked() const;  // true while tasks are left, or if this room has no ending
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}

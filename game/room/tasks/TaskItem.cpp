@@ -178,7 +178,7 @@ void TaskItem::SetUpImprovement(const Info& task) {
     }
     Tarvik::EventManager::Fire(ScrollMoveToPointer{info->ImprovementName, false});
     if (info->ImprovementVariants.size() > 1) return room->ShowImprovementWindow(task);
-    const UnsaveGroup together;  // the item and its payment are saved together
+    const UnsaveGroup together;
     room->SetupImprovement(info->ImprovementName, info->ImprovementVariants.front().Name, true);
     tasks->CompleteTask(task);
 }

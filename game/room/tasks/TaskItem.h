@@ -25,7 +25,7 @@ class TasksIconsHolder final : public Engine::DataAsset {
 public:
     std::vector<std::shared_ptr<const Engine::Sprite>> Icons;
 
-    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;  // null if there is none
+    std::shared_ptr<const Engine::Sprite> GetIcon(const TaskInfo& task) const;
     static void Describe(Engine::Fields<TasksIconsHolder>& f);
 };
 
@@ -50,7 +50,7 @@ public:
                const TasksIconsHolder& icons);
     void SetupCallbacks(const PerformTask& performTaskAction, const std::function<void()>& onLastTaskHidden);
     void SetInteractable(bool interactable);
-    void ShowUICollectEffect();  // called when the stars have arrived; then performs the task
+    void ShowUICollectEffect();  // performs the task afterwards
     void DeInit();
 
     static void Describe(Engine::Fields<TaskItem>& f);

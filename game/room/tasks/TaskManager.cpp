@@ -64,7 +64,6 @@ void TaskManager::CompleteTask(const Info& task) {
     if (TryPayForTask(task)) TellTaskCompleted(task);
 }
 bool TaskManager::TryPayForTask(const Info& task) {
-    // The completed task and its payment are saved together.
     const UnsaveGroup together;
     if (!Controller().CompleteTask(_restaurantName, *task)) return false;
     SpendTaskPoints(task->Price);
@@ -150,7 +149,7 @@ GiftBoxType TaskManager::GetBoxTypeFromRewardIndex(int32_t index) const {
     return index == 0 ? GiftBoxType::Small : GiftBoxType::Medium;
 }
 
-// ---- Texts and pictures ------------------------------------------------------------------------------
+// ---- Texts and the window ----------------------------------------------------------------------------
 
 std::string TaskManager::GetTaskNameLocaleId(const TaskInfo& task) const {
     return Engine::Format("Restaurants.{0}.Tasks.{1}", _restaurantName, task.Name);

@@ -19,11 +19,13 @@ public:
     Infos Tasks() const { return Controller().GetTasksInfo(_restaurantName); }
     Info GetTaskInfo(const std::string& taskName) const;
     const std::vector<std::string>& CompletedTasks() const;
-    std::string LastCompletedTask() const;  // empty if none is completed
+    std::string LastCompletedTask() const;
     bool IsTaskCompleted(const std::string& taskName) const;
     bool IsTaskCompleted(const TaskInfo& task) const;
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }
-    bool IsTaskOpened(const TaskInfo& task) const;  // true if all tasks that it requires are completed
+    // The tasks whose requirements are met and that are not completed. `includeLastCompletedTask` adds the
+    // last completed one.
+    bool IsTaskOpened(const TaskInfo& task) const;
     // The tasks that can be done now. `includeLastCompletedTask` adds the last completed one.
     Infos GetActiveTasks(bool includeLastCompletedTask) const;
     // Also pays for the task. Does nothing if it was completed before.

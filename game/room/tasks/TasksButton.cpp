@@ -183,7 +183,7 @@ void NewTaskCard::ShowNext() {
     const auto arrive = [this, isGift] {
         if (Goal()) Goal()->Attention->Owner().SetActive(true);
         if (isGift && Gift()) Gift()->OnTaskCardAdItemSetup();
-        // Only removed now, so that a card that a dialog has interrupted is shown again.
+        // The task is only removed now, so that its card is shown again if a dialog has interrupted it.
         if (!isGift) _tasks.pop_front();
         HasNews() ? ShowNext() : Hide(false);
     };

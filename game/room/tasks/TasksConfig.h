@@ -12,7 +12,7 @@ namespace Zadodir {
 class RewardItem;
 
 struct TaskRequirement {
-    std::string Name = "None";  // a task that must be completed before
+    std::string Name = "None";
 
     static void Describe(Engine::Fields<TaskRequirement>& f);
 };
@@ -33,7 +33,7 @@ struct TaskRewardInfo {
     static constexpr int32_t NotByTasks = -1;
 
     std::string RewardName;
-    int32_t CountCompletedTasks = NotByTasks;  // the number of completed tasks
+    int32_t CountCompletedTasks = NotByTasks;
     std::vector<RewardItemInfo> RewardInfos;
 
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;

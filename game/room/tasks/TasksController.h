@@ -1,4 +1,5 @@
-// The tasks of all restaurants' rooms: which are completed, and how many stars the player has for more.
+// The tasks of all restaurants' rooms: which are completed, and how many stars the player has to pay for
+// more.
 #pragma once
 
 #include "game/core/configs/RestaurantConfigs.h"
@@ -12,9 +13,8 @@ struct TasksRestaurantState {
     std::vector<std::string> TaskWatched;     // tasks whose cards the player has seen
     std::vector<std::string> RewardedMilestones;
     int32_t TaskPoints = 0;  // the player's stars in this restaurant
-    // The player has seen how the card of the last completed task was removed.
     bool SeenLastTaskHideAnim = true;
-    bool IsEndingDue = false;  // all tasks are done, and the player has not seen the whole ending
+    bool IsEndingDue = false;  // true from the last task until the window with the restaurant's ending closes
 
     static void Describe(Engine::Fields<TasksRestaurantState>& f);
 };
@@ -28,12 +28,12 @@ public:
     using Config = std::shared_ptr<const TasksConfig>;
 
     // ---- Tasks
-    Infos GetTasksInfo(const std::string& restaurantName) const;  // in the order of the file
+    Infos GetTasksInfo(const std::string& restaurantName) const;
     Info GetTaskInfo(const std::string& restaurantName, const std::string& taskName) const;
     const std::vector<std::string>& GetCompletedTasks(const std::string& restaurantName) const;
     bool IsTaskCompleted(const std::string& restaurantName, const TaskInfo& task) const;
     bool IsAllTasksCompleted(const std::string& episodeName) const;
-    // False if the task was completed before. The last task unlocks the next episode.
+    // False if the task was completed before. After the last task, the player may unlock another restaurant.
     bool CompleteTask(const std::string& restaurantName, const TaskInfo& task);
 
     bool IsTaskWatched(const std::string& restaurantName, const TaskInfo& task) const;
@@ -51,7 +51,7 @@ public:
 
     // ---- Stars, which pay for tasks. Each change fires an event.
     int32_t GetTaskPoints(const std::string& restaurantName) const;
-    void AddTaskPoints(const std::string& restaurantName, int32_t points);  // saves at once
+    void AddTaskPoints(const std::string& restaurantName, int32_t points);
     void SpendTaskPoints(const std::string& restaurantName, int32_t count);
     // Grants the stars for tasks that an update has added after all levels were won.
     void GiveStarsForNewTasks(const std::string& restaurantName);

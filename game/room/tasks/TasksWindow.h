@@ -16,11 +16,10 @@ class TaskAdItem;
 class TextWrapper;
 class ButtonWrapper;
 
-// Fills the list of tasks.
 class TaskItemsHolder final : public Engine::Component {
 public:
     std::shared_ptr<const TasksIconsHolder> TasksIcons;
-    Engine::Ref<Zadodir::TaskAdItem> TaskAdItem;  // may be absent
+    Engine::Ref<Zadodir::TaskAdItem> TaskAdItem;
 
     std::vector<Engine::Ref<TaskItem>> TaskItems() const;
     void Setup(const TaskManager::Infos& tasks, float layoutSpacing,
@@ -33,7 +32,6 @@ public:
     static void Describe(Engine::Fields<TaskItemsHolder>& f);
 };
 
-// Shown when all tasks are done, with a button to what the player can do next.
 class AllTasksDoneCard final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Words;
@@ -50,7 +48,7 @@ public:
     Engine::Ref<FlyingRewardBehaviour> FlyingStars;
     SoundId StarFlyingSound{"Flying_Reward"};
     Engine::Ref<Engine::LayoutGroup> Layout;
-    Engine::Ref<AllTasksDoneCard> AllDone;  // may be absent
+    Engine::Ref<AllTasksDoneCard> AllDone;
     // The window's minimum and maximum width. Between these it is as wide as its cards need.
     Engine::Vec2 Widths;
 
@@ -62,7 +60,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // scrolls to the first affordable card if no card at the front is affordable
+    void ShowFirstCards();  // shows the start of the list, or the first affordable card if it is farther back
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
