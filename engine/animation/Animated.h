@@ -40,8 +40,7 @@ public:
 
 private:
     friend class Animated;
-    // one for each Kind; nullptr where an animation has stopped since the last Step
-    std::array<std::vector<Animated*>, 3> _lists;
+    std::array<std::vector<Animated*>, 3> _lists;  // one for each Kind; nullptr where an animation stopped
 };
 
 }  // namespace Engine

@@ -30,8 +30,7 @@ namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
 static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch up on a longer halt
-// milliseconds; the longest wait between two frames while the player is in another window
-static constexpr int UnseenFrame = 200;
+static constexpr int UnseenFrame = 200;  // milliseconds; longest frame while another window has the focus
 
 #ifdef SIMMERLOFT_PRODUCTION
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {

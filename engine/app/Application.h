@@ -46,7 +46,7 @@ struct ApplicationOptions {
     uint64_t Seed = 0;
     int64_t UtcStartTicks = 0;
 
-    // Throws an Error that says what is wrong, and what would be right.
+    // Throws an Error for an unknown option or a wrong value.
     static ApplicationOptions Read(int count, const char* const* words, const ApplicationSetup& setup);
 };
 

@@ -59,7 +59,6 @@ private:
     bool _isDamaged = false;
 };
 
-// Loading that goes on over several frames.
 class LoadOperation {
 public:
     virtual ~LoadOperation() = default;
@@ -119,7 +118,7 @@ private:
     AssetEntry* FindEntry(std::type_index kind, std::string_view name) const;
     void FreeOrphans();
 
-    // the newest of each name last
+    // Assets by class and name; of several with the same name the newest is last.
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;
     Entries* _collecting = nullptr;
     Notice _notice;

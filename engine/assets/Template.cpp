@@ -335,8 +335,8 @@ private:
         return false;
     }
 
-    // A field that the file doesn't mention takes the object that bears its name: the component's own object
-    // or one below it, else one beside or above it. Objects below those beside are not searched.
+    // A reference field that the file doesn't mention takes the object that bears its name: the component's
+    // own object or one below it, else one beside or above it. Objects below those beside are not searched.
     void PointByName(const Field& field, void* record) {
         std::string name = Plain(field.Name);
         if (!Names().contains(name)) return;

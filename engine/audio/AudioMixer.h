@@ -125,7 +125,7 @@ private:
     std::vector<std::shared_ptr<Voice::State>> _new;
     std::vector<std::shared_ptr<Voice::State>> _ended;  // freed on the game's thread
 
-    // Used only while mixing, without the lock.
+    // Used only while mixing.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

@@ -62,7 +62,6 @@ struct Color {
     static constexpr Color Clear() { return {0, 0, 0, 0}; }
 };
 
-// A rectangle along the axes, given by its lower left corner.
 struct Rect {
     float X = 0, Y = 0, Width = 0, Height = 0;
 
@@ -76,7 +75,6 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-// A box along the axes of the world, given by its centre.
 struct Bounds {
     Vec3 Center;
     Vec3 Size;

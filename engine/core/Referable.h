@@ -34,7 +34,7 @@ struct Lifeline {
 };
 inline constinit Lifeline Lifeline::None{};
 
-// Main thread only, like everything that is reached through a Ref.
+// For the main thread only.
 class Referable {
 public:
     Referable() = default;
@@ -109,7 +109,6 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    // The same target as a U; absent when it is no U.
     template <class U>
     Ref<U> As() const {
         return dynamic_cast<U*>(Get());

@@ -84,7 +84,7 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// ToLower and ToUpper change letters of Latin, Greek and Cyrillic; everything else stays.
+// ToLower and ToUpper change only Latin, Greek and Cyrillic letters.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);

@@ -12,7 +12,7 @@
 
 namespace Engine {
 
-// The one table of names of an enumeration. An enumeration without NAMED_ENUM gets a function for it, beside it:
+// The names and numbers of an enumeration. One without NAMED_ENUM needs a function beside it that returns its table:
 //     const EnumTable& NamesOf(Alignment*);
 struct EnumTable {
     struct Row {
