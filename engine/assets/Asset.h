@@ -108,8 +108,8 @@ public:
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 
-    // For tools: `notice` is called for every asset that is found. AssetEntry::BeingRead() is then the asset
-    // that needs it.
+    // For tools: `notice` is called for every asset that is found. AssetEntry::BeingRead() then tells which
+    // asset's file asked for it, if any.
     using Notice = std::function<void(const AssetEntry& found)>;
     void SetNotice(Notice notice) { _notice = std::move(notice); }
 

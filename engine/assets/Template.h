@@ -69,7 +69,6 @@ private:
     Outline _file;
 };
 
-// Fills new scenes from the scene files among the assets.
 class SceneAssets final : public SceneSource {
 public:
     bool Has(std::string_view name) const override;

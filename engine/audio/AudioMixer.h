@@ -94,7 +94,6 @@ public:
     std::optional<float> GetParameter(std::string_view name) const;  // decibels
     bool SetParameter(std::string_view name, float decibels);
 
-    // Pauses all voices except those that ignore the listener's pause.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
 
     // Without a device: advances the voices by this time.

@@ -62,7 +62,6 @@ public:
     // Faster than (): neither checks whether the owner is alive nor allows the call to destroy the callback.
     void Call(Args... args) const { _invoke(*this, static_cast<Args>(args)...); }
 
-    // Whether the callback is set and its owner is still there.
     bool IsAlive() const { return _owner.IsAlive(); }
     explicit operator bool() const { return _invoke; }
     const AnyRef& Owner() const { return _owner; }

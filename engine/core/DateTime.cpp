@@ -50,7 +50,6 @@ int* PartFor(DateParts& parts, char letter, size_t count) {
     }
 }
 
-// Takes the run of equal letters at the front of a pattern.
 std::string_view TakeRun(std::string_view& pattern) {
     size_t count = std::min(pattern.find_first_not_of(pattern[0]), pattern.size());
     std::string_view run = pattern.substr(0, count);

@@ -87,7 +87,6 @@ struct Bounds {
     static Bounds FromCorners(Vec3 min, Vec3 max) { return {(min + max) * 0.5f, max - min}; }
 };
 
-// Moves, turns and scales points of one space into another: three columns and an origin.
 struct Matrix {
     Vec3 AxisX{1, 0, 0}, AxisY{0, 1, 0}, AxisZ{0, 0, 1}, Origin;
 

@@ -42,7 +42,7 @@ public:
     Referable& operator=(const Referable&) { return *this; }
     virtual ~Referable();
 
-    // From here on every Ref to this reads as absent, also one that is made later.
+    // From here on every Ref to this object reads as absent, also one that is made later.
     void EndReferences();
     bool ReferencesEnded() const { return _lifeline && !_lifeline->Target; }
 
@@ -76,7 +76,8 @@ public:
     bool IsAlive() const { return _lifeline->Target; }
     explicit operator bool() const { return IsAlive(); }
     Referable* Target() const { return _lifeline->Target; }
-    // The same for all references to one target, even when it is gone. Serves as a key in maps.
+    // Identity is the same for all references to one target, even when the target is gone. Serves as a key in
+    // maps.
     const void* Identity() const { return _lifeline; }
 
     // An absent and an empty reference are equal.

@@ -24,7 +24,7 @@ struct EnumTable {
 
     enum Spelling : uint8_t { AsDeclared, AnyLetterCase, SmallLetters };
     Spelling InConfigs = AsDeclared;
-    bool IsFlags = false;  // several values can be combined
+    bool IsFlags = false;
     std::optional<int64_t> IfUnreadable, IfEmpty;
 
     // Reads "Raw = 0, Ready = 1"; a name without a number follows the one before.
