@@ -1,4 +1,5 @@
-// A component that moves by itself in every frame, after the tweens: skeletons, then frame animations, then particles.
+// Base of the components that are animated in every frame, after the tweens: skeletons first, then frame
+// animations, then particles.
 #pragma once
 
 #include <array>
@@ -16,7 +17,6 @@ public:
 
     virtual void Animate(float seconds) = 0;
 
-    // While held, the animation stands still, whatever its own speed is.
     void SetHeld(bool held) { _held = held; }
 
 protected:
@@ -31,7 +31,7 @@ private:
     friend class Animations;
     Kind _kind;
     bool _held = false;
-    size_t _place = 0;  // position in the list of this Kind, counted from 1
+    size_t _place = 0;  // index in the list of this Kind, plus 1; 0: not in the list
 };
 
 class Animations : public Service<Animations> {
@@ -40,7 +40,7 @@ public:
 
 private:
     friend class Animated;
-    std::array<std::vector<Animated*>, 3> _lists;  // one for each Kind; gaps are closed after each step
+    std::array<std::vector<Animated*>, 3> _lists;  // one for each Kind; nullptr where an animation stopped
 };
 
 }  // namespace Engine

@@ -57,7 +57,6 @@ void Animator::Animate(float seconds) {
 
 namespace {
 
-// Calls `use` with the component that shows a colour on the object.
 template <class Use>
 void WithLook(Object& object, const Use& use) {
     if (Ref<Graphic> graphic = object.Get<Graphic>())

@@ -15,11 +15,12 @@ class Animator final : public Component, public Animated {
 public:
     Animator() : Animated(Kind::Frames) {}
 
-    // Begins at `from`, a share of the state's length. The next step shows it. Unknown names are logged.
+    // `from` is a share of the state's length, from 0 to 1. An unknown state is logged as an error, and the
+    // current one goes on.
     void Play(std::string_view state, float from = 0);
-    void Stop();  // holds the pose; there is no current state any more
+    void Stop();  // the objects keep their pose, and State() is empty
     const std::string& State() const;
-    float Progress() const;  // progress of the current state, from 0 to 1
+    float Progress() const;
 
     // One step by hand, which also works while the animator is switched off.
     void Advance(float seconds) { Animate(seconds); }
@@ -46,7 +47,7 @@ private:
     void Apply(const AnimatorData::Track& track, Part& part);
 
     std::shared_ptr<const AnimatorData> _data;
-    std::string _first;  // the state to begin with
+    std::string _first;
     const AnimatorData::State* _state = nullptr;
     float _time = 0;
     bool _settled = false;  // the state is at its end, and its last pose is shown

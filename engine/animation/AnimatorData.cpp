@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    // Reads a track, and returns the time of its last key.
+    // Returns the time of the track's last key.
     float ReadTrack(const std::string& path, const OutlineEntry& entry, Data::State& state) {
         auto row = std::find_if(std::begin(Properties), std::end(Properties),
                                 [&](const PropertyRow& each) { return each.Key == entry.Key; });

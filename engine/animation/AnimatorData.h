@@ -29,7 +29,7 @@ public:
     enum class Property { Move, Turn, Scale, Color, Alpha, Sprite, Active };
     struct Track {
         Property Changes = Property::Move;
-        std::string Path;  // path of the object; empty for the animator's own object
+        std::string Path;  // empty for the animator's own object
         KeyTrack Numbers;
         std::vector<std::pair<float, std::shared_ptr<const Sprite>>> Sprites;
         std::vector<std::pair<float, bool>> Flags;

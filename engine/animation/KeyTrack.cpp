@@ -50,7 +50,8 @@ KeyTrack::Numbers KeyTrack::At(float time) const {
 
 namespace {
 
-// Calls `use` with the parts of each "time:value:ease". The times must grow.
+// Calls `use` with the time and the parts of each key "time:value:ease". A key with an earlier time than the
+// one before is a fault.
 template <class Use>
 void ForEachKey(OutlineReader& reader, const std::string& name, const OutlineValue& value, const Use& use) {
     OutlineValue alone;  // a single key needs no brackets

@@ -14,9 +14,9 @@ namespace Engine {
 class OutlineReader;
 struct OutlineValue;
 
-// One to four numbers that pass smoothly through their keys and come to rest at every peak. A key may name
-// the ease of the way to it instead. When the last key has the value of the first, the track can go round
-// without a jolt.
+// One to four numbers that change smoothly from key to key and don't overshoot. A key may name an ease for
+// the way to it instead. When the last key has the value of the first, the track can be repeated without a
+// jolt.
 class KeyTrack {
 public:
     using Numbers = std::array<float, 4>;
@@ -28,7 +28,7 @@ public:
     };
 
     KeyTrack() = default;
-    KeyTrack(int width, std::vector<Key> keys);  // keys sorted by time
+    KeyTrack(int width, std::vector<Key> keys);  // `keys` must be sorted by time
 
     Numbers At(float time) const;
     float Length() const { return _keys.empty() ? 0 : _keys.back().Time; }
@@ -46,10 +46,9 @@ struct WordKey {
     int Line = 0;
 };
 
-// How the numbers of a key are written.
 enum class KeyForm { Number, Pair, Color };
 
-// Faults are noted with their line and leave the track empty.
+// Faulty keys are reported through `reader`, with their line.
 KeyTrack ReadKeys(OutlineReader& reader, const std::string& name, const OutlineValue& value, KeyForm form);
 std::vector<WordKey> ReadWordKeys(OutlineReader& reader, const std::string& name, const OutlineValue& value);
 

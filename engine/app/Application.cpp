@@ -30,7 +30,7 @@ namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
 static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch up on a longer halt
-static constexpr int UnseenFrame = 200;       // milliseconds per frame while the player is in another window
+static constexpr int UnseenFrame = 200;  // milliseconds; longest frame while another window has the focus
 
 #ifdef SIMMERLOFT_PRODUCTION
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {
@@ -120,7 +120,6 @@ static std::string UsualContentFolder() {
 
 namespace {
 
-// One run of the game.
 class Application {
 public:
     Application(const ApplicationSetup& setup, const ApplicationOptions& options)
@@ -164,7 +163,7 @@ public:
             if (!_options.Headless) _events.Read();
             if (Device::Current().IsQuitRequested()) break;
             if (_runtime.IsPaused()) {
-                HttpClient::Current().GoOn();  // sends what is left: the player may never come back
+                HttpClient::Current().GoOn();  // continues open requests: the player may never come back
                 std::this_thread::sleep_for(std::chrono::milliseconds(50));
                 last = std::chrono::steady_clock::now();
                 continue;
@@ -173,8 +172,8 @@ public:
 
             auto now = std::chrono::steady_clock::now();
             float passed = std::chrono::duration<float>(now - last).count();
-            // Headless, game time runs ahead of the clock on the wall, but not while something outside the frames, such as
-            // a request, is under way.
+            // Headless, frames follow each other as fast as the machine allows. Each takes its real time only
+            // while something outside the frames is under way, such as a request.
             if (_options.Headless && _runtime.IsBusyOutside() && passed < HeadlessFrame) {
                 std::this_thread::sleep_for(std::chrono::duration<float>(HeadlessFrame - passed));
                 now = std::chrono::steady_clock::now();
@@ -195,7 +194,6 @@ private:
         return !_options.Headless && !_runtime.IsFocused() && !isLoading;
     }
 
-    // Goes on without an icon when the file is missing or damaged.
     static void ShowIcon() try {
         const FileSystem& files = FileSystem::Current();
         Renderer::Current().SetIcon(Picture::Decode(files.Read(files.StreamingAssets() + "/icon.png")));
@@ -269,7 +267,7 @@ private:
     }
 
     std::optional<LinePipe> _pipe;
-    std::string _line;  // the step that is played
+    std::string _line;
     std::optional<Scenario> _scenario;
 #endif
 

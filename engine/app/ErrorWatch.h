@@ -1,4 +1,5 @@
-// Notes the errors that are logged while a scenario plays: those that it announces must come, and no others.
+// Collects the errors that are logged while a scenario plays. The scenario announces the errors that must
+// come; any other one is a failure.
 #pragma once
 
 #include <mutex>
@@ -14,9 +15,9 @@ public:
     ErrorWatch();
     ~ErrorWatch();
 
-    void Announce(std::string part);  // a part of an error's text
+    void Announce(std::string part);  // `part` of the text of an error that must come
     std::string Surprise() const;     // the first error that was not announced; empty: none
-    std::string Missing() const;      // an announced error that has not come
+    std::string Missing() const;      // a part that was announced but is in no error so far; empty: none
 
 private:
     mutable std::mutex _lock;  // errors come from any thread

@@ -14,15 +14,16 @@ public:
     ~LinePipe();
     LinePipe(const LinePipe&) = delete;
 
-    // The next line; absent when no whole line is there yet, or none will come. With `waits` it waits for one.
+    // The next line; absent when no whole line is there yet. With `waits`, it is absent only when no line
+    // will come.
     std::optional<std::string> Next(bool waits);
-    // Whether no further line comes. Always false for a named pipe, because others can write to it at any time.
+    // Whether no further line comes. A named pipe doesn't end, because others can write to it at any time.
     bool HasEnded() const { return _ended && _text.empty(); }
 
 private:
     int _file;
     bool _ended = false;
-    std::string _text;  // read, but not yet taken
+    std::string _text;
 };
 
 }  // namespace Engine

@@ -22,7 +22,6 @@ namespace Engine {
 
 namespace {
 
-// An upright box by its corners; empty until something is added.
 struct Box {
     Vec2 Low{INFINITY, INFINITY}, High{-INFINITY, -INFINITY};
 
@@ -52,8 +51,8 @@ struct Box {
 struct Shown {
     Graphic* What;
     const Camera* Through;
-    std::tuple<int, Sorting, size_t> Place;  // the higher, the nearer to the player
-    Box Area;                                // the rectangle of `What`
+    std::tuple<int, Sorting, size_t> Place;  // the greater, the nearer to the player
+    Box Area;
 
     Box Of(const Box& local) const { return Of(What->Owner(), local); }
     Box Of(const Object& object, const Box& local) const {
@@ -65,7 +64,7 @@ struct Shown {
     }
 };
 
-// Nearly transparent graphics, which fade in or out, don't count.
+// Nearly transparent graphics don't count: they may be fading in or out.
 bool IsSeen(Graphic& graphic) {
     constexpr uint8_t Faint = 80;
     for (const Vertex& vertex : graphic.GetGeometry().Vertices)
@@ -94,7 +93,7 @@ public:
     }
 
     std::vector<std::string> Find() {
-        size_t first = 0;  // index of the lowest graphic above all sheets
+        size_t first = 0;  // index of the first graphic in front of all sheets, which cover the whole screen
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;
         for (size_t i = first; i < _shown.size(); ++i) {
@@ -137,7 +136,7 @@ private:
     }
 
     void Collect(Object& object) {
-        if (!object.IsActive() || object.Scale().Y == 0) return;  // some are hidden by a scale of 0
+        if (!object.IsActive() || object.Scale().Y == 0) return;  // a scale of 0 hides an object, too
         CollectTaker(object);
         for (const auto& component : object.Components()) {
             auto* graphic = component->As<Graphic>();
@@ -166,7 +165,7 @@ private:
         const std::string name = object.Path() + " \"" + BeginningOf(text.GetText()) + "\"";
         const Letters letters = LettersOf(text, UnitOf(object));
         if (letters.Ink.IsEmpty()) return;
-        // Several lines that end in "…" are the beginning of something that can be opened.
+        // A text of several lines may be shortened with "…" on purpose.
         const bool isBeginning = text.GetOverflow() == Overflow::Ellipsis && text.Lines().size() > 1;
         if (letters.AreCut && !isBeginning) Tell(name, "is cut off");
         if (letters.Smallest < SmallestLetters - 0.5f)
@@ -222,7 +221,7 @@ private:
         const float tolerance =
             text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
         for (const Words& other : _words) {
-            // A bubble may hide other words as a whole.
+            // A speech bubble may hide other words as a whole.
             if (ground && !other.Where->IsBelow(*ground) && other.Ink.IsWithin(bubble, {})) continue;
             // The same words under the same parent are this text's shadow.
             if (other.Where->Parent() == object.Parent() &&
@@ -233,8 +232,8 @@ private:
         }
     }
 
-    // Reports panels and buttons that hide a part of the words. A picture that hides all of them is a bubble that the
-    // player has opened.
+    // Reports panels and buttons that hide a part of the words. One that hides all of them is allowed, such
+    // as an open speech bubble.
     void CheckCovers(const Shown& shown, Text& text, const Box& pixels, const std::string& name) {
         const float tolerance =
             text.ShownSize() * 0.25f * (shown.Area.Size().Y / std::max(text.Owner().Size().Y, 1.f));
@@ -255,7 +254,7 @@ private:
         if (place.WhyNot.starts_with("is covered")) Tell(object.Path(), place.WhyNot);
     }
 
-    // How long a unit of the object is on its canvas.
+    // How long a unit of the object is in units of its canvas.
     static float UnitOf(const Object& object) {
         const Ref<Canvas> canvas = Canvas::Above(object);
         const float sheet = canvas ? canvas->Owner().Scale().Y : 1;
@@ -279,14 +278,15 @@ private:
         if (standsThere && !pixels.IsWithin(area, {1, 1})) Tell(name, "leaves " + ground->Name());
     }
 
-    // The nearest object above that can be seen.
+    // The nearest object above `object` in the tree that shows a graphic.
     static Ref<Object> GroundOf(const Object& object) {
         for (Ref<Object> above = object.Parent(); above; above = above->Parent())
             if (const Ref<Graphic> graphic = above->Get<Graphic>(); graphic && IsSeen(*graphic)) return above;
         return {};
     }
 
-    // A text may be cut off by a list, which can be scrolled, but by no other mask.
+    // Returns the part of `pixels` that the masks around the object leave visible. A text with a `name` is
+    // reported when a mask cuts it off and no list can be scrolled to show the rest.
     Box ClipByLists(const Shown& shown, Box pixels, const std::string& name) {
         for (Ref<Object> above = shown.What->Owner().Parent(); above; above = above->Parent()) {
             const Ref<RectMask> mask = above->Get<RectMask>();
@@ -314,7 +314,7 @@ private:
 
     const Object* _below;
     Box _screen, _safe;
-    std::vector<Shown> _shown;  // the nearest last
+    std::vector<Shown> _shown;  // sorted by Place: the nearest to the player last
     std::vector<Taker> _takers;
     std::vector<Words> _words;
     std::vector<std::string> _faults;

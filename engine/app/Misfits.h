@@ -1,5 +1,4 @@
-// Finds what a player can't read or reach on the screen as it is now: texts that are cut off, leave their box or
-// the screen, lie on or under something or are too small, and buttons that the screen's edge, a camera hole or others take away.
+// Finds texts that can't be read on the screen as it is now, and buttons that can't be reached.
 #pragma once
 
 #include <string>
@@ -9,11 +8,11 @@ namespace Engine {
 
 class Object;
 
-// Smaller letters can't be read at arm's length. In units of the text's canvas, whose height is that of the reference.
+// Smaller letters count as unreadable. In units of the text's canvas.
 inline constexpr float SmallestLetters = 44;
 
-// One line for each misfit, with the object's path and its text. Looks at everything, or only below an object, but not
-// behind a sheet as large as the screen, such as the one behind a window.
+// One line for each misfit, which begins with the object's path. `below` limits the search to the objects
+// below it. Objects behind a sheet as large as the screen, such as the one behind a window, are left out.
 std::vector<std::string> FindMisfits(const Object* below = nullptr);
 
 }  // namespace Engine

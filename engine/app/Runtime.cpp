@@ -13,8 +13,8 @@
 namespace Engine {
 
 static constexpr uint64_t UsualSeed = 20260308;
-static constexpr int64_t UsualStart = 638'368'416'000'000'000;  // 29 November 2023, 8:00: no event is on
-static constexpr float LoadingSeconds[] = {0.001f, 0.002f, 0.004f, 0.012f};  // seconds, by LoadingPriority
+static constexpr int64_t UsualStart = 638'368'416'000'000'000;               // 29 November 2023, 8:00 UTC
+static constexpr float LoadingSeconds[] = {0.001f, 0.002f, 0.004f, 0.012f};  // for each LoadingPriority
 
 Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _server(options.Server) {
     RegisterEngineTypes();

@@ -1,4 +1,4 @@
-// The engine at work: owns every service and runs the frames.
+// The running engine: owns its services and runs the frames.
 #pragma once
 
 #include <memory>
@@ -34,12 +34,12 @@ struct RuntimeOptions {
     bool Headless = false;
     int64_t UtcStartTicks = 0;  // the date at start; 0: the real one, or always the same when headless
     uint64_t Seed = 0;          // 0: a random one, or always the same one when headless
-    std::string DataFolder;     // the player's folder; empty: nothing is saved and no files are available
-    std::string AssetsFolder;   // what ships with the game
-    std::string Server;         // where configs and bundles come from; empty: nothing is downloaded
+    std::string DataFolder;     // empty: nothing is saved and no files are available
+    std::string AssetsFolder;
+    std::string Server;  // address from which configs and bundles are downloaded
 };
 
-// How much of a frame may go into loading while somebody plays.
+// How much time of each frame may go into loading assets.
 enum class LoadingPriority { Low, BelowNormal, Normal, High };
 
 class Runtime : public Service<Runtime> {
@@ -47,13 +47,12 @@ public:
     explicit Runtime(RuntimeOptions options = {});
     ~Runtime();
 
-    // Runs one frame of this length in unscaled seconds. Not to be called while the application is paused.
+    // Runs one frame. `seconds` is its length before the clock's time scale.
     void Frame(float seconds);
 
     // Whether something outside the frames is under way, such as a request.
     // Game time must not run ahead of it.
     bool IsBusyOutside() const;
-    // From now on IsBusyOutside also returns true while `busy` does.
     void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
 
     const std::string& Server() const { return _server; }
@@ -63,8 +62,8 @@ public:
     bool IsPaused() const { return _paused; }
     bool IsFocused() const { return _focused; }
 
-    // Runs `clear` when this runtime ends, the last one first: for things that are made on first use and belong to the
-    // running game.
+    // Runs `clear` at the end of this runtime; the last one that was added runs first. For global things that
+    // are made on first use and belong to the running game.
     void AtEnd(std::function<void()> clear) { _atEnd.push_back(std::move(clear)); }
 
     LoadingPriority Loading = LoadingPriority::Normal;

@@ -49,7 +49,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"quit", 0, &Scenario::Quit},
 };
 
-// Splits at blanks; a text in quotes is one word.
+// Splits at blanks; a text in quotes is one word, and "#" begins a comment.
 static std::vector<std::string> SplitWords(std::string_view line) {
     std::vector<std::string> words;
     while (!(line = Trim(line)).empty() && line[0] != '#') {
@@ -145,7 +145,7 @@ static void ForActiveBelow(const std::vector<Owned<Object>>& objects, const Act&
 template <class Act>
 static void ForAllActive(const Act& act) {
     std::vector<Ref<Scene>> open = Scenes::Current().Open();
-    for (size_t i = open.size(); i-- > 0;) ForActiveBelow(open[i]->Roots(), act);  // the topmost first
+    for (size_t i = open.size(); i-- > 0;) ForActiveBelow(open[i]->Roots(), act);  // the topmost scene first
     ForActiveBelow(Scenes::Current().Survivors().Roots(), act);
 }
 
@@ -204,7 +204,7 @@ Scenario::Outcome Scenario::Tap(const Line& line) {
     return TapAt(_stage == 0 ? PlaceToTap(line.Words[0]) : Vec2());
 }
 
-// Pictures are counted from their upper left corner, the screen from its lower one.
+// Points of a picture count from its upper left corner, those of the screen from the lower left one.
 static Vec2 InPicture(Vec2 point) {
     return {point.X, static_cast<float>(Screen::Current().Height()) - point.Y};
 }
@@ -354,7 +354,7 @@ Scenario::Outcome Scenario::Shot(const Line& line) {
 Scenario::Outcome Scenario::Look(const Line&) {
     ForAllActive([&](Object& object) {
         const bool isButton = object.Get<TakesClicks>() || object.Get<TakesPresses>();
-        if (!isButton && !object.Get<Collider>()) return;  // colliders in the world count as well
+        if (!isButton && !object.Get<Collider>()) return;
         const TapPlace place = Input::Current().FindTapPlace(object);
         if (!place.Arrives) return;
         Ref<Text> label = object.GetBelow<Text>();

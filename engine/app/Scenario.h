@@ -7,15 +7,15 @@
 //     point 640 310               taps this point of the picture that "shot" draws, from its upper left corner, and tells
 //                                 what is there
 //     taps PlayButton 2           as fast as a finger can, at the same place, whatever is there by then
-//     press Sofa                  and hold it until the step "release"
+//     press Sofa                  holds it until the step "release"
 //     drag List 0 300             in units of a screen 1536 high
-//     pinch 300                   two fingers in the middle part by so much; less than nothing brings them together
+//     pinch 300                   moves two fingers apart by so much; a negative number brings them together
 //     write "Anna"                on the keyboard that a text field has opened
 //     back                        the phone's back key
 //     run 2.5                     lets seconds pass
-//     expect Badge                it is visible
-//     absent Badge                it is not
-//     text Badge/Label "3"        it shows this text
+//     expect Badge                fails unless the object is active
+//     absent Badge                fails if the object is active
+//     text Badge/Label "3"        fails unless the object shows this text
 //     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached;
 //                                 lists may stand elsewhere then
 //     shot room.png
@@ -23,7 +23,7 @@
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
 //     quit
 //
-// "Card#3" is the third Card that can be seen, and "Card#3/Name" a thing in it. A game adds steps of its own.
+// "Card#3" is the third active object named Card, and "Card#3/Name" an object in it. A game adds steps of its own.
 #pragma once
 
 #include <functional>
@@ -38,7 +38,7 @@
 
 namespace Engine {
 
-// A step that only this game has. `Do` finishes it at once and throws when it can't.
+// A step that the game adds to the engine's. `Do` finishes the step at once and throws when it can't.
 struct ScenarioStep {
     std::string Name;
     size_t Words;
@@ -47,14 +47,14 @@ struct ScenarioStep {
 
 class Scenario {
 public:
-    enum class State { Running, Passed, Failed };  // Passed: no step is left
+    enum class State { Running, Passed, Failed };  // Passed: no step is left, or "quit" was played
 
-    // Throws an Error with file and line for a step that does not exist.
+    // Throws an Error with file and line for a step that can't be read.
     Scenario(std::string path, std::string_view text, std::vector<ScenarioStep> gameSteps = {});
 
-    // Continues the present step. Call it once before each frame.
+    // Plays steps until one needs another frame. To be called before each frame.
     State Step();
-    const std::string& Failure() const { return _failure; }  // what went wrong, with file and line
+    const std::string& Failure() const { return _failure; }
 
     // For steps that are written while the game runs: Add appends a line, and SkipFailedStep goes on after a failed
     // one.
@@ -94,7 +94,8 @@ private:
     Outcome Quit(const Line& line);
 
     Outcome Do(const Line& line);
-    size_t WordsOf(const std::string& verb) const;  // throws for an unknown verb
+    // the number of words behind `verb`; throws for an unknown verb
+    size_t WordsOf(const std::string& verb) const;
     void EndStep();
     Outcome TapAt(Vec2 point);
     Vec2 PlaceToTap(const std::string& name, bool drags = false);

@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-// Converts the system's window points, which count from the top left, to pixels.
+// Converts points of the window, which count from its upper left corner, to pixels of the screen, which count
+// from the lower left one.
 static Vec2 PixelOf(uint32_t windowId, int32_t x, int32_t y) {
     Vec2 pixels{static_cast<float>(Screen::Current().Width()),
                 static_cast<float>(Screen::Current().Height())};
@@ -59,8 +60,8 @@ static void Paste(const SDL_KeyboardEvent& event) {
     SDL_free(text);
 }
 
-// Gravity along the screen's axes: (0, 0, -1) for a phone that lies on its back. SDL's axes are those of the phone held
-// upright, and point the other way.
+// Gravity along the screen's axes: (0, 0, -1) for a phone that lies on its back. SDL reports the opposite
+// direction, along the axes of the phone held upright.
 static Vec3 PullOf(const float (&told)[6]) {
     Vec3 pull = Vec3(told[1], -told[0], -told[2]) / SDL_STANDARD_GRAVITY;
     bool isLeft = Screen::Current().Orientation == ScreenOrientation::LandscapeLeft;
@@ -116,7 +117,7 @@ int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
     return known == _fingers.end() ? -1 : static_cast<int>(known - _fingers.begin());
 }
 
-// SDL repeats touches as mouse events, which are ignored.
+// Ignores the mouse events that SDL makes from touches.
 static void HandleMouseButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button != SDL_BUTTON_LEFT) return;
     if (event.type == SDL_MOUSEBUTTONDOWN)

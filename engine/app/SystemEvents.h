@@ -13,8 +13,8 @@ namespace Engine {
 
 class SystemEvents {
 public:
-    void Read();                          // before each frame, also while the application is paused
-    static void Await(int milliseconds);  // waits for an event, at most this long
+    void Read();  // before each frame, also while the application is paused
+    static void Await(int milliseconds);
 
 private:
     void Handle(const SDL_Event& event);
@@ -22,7 +22,7 @@ private:
     void FollowWriter();
     int FingerIndex(int64_t systemId, bool isNew);
 
-    std::vector<int64_t> _fingers;  // the system's id for each finger of ours; 0 where none is down
+    std::vector<int64_t> _fingers;  // the system's id + 1 for each finger; 0 where none is down
     bool _listensToTilt = false;
     bool _keyboardIsOpen = false;
 };

@@ -1,4 +1,4 @@
-// Assets, which screens are made of and share: sprites, fonts, sounds, templates, materials, data.
+// Assets: sprites, fonts, sounds, templates, materials and data, which all screens share.
 #pragma once
 
 #include <functional>
@@ -23,11 +23,12 @@ public:
     explicit Asset(std::string_view name) : Name(name) {}
     virtual ~Asset() = default;
 
-    // Whether somebody refers to a part of the asset without sharing the whole.
+    // Whether the asset must stay in memory though nobody shares it, because something may point at a part of
+    // it.
     virtual bool IsPointedAt() const { return false; }
 };
 
-// A place where an asset can be found by name. It is read when somebody first asks for it.
+// An asset under its name. The asset's file is read when somebody first asks for it.
 class AssetEntry {
 public:
     using Reader = std::function<std::shared_ptr<const Asset>()>;
@@ -47,7 +48,6 @@ public:
     bool IsFromFile() const { return _read != nullptr; }
     // Frees the asset if nobody uses it and it can be read again. Returns whether it did.
     bool Release();
-    // The entry whose file is being read at the moment; nullptr outside of reading.
     static const AssetEntry* BeingRead() { return _reading; }
 
 private:
@@ -59,11 +59,10 @@ private:
     bool _isDamaged = false;
 };
 
-// Loading that goes on over several frames.
 class LoadOperation {
 public:
     virtual ~LoadOperation() = default;
-    float Progress() const { return _progress; }  // 0 to 1
+    float Progress() const { return _progress; }
     bool IsDone() const { return _progress >= 1; }
 
 protected:
@@ -74,8 +73,8 @@ private:
     float _progress = 0;
 };
 
-// Finds assets by class (or family) and name in everything that is open: built-in resources and bundles.
-// A name can have folders in front, "texts/en/menu", when several files share it.
+// Finds assets by class (or family) and name in everything that is open: built-in resources and bundles. A
+// name can have folders in front, "texts/en/menu", when several files have the same one.
 class Assets : public Service<Assets> {
 public:
     template <class T>
@@ -99,7 +98,7 @@ public:
     using Entries = std::vector<std::shared_ptr<AssetEntry>>;
     // Runs `add` and returns the entries that it added, in that order, to close them together.
     Entries Collect(const std::function<void()>& add);
-    // Assets that were read from the entries and are in use stay alive.
+    // Closes the entries, so that their assets are no longer found. Assets in use stay alive.
     void Close(const Entries& entries);
     // Frees assets that nobody uses any more. They are read again when they are needed.
     void FreeUnused();
@@ -109,7 +108,8 @@ public:
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 
-    // For tools: `notice` is told of every asset that is found. AssetEntry::BeingRead says for whom.
+    // For tools: `notice` is called for every asset that is found. AssetEntry::BeingRead() then tells which
+    // asset's file asked for it, if any.
     using Notice = std::function<void(const AssetEntry& found)>;
     void SetNotice(Notice notice) { _notice = std::move(notice); }
 
@@ -118,10 +118,11 @@ private:
     AssetEntry* FindEntry(std::type_index kind, std::string_view name) const;
     void FreeOrphans();
 
-    std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;  // the newest last
+    // Assets by class and name; of several with the same name the newest is last.
+    std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;
     Entries* _collecting = nullptr;
     Notice _notice;
-    // Assets whose bundle is closed, but to whose parts somebody still refers.
+    // Assets whose bundle is closed, but to whose parts something still points.
     std::vector<std::shared_ptr<const Asset>> _orphans;
     std::vector<std::shared_ptr<LoadOperation>> _operations;
 };

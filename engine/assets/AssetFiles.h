@@ -14,7 +14,7 @@ namespace Engine {
 struct AssetFile {
     std::string Name;                   // "Pause"
     std::string Path;                   // "templates/Pause.template", for messages
-    std::shared_ptr<const void> Owner;  // keeps the bytes; share it for as long as `Bytes` are needed
+    std::shared_ptr<const void> Owner;  // keeps `Bytes` valid; share it for as long as they are needed
     std::string_view Bytes;
 };
 
@@ -23,7 +23,7 @@ public:
     // Throws when the file is damaged.
     using Reader = std::shared_ptr<const Asset> (*)(const AssetFile& file);
 
-    // To be called at start-up.
+    // Call this before bundles are opened: they skip files of unknown kinds.
     template <class T>
     static void AddKind(std::string_view suffix, Reader reader) {
         AddKind(suffix, FamilyOf<T>(), reader);
@@ -34,13 +34,14 @@ public:
     static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);
 
-    // Makes the assets of these files findable; each is read when it is first asked for.
+    // Makes the assets of these files findable. A file is read when its asset is first asked for; one with an
+    // IndexReader is read at once.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
     static void AddFolder(Assets& assets, const std::string& folder);  // with its subfolders
 };
 
-// Makes scenes, templates, data and plain texts known to AssetFiles.
+// Registers the readers for scenes, templates, data, plain texts and manifests.
 void RegisterWrittenAssets();
 
 }  // namespace Engine

@@ -6,9 +6,9 @@
 
 namespace Engine {
 
-// The file: "SLB1", the number of files, then for each the length of its path, the path, its place and its
-// size; behind that the files' bytes. Numbers have eight bytes, the lowest first, and every file begins at a
-// multiple of 16.
+// A bundle's file: `Mark`, the number of files, then for each the length of its path, the path, its place and
+// its size; behind that the files' bytes. Numbers have eight bytes, the lowest first, and every file begins
+// at a multiple of 16.
 
 namespace {
 
@@ -72,7 +72,8 @@ Bundle::Bundle(const std::string& path) : _name(FileName(path)) {
             uint64_t place = index.TakeSize(), size = index.TakeSize();
             if (place > view.Bytes.size() || size > view.Bytes.size() - place)
                 throw Error("it is shorter than it should be");
-            if (!AssetFiles::Knows(inner)) continue;  // only newer games know this kind of file
+            // the bundle may be made for a newer game, which reads more kinds of files
+            if (!AssetFiles::Knows(inner)) continue;
             auto open = [owner = view.Owner, bytes = view.Bytes.substr(place, size)] {
                 return AssetFile{{}, {}, owner, bytes};
             };
@@ -102,7 +103,8 @@ std::shared_ptr<const Asset> Bundle::Find(std::type_index kind, std::string_view
     return nullptr;
 }
 
-// Reads the whole file, so that no later use has to wait for the disk.
+// Reads the next 4 MB of the file, also when there is no hash to check, so that later uses rarely wait for
+// the disk. The last call opens the bundle.
 float BundleOpening::Advance() {
     try {
         if (!_owner) {

@@ -14,9 +14,9 @@ class BundleOpening;
 
 class Bundle {
 public:
-    // Throws an Error with the file's name when it is damaged. The bundle's own name is the file's.
+    // Throws an Error with the file's name when it is damaged.
     explicit Bundle(const std::string& path);
-    // Closes the bundle. Assets that are still used stay alive.
+    // Assets that are still used stay alive.
     ~Bundle();
     Bundle(const Bundle&) = delete;
 
@@ -30,7 +30,7 @@ public:
         return std::dynamic_pointer_cast<const T>(Find(FamilyOf<T>(), name));
     }
     std::shared_ptr<const Asset> Find(std::type_index kind, std::string_view name) const;
-    const Assets::Entries& Entries() const { return _entries; }  // always in the same order
+    const Assets::Entries& Entries() const { return _entries; }  // in the order of the bundle's file
 
 private:
     std::string _name;
@@ -56,7 +56,6 @@ private:
     std::unique_ptr<Bundle> _bundle;
 };
 
-// Reads assets one after the other, over several frames.
 class AssetReading final : public LoadOperation {
 public:
     explicit AssetReading(Assets::Entries entries) : _entries(std::move(entries)) {}

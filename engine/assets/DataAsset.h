@@ -16,7 +16,7 @@ public:
     using Family = DataAsset;
 };
 
-// Throws an Error when the file has no usable record; smaller faults are noted.
+// Throws an Error when the file has no usable record; smaller faults are added to `faults`.
 std::shared_ptr<const DataAsset> ReadDataAsset(std::string_view name, const Outline& file, Faults& faults);
 
 }  // namespace Engine

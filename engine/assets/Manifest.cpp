@@ -17,7 +17,7 @@ const std::vector<std::string>& Manifest::DirectNeedsOf(const std::string& bundl
 }
 
 std::vector<std::string> Manifest::AllNeedsOf(const std::string& bundle) const {
-    // `under` holds the bundles whose needs are being collected, at which a cycle ends.
+    // `under` holds the bundles that were visited, so that a cycle of needs ends.
     std::vector<std::string> all, under{bundle};
     auto collect = [&](auto& self, const std::string& name) -> void {
         for (const std::string& need : DirectNeedsOf(name)) {

@@ -17,7 +17,8 @@ public:
 
     std::vector<std::string> Bundles() const;
     const std::vector<std::string>& DirectNeedsOf(const std::string& bundle) const;
-    // All bundles that must be open with this one, each behind those that it needs itself. Empty for an unknown bundle.
+    // All bundles that `bundle` needs, directly or through others. Each comes after those that it needs
+    // itself.
     std::vector<std::string> AllNeedsOf(const std::string& bundle) const;
 
     void Set(const std::string& bundle, std::vector<std::string> needs) {

@@ -22,7 +22,6 @@ void OutlineReader::UnknownName(int line, std::string_view what, std::string_vie
                                 const std::vector<std::string>& known) {
     std::string name = "\"" + std::string(wrong) + "\"",
                 text = "there is no " + std::string(what) + " " + name;
-    // The asset exists but is damaged, which was reported with its file.
     if (std::find(known.begin(), known.end(), wrong) != known.end())
         return Fault(line, name + " is damaged, or no " + std::string(what));
     std::string near = NearestName(wrong, known);
@@ -56,7 +55,6 @@ bool OutlineReader::ReadField(const Field& field, void* record, const OutlineVal
     return Read(*field.Value, field.In(record), value, field, field.FormatName);
 }
 
-// What the field lacks, in words; empty when all is well.
 static std::string MissingFrom(const Field& field, const void* at) {
     const ValueType& type = *field.Value;
     switch (type.Kind) {
@@ -106,7 +104,8 @@ bool OutlineReader::Read(const ValueType& type, void* at, const OutlineValue& wr
             return misfit("a " + Types::NameOf(type.Id));
         case ValueKind::Enum: {
             if (isText && type.Read(value.Text, format, at)) return true;
-            if (isText && type.Read(Replace(value.Text, "-", "_"), format, at)) return true;  // "top-left"
+            // "top-left" stands for top_left
+            if (isText && type.Read(Replace(value.Text, "-", "_"), format, at)) return true;
             std::vector<std::string> names;
             for (const EnumTable::Row& row : type.Names()->Rows) names.push_back(row.Name);
             UnknownName(written.Line, field.Name, value.ToText(), names);
@@ -161,7 +160,7 @@ bool OutlineReader::Read(const ValueType& type, void* at, const OutlineValue& wr
     return false;
 }
 
-// The class stands first: "{Coins amount=5}", or alone when it needs no values.
+// Reads "{Coins amount=5}", or the class alone, "Coins", when it needs no values.
 bool OutlineReader::ReadOwner(const ValueType& type, void* at, const OutlineValue& value) {
     type.Clear(at);
     if (value.Is == OutlineValue::Kind::Text && (value.Text.empty() || value.Text == "none")) return true;

@@ -1,5 +1,5 @@
-// Fills described records from what people wrote. A fault is noted with its line, and reading goes on with the next
-// field, so that all faults of a file are reported at once.
+// Fills C++ records from text files that people write. A fault is noted with its line, and reading goes on
+// with the next field, so that all faults of a file are reported at once.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ namespace Engine {
 
 // Each fault reads "file:line: what is wrong".
 using Faults = std::vector<std::string>;
-void Report(const Faults& faults);  // logs the faults on the console
+void Report(const Faults& faults);
 
 class Object;
 
@@ -29,7 +29,7 @@ public:
     void ReadFields(const Type& type, void* record, const std::vector<OutlineEntry>& entries);
     void ReadField(const Type& type, void* record, const std::string& name, const OutlineValue& value);
     bool ReadField(const Field& field, void* record, const OutlineValue& value);
-    // Notes a fault for each required field that is missing.
+    // Notes a fault for each field that breaks its rules, such as a required one that is missing.
     void CheckRequired(const Type& type, const void* record, int line);
 
 protected:
@@ -51,10 +51,9 @@ private:
     bool ReadAsset(const ValueType& type, void* at, const OutlineValue& value);
 };
 
-// Points at the object itself or at the first component that fits, on it or below: the file may call an object "Title"
-// whose Text the code wants. False when there is none.
+// Points the reference at `object`, or else at the first component or object in it that fits: the file may
+// name an object "Title" whose Text the code wants. False when nothing fits.
 bool PointAt(const ValueType& reference, void* at, Object& object);
-// The name of the asset or class that a field asks for, for messages.
 std::string WantedName(const ValueType& type);
 
 }  // namespace Engine

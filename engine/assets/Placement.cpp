@@ -107,7 +107,8 @@ std::string Placement::Read(std::string_view key, std::string_view text) {
 
 namespace {
 
-// One direction of a rectangle as it is written: either a place and a size, or two margins.
+// One axis of a rectangle, as files describe it: a place and a size, or two margins when the axis is
+// stretched.
 struct Side {
     float Min, Max, Pivot;
     float At = 0, Size = 0, Low = 0, High = 0;

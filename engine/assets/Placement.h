@@ -36,7 +36,6 @@ public:
     // Returns an empty text, or what the key expects when `text` can't be read.
     std::string Read(std::string_view key, std::string_view text);
     void MoveOn(Vec2 way);
-    // Changes only what the keys say, also when the object was placed before.
     void Apply(Object& object) const;
 
 private:

@@ -18,7 +18,6 @@ bool IsNameChar(char c) {
     return std::isalnum(static_cast<unsigned char>(c)) || c == '_';
 }
 
-// The reference fields of a class, which find their objects by themselves.
 const std::vector<const Field*>& ReferenceFields(const Type& type) {
     static std::unordered_map<const Type*, std::vector<const Field*>> known;
     auto [at, added] = known.try_emplace(&type);
@@ -28,7 +27,7 @@ const std::vector<const Field*>& ReferenceFields(const Type& type) {
     return at->second;
 }
 
-// Makes "ContinueButton" and "continue_button" equal for a field that looks for its object.
+// Lets a field "continue_button" find the object "ContinueButton".
 std::string Plain(std::string_view name) {
     std::string plain;
     for (char c : name)
@@ -45,7 +44,7 @@ bool EndsWith(const Object& object, std::string_view path) {
     return parent && EndsWith(*parent, path.substr(0, slash));
 }
 
-// The first object for which `visit` returns true, depth first.
+// The first object for which `visit` returns true, depth first. The child `except` is left out.
 template <class Visit>
 Object* SearchBelow(Object& object, const Object* except, const Visit& visit) {
     if (visit(object)) return &object;
@@ -215,8 +214,8 @@ private:
                            [&](const OutlineEntry& each) { return each.Key.substr(1) == key; });
     }
 
-    // Applies keys, components and children to the object. Keys that aren't the object's own go to its components
-    // later.
+    // Applies keys, components and children to the object. Keys that aren't the object's own are read later,
+    // as fields of its components.
     void Fill(Object& object, const OutlineLine& line, const std::shared_ptr<const Template>& kind,
               Vec2 way = {}) {
         Placement placement;
@@ -287,7 +286,8 @@ private:
         component.SetEnabled(enabled);
     }
 
-    // Reads a key such as "color", which goes to the component that has the field, or "Text.color".
+    // Reads a key such as "color" into the first component that has this field. "Text.color" names the
+    // component's class, too.
     void ReadKey(const KeyWork& work) {
         Object& object = *work.Target;
         const OutlineEntry& entry = *work.Entry;
@@ -335,8 +335,8 @@ private:
         return false;
     }
 
-    // A field that the file doesn't mention takes the object that bears its name: one below the component's own, else one
-    // beside or above it. Objects inside of those beside are not searched: they belong to others.
+    // A reference field that the file doesn't mention takes the object that bears its name: the component's
+    // own object or one below it, else one beside or above it. Objects below those beside are not searched.
     void PointByName(const Field& field, void* record) {
         std::string name = Plain(field.Name);
         if (!Names().contains(name)) return;
@@ -353,7 +353,7 @@ private:
             if (points(*root)) return;
     }
 
-    // Tries the objects below the component's own first, then further and further away.
+    // Tries the component's own object and those below it first, then further and further away.
     template <class Visit>
     bool PointToNearest(const Visit& visit) {
         Object* searched = nullptr;
@@ -434,7 +434,7 @@ bool SceneAssets::Has(std::string_view name) const {
     return Assets::Current().Has(typeid(SceneFile), name);
 }
 
-// Starts to decode the scene's pictures, so that they are ready when it begins.
+// Starts to decode the pictures of a new scene, which begins when they are ready.
 static void WantPictures(const Object& object) {
     if (!object.IsActiveSelf()) return;
     for (const auto& component : object.Components()) {

@@ -25,11 +25,12 @@ namespace Engine {
 
 using Arguments = std::vector<OutlineEntry>;
 
-// Builds the object trees of a file, with these arguments instead of the defaults. Faults are noted, and the rest is
-// built.
+// Builds the objects of a file; `arguments` replace the defaults of its parameters. Faults are noted, and the
+// rest is built.
 std::vector<Owned<Object>> BuildObjects(const Outline& file, const Arguments& arguments, Faults& faults);
 
-// A tree that belongs to no scene: no hook runs on it, but its components can be read and referred to.
+// A tree of objects that belongs to no scene: its components never start, but they can be read and referred
+// to.
 class Template final : public Asset {
 public:
     Template(std::string_view name, Outline file);
@@ -41,7 +42,7 @@ public:
     }
     Ref<Object> Copy(Ref<Object> parent = {}) const { return _root->Copy(parent); }
 
-    // Builds a copy with arguments, for other files.
+    // Builds a copy for a line of another file, with the arguments of that line.
     Owned<Object> Build(const Arguments& arguments, Faults& faults) const;
     // The parameters' names begin with "$".
     const std::vector<OutlineEntry>& Parameters() const { return _file.Root.Entries; }
@@ -62,13 +63,12 @@ public:
     SceneFile(std::string_view name, Outline file) : Asset(name), _file(std::move(file)) {}
     // Throws an Error with everything that is wrong, after adding whatever is right.
     void Fill(Scene& scene) const;
-    Faults Check() const;  // finds faults without running any hooks
+    Faults Check() const;
 
 private:
     Outline _file;
 };
 
-// Gives Scenes the scene files among the assets.
 class SceneAssets final : public SceneSource {
 public:
     bool Has(std::string_view name) const override;

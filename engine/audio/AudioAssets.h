@@ -19,6 +19,6 @@ public:
     static void Apply();
 };
 
-void RegisterAudioAssets();  // OGG and WAV files become clips
+void RegisterAudioAssets();
 
 }  // namespace Engine

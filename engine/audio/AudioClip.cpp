@@ -10,10 +10,10 @@
 
 namespace Engine {
 
-// Seconds that are unpacked before a clip is played: all of an effect, the beginning of a piece of music.
+// Seconds of a clip that are unpacked before it is played. The rest follows while it plays.
 static constexpr size_t SecondsAtOnce = 2;
 
-// Reads the packed file piece by piece in a thread of its own.
+// Unpacks an OGG file in a thread of its own.
 struct AudioClip::Unpacker {
     std::span<const std::byte> File;
     std::shared_ptr<const void> Owner;
@@ -51,7 +51,7 @@ struct AudioClip::Unpacker {
         callbacks.tell_func = [](void* self) {
             return static_cast<long>(static_cast<Unpacker*>(self)->Position);
         };
-        // A failure leaves nothing to read, and so silence.
+        // When this fails, Read finds no samples and fills the clip with silence.
         ov_open_callbacks(this, &Ogg, nullptr, 0, callbacks);
     }
 
@@ -85,7 +85,7 @@ struct AudioClip::Unpacker {
 
 namespace {
 
-// Facts about a packed file, from its first and its last page.
+// Facts about an OGG file, collected from its pages.
 struct Heading {
     bool IsWhole = false, IsVorbis = false;
     int Channels = 0, Rate = 0;
@@ -100,7 +100,8 @@ static uint32_t ReadNumber(std::span<const std::byte> bytes, size_t at) {
     return number;
 }
 
-// The decoder skips damaged places in silence, so every page's own checksum is tested first.
+// Reads all pages, because only their checksums show that a file is damaged: the decoder skips damaged places
+// without an error.
 static Heading ReadHeading(std::span<const std::byte> left) {
     Heading heading;
     ogg_sync_state sync;
@@ -133,7 +134,8 @@ static Heading ReadHeading(std::span<const std::byte> left) {
     return heading;
 }
 
-// Checks the chunk lengths in a WAV file: the decoder would believe them and take as much memory.
+// Whether each chunk of a WAV file ends within the file. The decoder would take as much memory as a wrong
+// length says.
 static bool HoldsItsPieces(std::span<const std::byte> wav) {
     for (size_t at = 12; at + 8 <= wav.size();) {
         const uint32_t length = ReadNumber(wav, at + 4);

@@ -15,11 +15,11 @@ namespace Engine {
 
 class AudioClip : public Asset {
 public:
-    // Reads a WAV or OGG file. A damaged one is an Error that names it. `owner` keeps the bytes, which a long
-    // clip needs as long as it lives.
+    // Reads a WAV or OGG file. Throws an Error that names the clip when the file is damaged. `owner` keeps
+    // the bytes of an OGG file until they are unpacked.
     static std::shared_ptr<const AudioClip> FromFile(std::string name, std::span<const std::byte> file,
                                                      std::shared_ptr<const void> owner);
-    // Samples between -32768 and 32767; two channels alternate.
+    // The samples of two channels alternate.
     static std::shared_ptr<const AudioClip> FromSamples(std::string name, int rate, int channels,
                                                         std::vector<int16_t> samples);
     ~AudioClip() override;
@@ -30,25 +30,25 @@ public:
     size_t Frames() const { return _frames; }
     std::span<const int16_t> Samples() const;  // waits until all samples are unpacked
 
-    // Files are unpacked in the background, and only if a device plays them: the first two seconds before they are played,
-    // the rest of long music meanwhile. Parts that aren't ready yet are silent.
+    // An OGG file is unpacked in a thread of its own: the first two seconds before the clip is played, the
+    // rest meanwhile. Samples that aren't ready yet are silent.
     void UnpackBeginning() const;
     bool HasBeginning() const;
     void WaitForBeginning() const;
-    void Unpack() const;  // unpacks the whole clip
+    void Unpack() const;
     size_t FramesReady() const { return _ready.load(std::memory_order_acquire); }
     const int16_t* Data() const { return _samples.get(); }
 
 private:
     struct Unpacker;
     AudioClip(const std::string& name, int rate, int channels, size_t frames);
-    size_t Beginning() const;  // frames that UnpackBeginning unpacks
+    size_t Beginning() const;
 
     int _rate, _channels;
     size_t _frames;
     std::unique_ptr<int16_t[]> _samples;
     mutable std::atomic<size_t> _ready = 0;
-    mutable std::unique_ptr<Unpacker> _unpacker;  // absent once all is unpacked
+    mutable std::unique_ptr<Unpacker> _unpacker;
 };
 
 }  // namespace Engine

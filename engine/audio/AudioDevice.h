@@ -14,9 +14,9 @@ public:
     AudioDevice(const AudioDevice&) = delete;
     AudioDevice& operator=(const AudioDevice&) = delete;
 
-    bool Open();              // false when there is no device; the game then plays on in silence
-    void SetSuspended(bool);  // silences the device while the application is paused
-    void Step(float delta);   // every frame
+    bool Open();  // false when there is no device; the game then plays on in silence
+    void SetSuspended(bool);
+    void Step(float delta);
 
 private:
     AudioMixer& _mixer;

@@ -18,7 +18,7 @@ namespace Engine {
 template <class T>
 class Fields;
 
-// Voices share a volume through their group, and groups through the group above them.
+// A volume that many voices share. The volumes of the groups above it in Path() apply, too.
 class AudioGroup {
 public:
     const std::string& Path() const { return _path; }  // "Master/Sounds/Atmosphere"
@@ -42,7 +42,7 @@ struct TextForm<const AudioGroup*> {
 struct AudioGroupInfo {
     std::string Path;
     float Decibels = 0;
-    std::string Parameter;  // the name under which the game can change the level; may be empty
+    std::string Parameter;  // the name under which the game can change the level; empty: it can't
 
     static void Describe(Fields<AudioGroupInfo>& f);
 };
@@ -92,9 +92,8 @@ public:
     // The first group with this path, or whose path ends with it.
     const AudioGroup* FindGroup(std::string_view path) const;
     std::optional<float> GetParameter(std::string_view name) const;  // decibels
-    bool SetParameter(std::string_view name, float decibels);        // false when there is none of this name
+    bool SetParameter(std::string_view name, float decibels);
 
-    // Pauses all voices except those that ignore the listener's pause.
     void SetListenerPaused(bool paused) { _listenerPaused = paused; }
 
     // Without a device: advances the voices by this time.
@@ -105,7 +104,7 @@ public:
     void SetRecording(std::vector<float>* recording) {
         _recording = recording, _heard = recording != nullptr;
     }
-    // Whether a device plays the mix. Only then long clips have to be unpacked.
+    // Whether a device or a recording takes the mix. Otherwise Play leaves OGG clips packed.
     void SetHeard(bool heard) { _heard = heard; }
     bool IsHeard() const { return _heard; }
 
@@ -125,7 +124,7 @@ private:
     std::vector<std::shared_ptr<Voice::State>> _new;
     std::vector<std::shared_ptr<Voice::State>> _ended;  // freed on the game's thread
 
-    // Used by the mixing thread only.
+    // Used only while mixing.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

@@ -30,7 +30,7 @@ public:
     bool Loops() const { return _loop; }
     void SetLoop(bool loop);
     const AudioGroup* Group() const { return _group; }
-    void SetGroup(const AudioGroup* group);  // nullptr: no group changes the volume
+    void SetGroup(const AudioGroup* group);
     void SetPlayOnStart(bool play) { _playOnStart = play; }
     bool IgnoresListenerPause() const { return _ignoresListenerPause; }
     void SetIgnoresListenerPause(bool ignores);

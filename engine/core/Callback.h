@@ -1,5 +1,5 @@
-// Something to call later that can be compared:
-// an object and its method, or a closure that belongs to somebody.
+// A function to call later: an object and its method, or a closure. Callbacks can be compared, so that they
+// can be removed from a list.
 #pragma once
 
 #include <algorithm>
@@ -14,8 +14,8 @@
 
 namespace Engine {
 
-// A callback does nothing once its owner is gone. Two with the same object and method are equal; a closure equals only its
-// own copies. A method that needs none of the arguments may do without them.
+// A callback does nothing once its owner is gone. Two with the same object and method are equal; a closure
+// equals only its own copies. A method may also take no arguments at all.
 template <class... Args>
 class Callback {
 public:
@@ -26,7 +26,7 @@ public:
     requires std::is_function_v<Function> Callback(T* target, Function C::*method) : _owner(target) {
         // Methods are kept as methods of Referable, so `C` must derive from it.
         static_assert(std::is_base_of_v<Referable, C>, "Name the method by the subscriber's own class");
-        // As a method of Referable it compares equal, whichever class names it.
+        // The same method compares equal, whether a base or a derived class names it.
         using Method = Function Referable::*;
         Function T::*own = method;
         auto kept = static_cast<Method>(own);
@@ -62,7 +62,6 @@ public:
     // Faster than (): neither checks whether the owner is alive nor allows the call to destroy the callback.
     void Call(Args... args) const { _invoke(*this, static_cast<Args>(args)...); }
 
-    // Whether the callback is set and its owner is still there.
     bool IsAlive() const { return _owner.IsAlive(); }
     explicit operator bool() const { return _invoke; }
     const AnyRef& Owner() const { return _owner; }
@@ -75,7 +74,6 @@ public:
 private:
     template <class Method>
     static void CallMethod(const Callback& self, Args... args) {
-        // Read in place, because a copy would cost as much as the call.
         const Method& m = *std::launder(reinterpret_cast<const Method*>(self._method.data()));
         Referable* target = self._owner.Target();
         if constexpr (std::is_invocable_v<Method, Referable*, Args...>)
@@ -84,7 +82,6 @@ private:
             (target->*m)();
     }
 
-    // The owner of closures that belong to nobody; it is never destroyed.
     static const Referable& Nobody() {
         static const auto* nobody = new Referable;
         return *nobody;
@@ -146,7 +143,7 @@ public:
         if (_deliveries) return 0;
         _untidy = false;
         size_t kept = 0, orphans = 0;
-        std::vector<Entry> gone;  // freed last: what a closure held may add, remove or end this list
+        std::vector<Entry> gone;  // freed last, because the destructor of a closure may use this list
         for (Entry& entry : _entries) {
             if (!entry.Removed && entry.Action.IsAlive()) {
                 if (&_entries[kept] != &entry) _entries[kept] = std::move(entry);

@@ -16,7 +16,6 @@ constexpr int64_t UnixSeconds = DaysToUnix * 24 * 3600;
 constexpr int64_t EndTicks = 3'652'059 * TicksPerDay;  // the beginning of year 10000
 constexpr std::string_view IsoPattern = "yyyy-MM-ddTHH:mm:ss";
 
-// Reads a number of `least` to `most` digits off the front.
 bool TakeDigits(std::string_view& text, size_t least, size_t most, int& value) {
     size_t count = 0;
     int read = 0;
@@ -29,7 +28,8 @@ bool TakeDigits(std::string_view& text, size_t least, size_t most, int& value) {
     return true;
 }
 
-// The place of a date part, or nullptr when the letters stand for themselves.
+// The part of a date that `count` equal letters of a pattern stand for; nullptr when they stand for
+// themselves.
 int* PartFor(DateParts& parts, char letter, size_t count) {
     if (letter == 'y') return count == 4 ? &parts.Year : nullptr;
     if (letter == 'f') return count <= 7 ? &parts.Ticks : nullptr;
@@ -50,7 +50,6 @@ int* PartFor(DateParts& parts, char letter, size_t count) {
     }
 }
 
-// Takes the run of equal letters at the front of a pattern.
 std::string_view TakeRun(std::string_view& pattern) {
     size_t count = std::min(pattern.find_first_not_of(pattern[0]), pattern.size());
     std::string_view run = pattern.substr(0, count);
@@ -178,7 +177,7 @@ bool DateTime::TryParseIso(std::string_view text, DateTime& value) {
         size_t before = text.size();
         if (!TakeDigits(text, 1, 7, fraction)) return false;
         fraction *= PowerOfTen(7 - (before - text.size()));
-        // Digits finer than a tick.
+        // Skips digits finer than a tick.
         text.remove_prefix(std::min(text.find_first_not_of("0123456789"), text.size()));
     }
 

@@ -28,7 +28,7 @@ class DateTime {
 public:
     DateTime() = default;  // the first moment of year 1
     explicit DateTime(int64_t ticks);
-    explicit DateTime(const DateParts& parts);  // throws for a day that no calendar has
+    explicit DateTime(const DateParts& parts);  // throws an Error for an impossible date, such as 30 February
 
     int64_t Ticks() const { return _ticks; }
     DateParts Parts() const;
@@ -40,8 +40,8 @@ public:
     int64_t operator-(DateTime o) const { return _ticks - o._ticks; }
     auto operator<=>(const DateTime&) const = default;
 
-    static DateTime FromUnix(int64_t seconds);  // since 1970
-    int64_t ToUnix() const;                     // whole seconds, rounded down
+    static DateTime FromUnix(int64_t seconds);
+    int64_t ToUnix() const;  // whole seconds, rounded down
 
     // Patterns know yyyy, MM, dd, HH, mm, ss and one to seven f for the second's decimals; M, d, H, m and s
     // take one digit or two. Everything else stands for itself, and a text must fit exactly.

@@ -62,7 +62,6 @@ struct Color {
     static constexpr Color Clear() { return {0, 0, 0, 0}; }
 };
 
-// An upright rectangle by its lower left corner.
 struct Rect {
     float X = 0, Y = 0, Width = 0, Height = 0;
 
@@ -76,7 +75,6 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-// An upright box in the world by its centre.
 struct Bounds {
     Vec3 Center;
     Vec3 Size;
@@ -89,20 +87,19 @@ struct Bounds {
     static Bounds FromCorners(Vec3 min, Vec3 max) { return {(min + max) * 0.5f, max - min}; }
 };
 
-// Moves, turns and scales points of one space into another: three columns and an origin.
 struct Matrix {
     Vec3 AxisX{1, 0, 0}, AxisY{0, 1, 0}, AxisZ{0, 0, 1}, Origin;
 
     constexpr Vec3 Point(Vec3 p) const { return AxisX * p.X + AxisY * p.Y + AxisZ * p.Z + Origin; }
     constexpr Vec3 Direction(Vec3 d) const { return AxisX * d.X + AxisY * d.Y + AxisZ * d.Z; }
     Matrix operator*(const Matrix& inner) const;
-    Matrix Inverse() const;  // a flattened matrix gives one that maps everything to the origin
+    Matrix Inverse() const;  // for a matrix with a scale of 0: one that maps everything to the origin
 
     // Scales first, then turns about z, x and y, then moves.
     static Matrix From(Vec3 position, Vec3 degrees, Vec3 scale);
 };
 
-// Tests the lower bound first. A range with `low` above `high` gives one of the two, never an error.
+// Unlike std::clamp, allows `low` above `high`: the result is then one of the two.
 template <class T>
 constexpr T Clamp(T value, T low, T high) {
     return value < low ? low : value > high ? high : value;
@@ -124,7 +121,7 @@ constexpr Color Lerp(Color a, Color b, float t) {
     return {Lerp(a.R, b.R, t), Lerp(a.G, b.G, t), Lerp(a.B, b.B, t), Lerp(a.A, b.A, t)};
 }
 
-// Equal within a millionth of the larger value.
+// Equal within about a millionth of the larger value, or of 1 when both are smaller.
 bool Approximately(float a, float b);
 // Rounds halves to the even neighbour.
 float RoundEven(float value);

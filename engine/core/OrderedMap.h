@@ -1,4 +1,4 @@
-// A map that keeps its entries in the order in which they came: for all that players see or files hold.
+// A map that keeps its entries in the order in which they were added.
 #pragma once
 
 #include <unordered_map>

@@ -1,4 +1,4 @@
-// The source of random numbers.
+// The game's random numbers. The same seed gives the same numbers again.
 #pragma once
 
 #include <cstdint>

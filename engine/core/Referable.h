@@ -16,17 +16,16 @@ namespace Engine {
 
 class Referable;
 
-// The name of a C++ class as a person would write it.
 std::string ReadableName(const char* compilerName);
 
-// Thrown by `->` on an absent reference. Callers that deliver events or run tasks catch it, log it and go on.
+// Thrown by `->` on an absent reference, and by Service::Current() when there is no instance.
 class AbsentReference : public Error {
 public:
     explicit AbsentReference(const char* type);
 };
 
-// Tells references where their target is, or that it has gone. Outlives the target for as long as anybody holds it, so that
-// its address is never another target's.
+// Tells references where their target is, or that it has gone. A lifeline outlives its target while a
+// reference holds it, so its address can stand for the target.
 struct Lifeline {
     Referable* Target = nullptr;
     uint32_t Holders = 0;
@@ -35,7 +34,7 @@ struct Lifeline {
 };
 inline constinit Lifeline Lifeline::None{};
 
-// Main thread only, like everything that is reached through a Ref.
+// For the main thread only.
 class Referable {
 public:
     Referable() = default;
@@ -43,7 +42,7 @@ public:
     Referable& operator=(const Referable&) { return *this; }
     virtual ~Referable();
 
-    // From here on every Ref to this reads as absent, also one that is made later.
+    // From here on every Ref to this object reads as absent, also one that is made later.
     void EndReferences();
     bool ReferencesEnded() const { return _lifeline && !_lifeline->Target; }
 
@@ -58,7 +57,6 @@ private:
     mutable Lifeline* _lifeline = nullptr;
 };
 
-// The part of a Ref that does not depend on the type.
 class AnyRef {
 public:
     AnyRef() = default;
@@ -78,7 +76,8 @@ public:
     bool IsAlive() const { return _lifeline->Target; }
     explicit operator bool() const { return IsAlive(); }
     Referable* Target() const { return _lifeline->Target; }
-    // The same for all references to one target, even when it is gone. Serves as a key in maps.
+    // Identity is the same for all references to one target, even when the target is gone. Serves as a key in
+    // maps.
     const void* Identity() const { return _lifeline; }
 
     // An absent and an empty reference are equal.
@@ -111,7 +110,6 @@ public:
     }
     T& operator*() const { return *operator->(); }
 
-    // The same target as another class; absent when it is none.
     template <class U>
     Ref<U> As() const {
         return dynamic_cast<U*>(Get());
@@ -129,7 +127,8 @@ private:
     T* _target = nullptr;
 };
 
-// Keeps objects that were destroyed inside their own call in memory until the frame's step has ended.
+// Keeps destroyed objects in memory until the end of the frame: they may have been destroyed inside their own
+// calls.
 class Graveyard {
 public:
     static void Bury(Referable* dead);
@@ -154,7 +153,8 @@ Owned<T> MakeOwned(Args&&... args) {
 
 }  // namespace Engine
 
-// As keys, references go by identity, so a dead target's key stays apart from all others.
+// In maps and sets references are compared by Identity(), so that a key stays the same when its target is
+// gone.
 template <class T>
 struct std::hash<Engine::Ref<T>> {
     size_t operator()(const Engine::Ref<T>& r) const { return std::hash<const void*>()(r.Identity()); }

@@ -7,8 +7,7 @@
 
 namespace Engine {
 
-// The newest instance is the current one, so a test can put its own in front for a while. The Runtime owns
-// the real ones.
+// The newest instance is the current one, so a test can put its own in front for a while.
 template <class T>
 class Service {
 public:

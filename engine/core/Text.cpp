@@ -22,7 +22,7 @@ bool ParseReal(std::string_view text, T& value) {
     std::string_view digits = text.substr(text.starts_with('-'));
     if (digits.empty()) return false;
     if (digits[0] == '.' || (digits[0] >= '0' && digits[0] <= '9')) return ParseWhole(text, value);
-    if (text != "NaN" && digits != "Infinity") return false;  // the library also accepts other words
+    if (text != "NaN" && digits != "Infinity") return false;  // std::from_chars also accepts other words
     return ParseWhole(text, value);
 }
 
@@ -144,7 +144,6 @@ void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, 
     if (!fraction.empty()) out.append(".").append(fraction);
 }
 
-// A number in all the forms that a style can ask for.
 struct StyledNumber {
     std::string Plain;
     double Real = 0;

@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-// Reads a number that takes up the whole text: digits, a leading "-", a point and an exponent, no blanks.
-// False leaves the value alone. A float may also be NaN, Infinity or -Infinity, a bool is true or false.
+// Reads a number that takes up the whole text, without blanks or a leading "+". False leaves `value` alone. A
+// float may also be NaN, Infinity or -Infinity.
 bool TryParse(std::string_view text, int32_t& value);
 bool TryParse(std::string_view text, uint32_t& value);
 bool TryParse(std::string_view text, int64_t& value);
@@ -20,7 +20,7 @@ bool TryParse(std::string_view text, float& value);
 bool TryParse(std::string_view text, double& value);
 bool TryParse(std::string_view text, bool& value);
 
-// Writes the shortest text that TryParse reads back to the very same value.
+// Writes only as many digits as TryParse needs to read the same value back.
 void AppendNumber(std::string& out, int64_t value);
 void AppendNumber(std::string& out, uint64_t value);
 void AppendNumber(std::string& out, float value);
@@ -36,7 +36,7 @@ std::string ToText(bool value);
 template <class T>
 std::string ToText(T*) = delete;  // a pointer would pass for a bool
 
-// A value for one numbered place of a pattern. It may point into its text, so it must not outlive the call.
+// A value for one numbered place of a pattern. Texts are not copied, so the argument must not outlive them.
 class TextArgument {
 public:
     TextArgument(std::string_view text) : _kind(Kind::Text), _text(text) {}
@@ -63,10 +63,10 @@ private:
     };
 };
 
-// Fills the places "{0}", "{1}" … of a pattern that comes from data; "{{" and "}}" stand for single braces.
-// A place can name a width, negative for left-aligned ("{0,-10}"), and a number style after a colon:
-// digits ("00", "0.0", "0.##"), "D2" (at least two digits), "F1" (one decimal), "X4" (hexadecimal).
-// Throws an Error that shows the pattern when it is malformed or a place has no value.
+// Fills the places "{0}", "{1}" … of a pattern; "{{" and "}}" stand for single braces. A place can name a
+// width, negative for left-aligned ("{0,-10}"), and a number style after a colon: digits ("00", "0.0",
+// "0.##"), "D2" (at least two digits), "F1" (one decimal), "X4" (hexadecimal). Throws an Error that shows the
+// pattern when it is malformed or a place has no value.
 std::string FormatText(std::string_view pattern, std::span<const TextArgument> arguments);
 
 template <class... Args>
@@ -84,7 +84,7 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// ToLower and ToUpper change letters of Latin, Greek and Cyrillic; everything else stays.
+// ToLower and ToUpper change only Latin, Greek and Cyrillic letters.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);
@@ -92,7 +92,7 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b);
 // UTF-8. Each broken sequence of bytes reads as U+FFFD.
 inline constexpr char32_t ReplacementChar = 0xFFFD;
 bool IsUtf8(std::string_view text);
-char32_t NextChar(std::string_view text, size_t& position);  // advances `position` past the character
+char32_t NextChar(std::string_view text, size_t& position);
 void AppendChar(std::string& out, char32_t character);
 std::u32string ToChars(std::string_view text);
 std::string FromChars(std::u32string_view characters);

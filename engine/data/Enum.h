@@ -12,7 +12,7 @@
 
 namespace Engine {
 
-// The one table of names of an enumeration. An enumeration without NAMED_ENUM gets a function for it, beside it:
+// The names and numbers of an enumeration. One without NAMED_ENUM needs a function beside it that returns its table:
 //     const EnumTable& NamesOf(Alignment*);
 struct EnumTable {
     struct Row {
@@ -22,15 +22,14 @@ struct EnumTable {
     std::vector<Row> Rows;
     int64_t Default = 0;
 
-    // How people may spell the names in configs, and what they get for texts that name nothing.
     enum Spelling : uint8_t { AsDeclared, AnyLetterCase, SmallLetters };
     Spelling InConfigs = AsDeclared;
-    bool IsFlags = false;  // several values can be combined
+    bool IsFlags = false;
     std::optional<int64_t> IfUnreadable, IfEmpty;
 
     // Reads "Raw = 0, Ready = 1"; a name without a number follows the one before.
     static EnumTable Of(std::string_view declaration);
-    EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }  // read in any letter case
+    EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }
     // Read in any letter case, written in small letters.
     EnumTable& LowerCase() { return InConfigs = SmallLetters, *this; }
     EnumTable& Flags() { return IsFlags = true, *this; }
@@ -38,10 +37,11 @@ struct EnumTable {
     EnumTable& Unreadable(auto value) { return IfUnreadable = static_cast<int64_t>(value), *this; }
     EnumTable& Empty(auto value) { return IfEmpty = static_cast<int64_t>(value), *this; }
 
-    const Row* Find(std::string_view name) const;  // ignores letter case
+    const Row* Find(std::string_view name) const;  // a name in the exact letter case first, else in any other
     const Row* Find(int64_t value) const;
 
-    // Reads a name, several names with commas between them, whose values are added up, or the number itself.
+    // Reads a name, the number itself, or several names with commas between them, whose values are combined
+    // as flags.
     std::optional<int64_t> Read(std::string_view text, bool exactCase = false) const;
     std::string Write(int64_t value) const;
 };

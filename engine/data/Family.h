@@ -1,5 +1,5 @@
-// Classes can name the family under which all of its members are filed and found:
-//     using Family = Component;
+// FamilyOf<T>() is the type under which Assets files an asset of class T: T itself, or the family that T names:
+//     using Family = DataAsset;
 #pragma once
 
 #include <typeindex>

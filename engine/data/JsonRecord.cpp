@@ -35,8 +35,7 @@ bool IsNothing(const ValueType& type, const void* value) {
     }
 }
 
-// Returns false for values that are written as texts. Each C++ type has one ValueType, so its address identifies the
-// type.
+// Writes the value if its type is T. Each C++ type has one ValueType, so the address identifies it.
 template <class T>
 bool WriteAs(JsonWriter& out, const ValueType& type, const void* value) {
     static const ValueType& known = ValueTypeOf<T>();
@@ -153,7 +152,8 @@ private:
     [[noreturn]] void Fail(const Json& json, const std::string& expected) const {
         throw Error(Complaint(json, expected));
     }
-    // Whether the text could be read. Throws when it can't, unless it is only an unknown name.
+    // Returns false for an unknown enumeration name that `_unknown` notes. Throws for any other text that
+    // can't be read.
     bool ReadText(const Json& json, const std::string& text, const ValueType& type, void* value,
                   const char* place = "") const {
         if (type.Read(text, {}, value)) return true;
@@ -213,7 +213,7 @@ private:
         ReadText(json, TextOf(json), type, value);
     }
 
-    // Items from the file replace those that a new record begins with.
+    // The items of the file replace the defaults of a new record.
     void ReadItems(const Json& json, const ValueType& type, void* value) {
         if (json.IsNull()) return;
         if (!json.IsList()) Fail(json, "a list");
@@ -242,7 +242,7 @@ private:
         ReadRecord(json, *record, made);
     }
 
-    // Numbers and flags in the form that text fields read.
+    // Numbers and flags as texts, which ValueType::Read() understands.
     static std::string TextOf(const Json& json) {
         if (json.IsText()) return json.AsText();
         if (!json.IsNumber()) return json.ToText();

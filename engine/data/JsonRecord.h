@@ -1,8 +1,7 @@
-// Described records as JSON. Empty optional values, references and assets are not written. When reading, unknown members
-// are ignored and missing ones keep their defaults, also in lists, sets and maps.
-//
-// A record of a derived class behind an owner begins with "$type", the name of its class. A field that is a Json takes
-// whatever stands there.
+// Reads and writes C++ records as JSON. Empty optional values, references and assets are not written. When
+// reading, unknown members are ignored and missing ones keep their defaults.
+// A record of a derived class begins with "$type", the name of its class, where a pointer to the base class
+// owns it. A field of type Json takes any value.
 #pragma once
 
 #include "engine/data/Type.h"

@@ -10,7 +10,6 @@ bool IsBlank(char c) {
     return c == ' ' || c == '\t';
 }
 
-// Reads one line from left to right.
 class LineReader {
 public:
     LineReader(const Outline& file, std::string_view text, int number)
@@ -179,7 +178,7 @@ Outline Outline::Parse(std::string source, std::string_view text) {
     struct Open {
         OutlineLine* Line;
         size_t Indent;
-        size_t BelowIndent = 0;  // indentation of the first line below; the others must have the same
+        size_t BelowIndent = 0;  // indentation of the first line below, plus 1; 0: none yet
     };
     std::vector<Open> open{{&file.Root, 0}};
 

@@ -1,7 +1,6 @@
-// The text format of everything that people write by hand: scenes, templates, data. Indented lines, each a
-// name with keys and values.
+// The text format of scenes, templates and data: indented lines, each a name with keys and values.
 //
-//     # a line that begins so, or " # " further on, is a remark
+//     # this line is a comment; further on in a line, " # " begins one
 //     Title : TitleBar  text="Pause" at=0,-20      # a thing of some kind, with keys
 //       + Image  sprite=panel colors=[#fff #000]   # a mark says what role the line plays
 //       Rewards                                    # deeper lines belong to the one above them
@@ -21,7 +20,7 @@ namespace Engine {
 
 struct OutlineEntry;
 
-// A text, a list "[a b c]" or a record "{Class key=value}"; the class may be missing, and so may the keys.
+// A text, a list "[a b c]" or a record "{Class key=value}". A record may lack its class or its keys.
 struct OutlineValue {
     enum class Kind { Text, List, Record };
 
@@ -30,7 +29,7 @@ struct OutlineValue {
     std::vector<OutlineEntry> Entries;  // those of a list have no keys
     int Line = 0;
 
-    std::string ToText() const;  // the value as it would be written, for messages
+    std::string ToText() const;
 };
 
 struct OutlineEntry {
@@ -40,7 +39,7 @@ struct OutlineEntry {
 
 struct OutlineLine {
     char Mark = 0;     // '+', '-', '.' or 0
-    std::string Name;  // empty after "-" and ":" alone
+    std::string Name;  // may be empty behind a "-"
     std::string Kind;  // the name after ":"
     std::vector<OutlineEntry> Entries;
     std::vector<OutlineLine> Below;
@@ -55,7 +54,7 @@ struct OutlineLine {
 struct Outline {
     static constexpr int DeepestNesting = 100;  // limit for brackets, and for lines below lines
 
-    std::string Source;  // the file's name in messages
+    std::string Source;
     OutlineLine Root;
 
     // Throws an Error "file:line: what is wrong".
