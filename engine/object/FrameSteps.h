@@ -12,14 +12,15 @@ public:
     void Add(Component& component);
     void Remove(Component& component);
 
-    void RunStarted();  // calls Started on components that were switched on since the last frame
+    void RunStarted();  // calls Started on active components that have not started yet
     void RunSteps() { Run(0, &Component::Step); }
     void RunLateSteps() { Run(1, &Component::LateStep); }
 
 private:
     void Run(int list, void (Component::*hook)());
 
-    std::vector<Component*> _lists[2];  // gaps are closed when the list runs
+    // for Step and LateStep; a removed component leaves nullptr until the list runs again
+    std::vector<Component*> _lists[2];
     std::vector<Ref<Component>> _toStart;
 };
 
