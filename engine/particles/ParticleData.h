@@ -1,7 +1,7 @@
 // How an effect sends out its particles: one line for each kind of them, from back to front.
 //
 //     coins   sprites=[coin]  length=0.3
-//             bursts=[0:12]                   # 12 at second 0; rate=20 sends 20 a second, too
+//             bursts=[0:12]                   # 12 particles at second 0; rate=20 would send 20 a second
 //             from=30                         # out of a circle of this radius; "60,20" is a box
 //             life=0.7..1.1  speed=300..600  toward=50..130  gravity=0,-1200
 //             size=40..60  turn=0..360  spin=-180..180

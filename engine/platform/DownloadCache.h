@@ -30,7 +30,8 @@ struct BundleHash {
     static BundleHash Of(std::string_view bytes);    // the hash of a bundle's file
 };
 
-// Calculates a hash from bytes that come in pieces. The size of all pieces but the last must be a multiple of eight.
+// Calculates a hash from bytes that come in pieces. Each piece but the last must be a multiple of eight bytes
+// long.
 class BundleHasher {
 public:
     explicit BundleHasher(uint64_t size) : _hash{0x9e3779b97f4a7c15u ^ size, 0xc2b2ae3d27d4eb4fu} {}
@@ -49,19 +50,21 @@ public:
 
     // The bundle's name is the last part of its address, so it does not matter from which server it came.
     static std::string NameOf(std::string_view url);
-    // False for a name that leads to another folder or reads differently in an address.
+    // False for a name that could lead to another folder or change its meaning in a web address.
     static bool IsName(std::string_view name);
 
     bool Has(std::string_view url, BundleHash hash) const;
     std::string PathOf(std::string_view url, BundleHash hash) const;
-    // Writes the version as a whole or not at all, whenever the game may end.
+    // Writes the version as a whole or not at all, even if the game is killed meanwhile.
     void Store(std::string_view url, BundleHash hash, std::string_view bytes) {
         Store(_files, PathOf(url, hash), bytes);
     }
-    static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
+    // may be called from any thread
+    static void Store(FileSystem& files, const std::string& path, std::string_view bytes);
     FileSystem& Files() const { return _files; }
 
-    // The functions below take a bundle's name instead of its address, and throw an Error for a wrong one.
+    // The functions below take a bundle's name instead of its address. They throw an Error if IsName refuses
+    // the name.
     std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);
@@ -91,7 +94,7 @@ public:
     const std::string& Url() const { return _url; }
 
     // Valid once IsDone() is true:
-    std::string Path() const { return Error().empty() ? _path : ""; }                 // the bundle's file
+    std::string Path() const { return Error().empty() ? _path : ""; }
     const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
     int Status() const { return _status; }  // also 200 for a bundle from the cache; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }

@@ -23,8 +23,8 @@ float WhereAt(const Segment& edge, float y) {
     return edge.From.X + (y - edge.From.Y) / (edge.To.Y - edge.From.Y) * (edge.To.X - edge.From.X);
 }
 
-// The edges at which a shape ends. Overlapping contours also have edges inside the shape, from which distances must not
-// count.
+// The edges at which a shape ends. Where contours overlap, some edges lie inside the shape; distances must
+// not be measured from those.
 class Border {
 public:
     explicit Border(const std::vector<Contour>& shape) {
@@ -118,7 +118,7 @@ private:
 // Four pixels at once.
 using Floats = float __attribute__((vector_size(16)));
 
-// Lowers the squared distances of the pixels round this edge. Nearly all the time for drawing a glyph is spent here.
+// Lowers the squared distances in `nearest` for the pixels near this edge.
 void Measure(const Segment& edge, Floats* nearest, int across, int height) {
     constexpr float Reach = DistanceField::Outside;
     auto first = [](float low) { return std::max(static_cast<int>(std::ceil(low - Reach - 0.5f)), 0); };
