@@ -41,7 +41,7 @@ public:
     bool IsEnabled() const { return _enabled; }  // the component's own switch
     bool IsActive() const { return _on; }        // switched on, and its object is active
     void SetEnabled(bool enabled);
-    void Destroy();  // destroys this component, not its object
+    void Destroy();
     bool IsDestroyed() const { return ReferencesEnded(); }
 
     // Runs a task until it ends, is stopped or this component is destroyed.

@@ -1,4 +1,4 @@
-// The components that want to be called in every frame, in the order in which they were switched on.
+// The components that are called in every frame, in the order in which they were switched on.
 #pragma once
 
 #include <vector>

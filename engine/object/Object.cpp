@@ -204,7 +204,6 @@ bool HoldsReferences(const ValueType& value) {
     }
 }
 
-// Turns references to originals into references to their copies.
 void PointToCopies(const ValueType& value, void* at,
                    const std::unordered_map<const Referable*, Referable*>& copies) {
     if (value.Kind == ValueKind::Reference) {

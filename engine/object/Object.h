@@ -42,7 +42,7 @@ public:
     // object.
     void SetParent(Ref<Object> parent, Keep keep = Keep::World);
     size_t ChildCount() const { return _children.size(); }
-    Ref<Object> Child(size_t index) const;  // absent when `index` is too large
+    Ref<Object> Child(size_t index) const;
     const std::vector<Owned<Object>>& Children() const { return _children; }
     Ref<Object> Find(std::string_view path) const;  // by names from child to child, such as "Panel/Button"
     Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
@@ -52,8 +52,8 @@ public:
     // Grows whenever the active objects and components of any tree, or their order, may have changed.
     static uint32_t TreeVersion() { return _treeVersion; }
     bool IsBelow(const Object& other) const;  // whether this is `other` or lies anywhere below it
-    std::string Path() const;                 // names from the root down, for messages
-    Scene* GetScene() const;                  // nullptr in a template
+    std::string Path() const;
+    Scene* GetScene() const;  // nullptr in a template
 
     // Copies the object with everything below it. References from one copied object to another then point to
     // the copies. Works on templates, too.
@@ -67,7 +67,7 @@ public:
     void SurviveSceneLoads();
 
     // ---- Activity ---------------------------------------------------------------------------------------
-    bool IsActiveSelf() const { return _activeSelf; }  // the object's own flag
+    bool IsActiveSelf() const { return _activeSelf; }
     // the object and all its ancestors are switched on, in a loaded scene
     bool IsActive() const { return _active; }
     void SetActive(bool active);
@@ -79,7 +79,7 @@ public:
     }
     Component& Add(const Type& type);
     template <class T>
-    Ref<T> Get() const;  // the first component that is a T or implements it
+    Ref<T> Get() const;
     template <class T>
     Ref<T> GetOrAdd() {
         Ref<T> present = Get<T>();
@@ -92,7 +92,7 @@ public:
     template <class T>
     std::vector<Ref<T>> AllBelow(Inactive inactive = Inactive::Skip) const;
     template <class T>
-    Ref<T> GetAbove(bool withSelf = true) const;  // the nearest one on the way up
+    Ref<T> GetAbove(bool withSelf = true) const;
     const std::vector<Owned<Component>>& Components() const { return _components; }
 
     // ---- Place ------------------------------------------------------------------------------------------
@@ -107,7 +107,7 @@ public:
     void SetPosition(Vec3 position);
     float Rotation() const;  // degrees about z, in the world
     void SetRotation(float degrees);
-    Vec3 Scale() const;        // the scale in the world
+    Vec3 Scale() const;
     Vec3 ParentScale() const;  // the combined scale of all ancestors
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
@@ -201,7 +201,6 @@ std::vector<Ref<T>> Object::All() const {
     return found;
 }
 
-// Returns true as soon as `visit` does.
 template <class T, class Visit>
 bool Object::VisitBelow(Inactive inactive, const Visit& visit) const {
     if (inactive == Inactive::Skip && !_activeSelf) return false;

@@ -36,7 +36,7 @@ public:
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
     void SetRateScale(float scale) { _rateScale = scale; }  // scales the continuous rate, not the bursts
 
-    size_t Count() const;  // number of living particles
+    size_t Count() const;
 
     static void Describe(Fields<ParticleEffect>& f);
 

@@ -18,7 +18,7 @@ class HttpClient;
 struct HttpAnswer;
 struct HttpCall;
 
-// Tells the versions of a bundle apart: 32 hexadecimal digits in files. All zeros stand for no version.
+// Tells the versions of a bundle apart. Written as 32 hexadecimal digits; all zeros stand for no version.
 struct BundleHash {
     uint64_t High = 0, Low = 0;
 
@@ -27,7 +27,7 @@ struct BundleHash {
 
     std::string ToText() const;
     static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
-    static BundleHash Of(std::string_view bytes);    // the hash of a bundle's file
+    static BundleHash Of(std::string_view bytes);
 };
 
 // Calculates a hash from bytes that come in pieces. Each piece but the last must be a multiple of eight bytes
@@ -46,7 +46,7 @@ class DownloadCache : public Service<DownloadCache> {
 public:
     DownloadCache(FileSystem& files, std::string folder);
 
-    bool IsReady() const { return true; }  // a disk needs no time to open
+    bool IsReady() const { return true; }
 
     // The bundle's name is the last part of its address, so it does not matter from which server it came.
     static std::string NameOf(std::string_view url);
@@ -80,7 +80,7 @@ private:
 // hash are a failure. The destructor ends the download.
 class BundleDownload : public Referable {
 public:
-    static constexpr uint64_t LargestBundle = 512 << 20;  // in bytes
+    static constexpr uint64_t LargestBundle = 512 << 20;
 
     BundleDownload(HttpClient& http, DownloadCache& cache, std::string url, BundleHash hash);
     ~BundleDownload() override;
@@ -95,7 +95,7 @@ public:
 
     // Valid once IsDone() is true:
     std::string Path() const { return Error().empty() ? _path : ""; }
-    const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
+    const std::string& Error() const { return _storing ? _storing->Error : _error; }
     int Status() const { return _status; }  // also 200 for a bundle from the cache; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }

@@ -67,7 +67,7 @@ public:
     virtual std::vector<std::string> Folders(const std::string& folder) const = 0;  // names, sorted
 };
 
-// The real disk. The player's folder is made when it is missing.
+// The constructor makes the player's folder if it is missing.
 class DiskFiles : public FileSystem {
 public:
     DiskFiles(std::string persistentData, std::string streamingAssets);

@@ -39,7 +39,7 @@ struct HttpAnswer {
     std::string Body;
     std::vector<HttpPair> Headers;
     std::string Url;
-    std::string Error;  // empty after success
+    std::string Error;
     // no whole answer came: no network, time-out, aborted, too long and the like
     bool ConnectionError = false;
     bool HttpError = false;  // the server answered with 400 or above
@@ -76,7 +76,6 @@ protected:
     static void Finish(HttpCall& call);  // sets IsDone and calls OnAnswer
 };
 
-// The real network.
 class CurlHttpClient : public HttpClient {
 public:
     CurlHttpClient();

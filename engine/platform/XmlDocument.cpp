@@ -404,7 +404,7 @@ std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
     if (auto found = SelectByNames(*this, xpath)) return *std::move(found);
     xmlNodePtr here = nullptr;
     Dom dom = ToDom(*_tree, _index, here);
-    if (!here) return {};  // the element was removed
+    if (!here) return {};  // the element `_index` was removed from the document
 
     std::unique_ptr<xmlXPathContext, decltype(&xmlXPathFreeContext)> context(xmlXPathNewContext(dom.get()),
                                                                              xmlXPathFreeContext);

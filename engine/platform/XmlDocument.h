@@ -1,4 +1,4 @@
-// XML files as a tree that is quick to read and easy to write.
+// XML files as a tree of elements, to read, search, change and write.
 //
 //     XmlDocument document = XmlDocument::Parse(text, "foods.xml");
 //     for (XmlNode food : document.Root().Children("food")) Add(food.Attribute("name").value_or(""));
@@ -43,7 +43,7 @@ public:
     std::span<const XmlAttribute> Attributes() const;
 
     XmlNode Parent() const;
-    XmlNode Child(std::string_view name) const;              // the first of that name
+    XmlNode Child(std::string_view name) const;
     XmlNode Next(std::string_view name = {}) const;          // the next sibling, or the next of that name
     XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name, all children
 
@@ -51,10 +51,10 @@ public:
     std::vector<XmlMatch> Select(const std::string& xpath) const;
 
     XmlNode Add(std::string_view name);                                // a new last child
-    void SetAttribute(std::string_view name, std::string_view value);  // a new one goes last
+    void SetAttribute(std::string_view name, std::string_view value);  // a new attribute goes last
     void RemoveAttribute(std::string_view name);
     void SetText(std::string_view text);
-    void Remove();  // removes the element with everything below
+    void Remove();
     // Smallest rank first; children of equal rank keep their order.
     void SortChildren(const std::function<int(std::string_view name)>& rank);
 
@@ -126,7 +126,6 @@ private:
     std::unique_ptr<XmlTree> _tree;
 };
 
-// The rules for documents of one kind.
 class XmlSchema {
 public:
     // The schema may use the types of the base. Throws an Error when either text is wrong.
@@ -135,7 +134,7 @@ public:
     XmlSchema& operator=(XmlSchema&&) noexcept;
     ~XmlSchema();
 
-    // Every fault as "foods.xml:12: what is wrong"; none when the document is fine.
+    // Every fault as "foods.xml:12: what is wrong".
     std::vector<std::string> FaultsOf(const XmlDocument& document) const;
 
 private:

@@ -21,7 +21,7 @@ public:
     // Creates the state and starts `_animation`. An existing state is kept, unless `overwrite` replaces it;
     // the new one has no listeners.
     void Initialize(bool overwrite = false);
-    Ref<SkeletonState> State() const { return _state.get(); }  // none before Initialize or without data
+    Ref<SkeletonState> State() const { return _state.get(); }
 
     float TimeScale() const { return _timeScale; }
     void SetTimeScale(float scale) { _timeScale = scale; }

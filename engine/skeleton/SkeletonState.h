@@ -62,7 +62,7 @@ public:
     float TimeScale() const { return _timeScale; }  // multiplied with Skeleton::TimeScale()
     void SetTimeScale(float scale) { _timeScale = scale; }
 
-    void SetSkin(std::string_view skin);  // an unknown one is logged, and the present one stays
+    void SetSkin(std::string_view skin);  // an unknown name is logged and changes nothing
     const std::string& Skin() const { return _skin->Name; }
     // Draws only these slots from now on. So two skeletons can show a person behind a table and his arm in
     // front of it.

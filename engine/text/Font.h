@@ -113,7 +113,7 @@ private:
     std::shared_ptr<GlyphPages> _pages;
 };
 
-// Registers how `.font` files are read, and the font files that they name.
+// Registers the readers of `.font` files and of the font files that they name.
 void RegisterFonts();
 
 }  // namespace Engine
