@@ -38,8 +38,8 @@ public:
     Object& Owner() const { return *_owner; }
     const Type& GetType() const { return *_type; }
 
-    bool IsEnabled() const { return _enabled; }  // the component's own switch
-    bool IsActive() const { return _on; }        // switched on, and its object is active
+    bool IsEnabled() const { return _enabled; }
+    bool IsActive() const { return _on; }  // switched on, and its object is active
     void SetEnabled(bool enabled);
     void Destroy();
     bool IsDestroyed() const { return ReferencesEnded(); }

@@ -12,7 +12,7 @@ public:
     void Add(Component& component);
     void Remove(Component& component);
 
-    void RunStarted();  // calls Started on active components that have not started yet
+    void RunStarted();
     void RunSteps() { Run(0, &Component::Step); }
     void RunLateSteps() { Run(1, &Component::LateStep); }
 

@@ -45,7 +45,7 @@ public:
     Ref<Object> Child(size_t index) const;
     const std::vector<Owned<Object>>& Children() const { return _children; }
     Ref<Object> Find(std::string_view path) const;  // by names from child to child, such as "Panel/Button"
-    Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
+    Ref<Object> FindBelow(std::string_view name) const;
     size_t SiblingIndex() const;
     // An index beyond the last puts the object last.
     void SetSiblingIndex(size_t index);
@@ -152,7 +152,7 @@ private:
     void End();
     void MarkMoved();
     void MarkResized();
-    void TellWatchers();  // calls RectsChanged on this object and its parent, if they watch
+    void TellWatchers();
     void NotifyParentChanged();
     void UpdateRect() const;
     Owned<Object> CopyTree(std::vector<std::pair<const Referable*, Referable*>>& copies) const;

@@ -31,7 +31,6 @@ public:
     // For how many seconds particles are sent. While they are being sent, SetDuration only logs an error.
     float Duration() const;
     void SetDuration(float seconds);
-    // The scale of the shape that the particles come from; can change while the effect plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
     void SetRateScale(float scale) { _rateScale = scale; }  // scales the continuous rate, not the bursts

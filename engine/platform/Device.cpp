@@ -104,7 +104,6 @@ std::string ReadOrMakeId(FileSystem& files) {
 
 }  // namespace
 
-// Reads a fact about the machine; "PC" if the system doesn't tell it.
 static std::string ReadAboutMachine(const char* what) {
     std::string text;
     std::getline(std::ifstream(std::string("/sys/class/dmi/id/") + what), text);

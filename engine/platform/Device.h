@@ -47,7 +47,7 @@ public:
 
     virtual ~Device() = default;
 
-    // also on a computer, unless a start option names another
+    // A computer counts as Android, too, unless a start option names a platform.
     DevicePlatform Platform = DevicePlatform::Android;
     SystemLanguage Language = SystemLanguage::English;
     // The language was given as a start option, which overrules the player's earlier choice.

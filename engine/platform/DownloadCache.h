@@ -26,7 +26,7 @@ struct BundleHash {
     bool operator==(const BundleHash&) const = default;
 
     std::string ToText() const;
-    static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
+    static BundleHash Parse(std::string_view text);
     static BundleHash Of(std::string_view bytes);
 };
 
@@ -89,7 +89,7 @@ public:
     void Abort();
 
     bool IsDone() const { return _isDone || (_storing && _storing->IsDone); }
-    float Progress() const;  // 0 to 1
+    float Progress() const;
     uint64_t BytesReceived() const;
     const std::string& Url() const { return _url; }
 

@@ -97,8 +97,8 @@ private:
 std::string ReadFile(const std::string& path);
 
 std::string JoinPath(std::string_view folder, std::string_view name);
-std::string_view FileName(std::string_view path);  // "a/b.txt" gives "b.txt"
-std::string_view FolderOf(std::string_view path);  // "a/b.txt" gives "a"
+std::string_view FileName(std::string_view path);
+std::string_view FolderOf(std::string_view path);
 std::string_view WithoutExtension(std::string_view path);
 
 }  // namespace Engine

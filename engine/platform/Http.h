@@ -58,7 +58,7 @@ struct HttpCall {
     uint64_t BytesExpected = 0;  // 0 while the size is unknown
 
     void Abort() { IsAborted = true; }  // OnAnswer gets a failure in the next Pump
-    float Progress() const;             // 0 to 1
+    float Progress() const;
 };
 
 class HttpClient : public Service<HttpClient> {

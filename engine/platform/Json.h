@@ -16,7 +16,6 @@ struct JsonStyle {
     bool HtmlSafe = false;  // < > & ' " become escapes, so that the text can stand inside a page
 };
 
-// Appends to a text, value by value. In an object every value follows its key.
 class JsonWriter {
 public:
     explicit JsonWriter(std::string& out, JsonStyle style = {}) : _out(out), _style(style) {}

@@ -50,8 +50,8 @@ public:
     // The matches of an XPath expression from here, in document order. A wrong expression throws an Error.
     std::vector<XmlMatch> Select(const std::string& xpath) const;
 
-    XmlNode Add(std::string_view name);                                // a new last child
-    void SetAttribute(std::string_view name, std::string_view value);  // a new attribute goes last
+    XmlNode Add(std::string_view name);  // a new last child
+    void SetAttribute(std::string_view name, std::string_view value);
     void RemoveAttribute(std::string_view name);
     void SetText(std::string_view text);
     void Remove();

@@ -264,7 +264,6 @@ private:
         animation.Tracks.push_back(std::move(track));
     }
 
-    // Reads all tracks that one line gives a bone or slot.
     void ReadTracks(const OutlineLine& line, Data::Animation& animation, bool hasLength) {
         const int bone = IndexOf(_data.Bones, line.Name), slot = IndexOf(_data.Slots, line.Name);
         if (bone < 0 && slot < 0) {

@@ -257,7 +257,6 @@ Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
 
 }  // namespace
 
-// The picture that a slot shows now; none when nothing of it can be seen.
 const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
     const int shown = _slots[slot].Shown, with = _data->Slots[slot].With;
     if (shown == SkeletonData::Nothing || (!_isLeftOut.empty() && _isLeftOut[slot])) return nullptr;

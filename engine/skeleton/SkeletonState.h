@@ -109,9 +109,9 @@ private:
     std::deque<Track> _tracks;
     float _timeScale = 1;
     std::vector<BonePose> _bones;
-    std::vector<BonePose> _before;     // poses at the last change of animation, to blend from
-    float _blend = 0, _blendLeft = 0;  // seconds of the whole blend, and those left
-    bool _wasSeen = false;             // set once the skeleton was drawn; before that nothing is blended
+    std::vector<BonePose> _before;  // poses at the last change of animation, to blend from
+    float _blend = 0, _blendLeft = 0;
+    bool _wasSeen = false;  // set once the skeleton was drawn; before that nothing is blended
     std::vector<SlotPose> _slots;
     std::vector<bool> _isLeftOut;  // slots that are not drawn; empty: all are drawn
     bool _poseIsOld = false;

@@ -32,14 +32,13 @@ public:
     std::string_view Bytes;
 };
 
-// A character's shape in a font, as it is set in a line and drawn.
 struct Glyph {
     char32_t Character = 0;
     const FontFace* Face = nullptr;
     float Scale = 1;
     float Advance = 0;                       // distance from the glyph's start to that of the next
     float Thickness = 0, BoldThickness = 0;  // added on each side of the strokes, in normal and in bold text
-    Vec2 Offset;                             // correction of the glyph's place
+    Vec2 Offset;
 
     // The atlas texture with the glyph's distance field, which has a margin for outlines. Empty for blanks.
     std::shared_ptr<const Texture> Page;
