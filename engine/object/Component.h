@@ -1,4 +1,4 @@
-// Components give an object its look and behaviour. Override the hooks that you need; nothing else is called.
+// Components give an object its look and behaviour, by the hooks that they override.
 #pragma once
 
 #include <cstddef>
@@ -18,29 +18,30 @@ class Component : public Referable {
 public:
     using Family = Component;
 
-    // The hooks, in the order in which they run. They may switch off or destroy their own object; what they
-    // throw is logged. Code may also call them by hand.
-    virtual void Created() {}    // once, inside the call that added or first activated it
-    virtual void Enabled() {}    // right after Created, and whenever the component becomes active again
-    virtual void Started() {}    // once, before the first Step, when other new components are enabled, too
+    // The hooks; the first seven stand in the order in which they run. A hook may switch off or destroy its
+    // own object. Exceptions from hooks are logged.
+    virtual void Created() {}  // once, as soon as its object is active, even if the component is switched off
+    virtual void Enabled() {}  // whenever the component becomes active
+    // once, before the first Step; components added together with this one are enabled by then
+    virtual void Started() {}
     virtual void Step() {}       // every frame while the component is active
     virtual void LateStep() {}   // every frame, after all steps, tweens and animations
-    virtual void Disabled() {}   // switched off, deactivated or about to be destroyed
+    virtual void Disabled() {}   // whenever the component stops being active, also before Destroyed
     virtual void Destroyed() {}  // once, only if Created has run
     virtual void FocusChanged(bool /*focused*/) {}    // the application gained or lost the focus
     virtual void VisibleChanged(bool /*visible*/) {}  // a camera sees the object now, or none does any more
     virtual void ParentChanged() {}                   // the object or one of its ancestors has a new parent
-    // The object's rectangle has another size, or a child came, went, was switched or changed its size. Only
-    // after Owner().WatchRects(). Runs in the middle of such a change: note it, and act later in the frame.
+    // The object's rectangle or one of its children may have changed. Runs only after
+    // Owner().WatchRects(true), and in the middle of such a change: note it, and act later in the frame.
     virtual void RectsChanged() {}
 
     Object& Owner() const { return *_owner; }
     const Type& GetType() const { return *_type; }
 
-    bool IsEnabled() const { return _enabled; }  // the component's own switch
-    bool IsActive() const { return _on; }        // switched on, and active in the tree
+    bool IsEnabled() const { return _enabled; }
+    bool IsActive() const { return _on; }  // switched on, and its object is active
     void SetEnabled(bool enabled);
-    void Destroy();  // destroys this component, not its object
+    void Destroy();
     bool IsDestroyed() const { return ReferencesEnded(); }
 
     // Runs a task until it ends, is stopped or this component is destroyed.
@@ -50,12 +51,12 @@ public:
 
     template <class T>
     Ref<T> Get() const;  // the same as Owner().Get<T>()
-    // This component as another class or interface; nullptr when it is none.
-    // Much quicker than a dynamic_cast.
+    // This component as a T, which may be an interface; nullptr when it is no T. Faster than dynamic_cast,
+    // which runs only once for each class.
     template <class T>
     T* As();
 
-    // The hooks that cost time in every frame. The compiler works out which of them a class has.
+    // Hooks that the engine calls only on classes that override them.
     enum Hook : uint32_t { HasStep = 1, HasLateStep = 2, HasStarted = 4, HasVisibleChanged = 8 };
     template <class T>
     static constexpr uint32_t HooksOf() {
@@ -69,7 +70,7 @@ private:
     friend class Object;
     friend class FrameSteps;
 
-    void Refresh();  // brings `_on` in line with the switches, running the hooks due
+    void Refresh();  // calls Created, Enabled or Disabled if they are due
     void Guarded(void (Component::*hook)());
     void End();
 
@@ -85,7 +86,7 @@ private:
 
 namespace Detail {
 
-// The offset of T in a component's memory, by the number of the component's class.
+// Where in a component's memory its T begins, by the `Number` of the component's Type.
 template <class T>
 struct CastTable {
     static constexpr ptrdiff_t Unknown = PTRDIFF_MIN, None = PTRDIFF_MIN + 1;

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// Calls `tell` for every member. Begins anew when a member has left the list, so `tell` may run twice for another one.
-// Ends as soon as `tell` returns false.
+// Calls `tell` for every member until `tell` returns false. Starts again from the front when the member just
+// told has left its place, so `tell` may run more than once for a member.
 template <class T, class Tell>
 void ForAllOf(const std::vector<Owned<T>>& list, const Tell& tell) {
     for (size_t i = 0; i < list.size();) {

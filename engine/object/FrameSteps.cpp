@@ -21,7 +21,8 @@ void FrameSteps::Remove(Component& component) {
 }
 
 void FrameSteps::RunStarted() {
-    // Started may switch on others, which start in this round too, before anybody's first step.
+    // Started may switch on other components. They join `_toStart` and start in this loop, too, before their
+    // first step.
     for (size_t i = 0; i < _toStart.size(); ++i) {
         Component* component = _toStart[i].Get();
         if (!component || !component->IsActive() || component->_started) continue;
@@ -41,7 +42,7 @@ void FrameSteps::Run(int list, void (Component::*hook)()) {
         }
     components.resize(kept);
 
-    // Components that are switched on meanwhile start in the next frame, before their first step.
+    // The loop ends at `kept`: components that a hook switches on meanwhile wait for the next frame.
     for (size_t i = 0; i < kept; ++i)
         if (Component* component = components[i]; component && component->_started) component->Guarded(hook);
 }

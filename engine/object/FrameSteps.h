@@ -1,4 +1,4 @@
-// The components that want to be called in every frame, in the order in which they were switched on.
+// The components that are called in every frame, in the order in which they were switched on.
 #pragma once
 
 #include <vector>
@@ -12,14 +12,15 @@ public:
     void Add(Component& component);
     void Remove(Component& component);
 
-    void RunStarted();  // calls Started on components that were switched on since the last frame
+    void RunStarted();
     void RunSteps() { Run(0, &Component::Step); }
     void RunLateSteps() { Run(1, &Component::LateStep); }
 
 private:
     void Run(int list, void (Component::*hook)());
 
-    std::vector<Component*> _lists[2];  // gaps are closed when the list runs
+    // for Step and LateStep; a removed component leaves nullptr until the list runs again
+    std::vector<Component*> _lists[2];
     std::vector<Ref<Component>> _toStart;
 };
 

@@ -128,7 +128,7 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
     }
     if (keep == Keep::World) {
         SetPosition(world.Origin);
-        // Keeps the scale and the turn about z. A skewed look can't be kept.
+        // Keeps the scale and, if the object turns only about z, its angle. A skewed look can't be kept.
         Matrix above = _parent ? _parent->ToWorld().Inverse() : Matrix();
         Vec3 x = above.Direction(world.AxisX), y = above.Direction(world.AxisY);
         bool mirrored = x.X * y.Y - x.Y * y.X < 0;
@@ -155,7 +155,8 @@ void Object::DestroyChildren() {
     while (!_children.empty()) _children.back()->Destroy();
 }
 
-// Ends all references to the tree before any hook runs, so that no hook finds half of it.
+// Ends the references to all objects of the tree before any of their hooks runs, so that no hook finds half a
+// tree.
 void Object::End() {
     auto end = [](auto& self, Object& object) -> void {
         object.EndReferences();
@@ -203,7 +204,6 @@ bool HoldsReferences(const ValueType& value) {
     }
 }
 
-// Turns references to originals into references to their copies.
 void PointToCopies(const ValueType& value, void* at,
                    const std::unordered_map<const Referable*, Referable*>& copies) {
     if (value.Kind == ValueKind::Reference) {
@@ -267,7 +267,8 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
-    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);  // so that the same cameras show it
+    // so that the parent's cameras show the copy, too
+    if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);
     return parent ? parent->Adopt(std::move(copy))
                   : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
 }
@@ -293,7 +294,8 @@ void Object::ApplyActivity(bool parentActive) {
     if (active == _active) return;
     _active = active;
     ++_treeVersion;
-    // A hook may add, remove or switch anything, this object included: then the inner call has done the rest.
+    // A hook may switch this object again. The nested ApplyActivity has then done the rest, and this loop
+    // ends.
     ForAllOf(_components, [&](Component& each) { return each.Refresh(), _active == active; });
     if (_active != active) return;
     ForAllOf(_children, [&](Object& each) { return each.ApplyActivity(active), _active == active; });
@@ -316,7 +318,7 @@ Component& Object::Add(const Type& type) {
 
 void Object::MarkMoved() {
     ++_placeVersion;
-    if (_moved) return;  // then everything below is marked as well
+    if (_moved) return;  // everything below is marked already
     _moved = true;
     for (const auto& child : _children) child->MarkMoved();
 }
@@ -429,7 +431,7 @@ void Object::SetAnchors(const Anchors& anchors) {
 
 void Object::SetAnchoredPosition(Vec2 position) {
     if (_anchors.Position == position) return;
-    // The size stays, so nothing below has to be worked out anew.
+    // The size stays, so `_position` is moved directly and no rectangle has to be calculated anew.
     if (!_resized) _position += Vec3(position - _anchors.Position);
     _anchors.Position = position;
     MarkMoved();

@@ -19,7 +19,8 @@ enum class Inactive { Skip, Include };  // whether a search looks into objects t
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
     Vec2 Pivot{0.5f, 0.5f};
-    Vec2 Position;   // of the pivot, from the same point of the rectangle that the anchors span
+    // of the pivot, from the point at the same fraction of the rectangle that the anchors span
+    Vec2 Position;
     Vec2 SizeDelta;  // size beyond what the anchors span
     bool operator==(const Anchors&) const = default;
 };
@@ -37,36 +38,38 @@ public:
 
     // ---- Tree -------------------------------------------------------------------------------------------
     Ref<Object> Parent() const { return _parent; }
-    // An absent parent stands for the root. An object can't be put below itself: nothing happens then.
+    // An absent parent makes the object a root of its scene. Nothing happens when `parent` lies below the
+    // object.
     void SetParent(Ref<Object> parent, Keep keep = Keep::World);
     size_t ChildCount() const { return _children.size(); }
-    Ref<Object> Child(size_t index) const;  // absent beyond the last
+    Ref<Object> Child(size_t index) const;
     const std::vector<Owned<Object>>& Children() const { return _children; }
-    Ref<Object> Find(std::string_view path) const;  // "Panel/Button": each step the first child that fits
-    Ref<Object> FindBelow(std::string_view name) const;  // anywhere below, depth first
+    Ref<Object> Find(std::string_view path) const;  // by names from child to child, such as "Panel/Button"
+    Ref<Object> FindBelow(std::string_view name) const;
     size_t SiblingIndex() const;
-    // An index beyond the last puts the object last, in front of its siblings.
+    // An index beyond the last puts the object last.
     void SetSiblingIndex(size_t index);
-    // Grows whenever anything in any tree comes, goes, is switched or changes its order.
+    // Grows whenever the active objects and components of any tree, or their order, may have changed.
     static uint32_t TreeVersion() { return _treeVersion; }
     bool IsBelow(const Object& other) const;  // whether this is `other` or lies anywhere below it
-    std::string Path() const;                 // names from the root down, for messages
-    Scene* GetScene() const;                  // nullptr in a template
+    std::string Path() const;
+    Scene* GetScene() const;  // nullptr in a template
 
-    // Copies the object with everything below it. The copy has the same name and local place, and references inside
-    // point to the copies. Works on templates, too.
+    // Copies the object with everything below it. References from one copied object to another then point to
+    // the copies. Works on templates, too.
     Ref<Object> Copy(Ref<Object> parent = {}) const;
-    Owned<Object> CopyAsTemplate() const;  // see CreateTemplate
+    Owned<Object> CopyAsTemplate() const;
     // Takes a finished tree that belonged to no scene as the last child.
     Ref<Object> Adopt(Owned<Object> child);
     void Destroy();
     void DestroyChildren();
-    // Keeps the object when other scenes load; only a root object can stay.
+    // Keeps a root object when other scenes load. Does nothing for an object with a parent.
     void SurviveSceneLoads();
 
     // ---- Activity ---------------------------------------------------------------------------------------
-    bool IsActiveSelf() const { return _activeSelf; }  // the object's own flag
-    bool IsActive() const { return _active; }          // active itself, and so are all its ancestors
+    bool IsActiveSelf() const { return _activeSelf; }
+    // the object and all its ancestors are switched on, in a loaded scene
+    bool IsActive() const { return _active; }
     void SetActive(bool active);
 
     // ---- Components -------------------------------------------------------------------------------------
@@ -76,7 +79,7 @@ public:
     }
     Component& Add(const Type& type);
     template <class T>
-    Ref<T> Get() const;  // the first component that is a T or implements it
+    Ref<T> Get() const;
     template <class T>
     Ref<T> GetOrAdd() {
         Ref<T> present = Get<T>();
@@ -89,7 +92,7 @@ public:
     template <class T>
     std::vector<Ref<T>> AllBelow(Inactive inactive = Inactive::Skip) const;
     template <class T>
-    Ref<T> GetAbove(bool withSelf = true) const;  // the nearest one on the way up
+    Ref<T> GetAbove(bool withSelf = true) const;
     const std::vector<Owned<Component>>& Components() const { return _components; }
 
     // ---- Place ------------------------------------------------------------------------------------------
@@ -102,15 +105,15 @@ public:
 
     Vec3 Position() const { return ToWorld().Origin; }
     void SetPosition(Vec3 position);
-    float Rotation() const;  // about z, in the world
+    float Rotation() const;  // degrees about z, in the world
     void SetRotation(float degrees);
-    Vec3 Scale() const;        // the scale in the world
+    Vec3 Scale() const;
     Vec3 ParentScale() const;  // the combined scale of all ancestors
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
     Vec3 PointFromWorld(Vec3 world) const { return ToWorld().Inverse().Point(world); }
-    // Grows with every change of the world matrix or rectangle,
-    // so that a view can tell whether to look again.
+    // Grows when the world matrix or the rectangle has changed since the last call, so that callers can tell
+    // whether to look again.
     uint32_t PlaceVersion() const {
         ToWorld();
         return _placeVersion;
@@ -123,9 +126,9 @@ public:
     void SetAnchors(const Anchors& anchors);
     Vec2 AnchoredPosition() const { return _anchors.Position; }
     void SetAnchoredPosition(Vec2 position);
-    Vec2 Size() const;        // size of the rectangle, after anchoring
-    void SetSize(Vec2 size);  // keeps the anchors
-    Rect LocalRect() const;   // round the pivot, which is the object's own origin
+    Vec2 Size() const;
+    void SetSize(Vec2 size);  // changes only the SizeDelta of the anchors
+    Rect LocalRect() const;   // in the object's own coordinates, whose origin is the pivot
     void SetPivot(Vec2 pivot);
     // Tells this object's components when its rectangle or children change, see Component::RectsChanged.
     void WatchRects(bool watch) { _watchesRects = watch; }
@@ -149,7 +152,7 @@ private:
     void End();
     void MarkMoved();
     void MarkResized();
-    void TellWatchers();  // calls RectsChanged on this object and its parent, if they watch
+    void TellWatchers();
     void NotifyParentChanged();
     void UpdateRect() const;
     Owned<Object> CopyTree(std::vector<std::pair<const Referable*, Referable*>>& copies) const;
@@ -198,7 +201,6 @@ std::vector<Ref<T>> Object::All() const {
     return found;
 }
 
-// Returns true as soon as `visit` does.
 template <class T, class Visit>
 bool Object::VisitBelow(Inactive inactive, const Visit& visit) const {
     if (inactive == Inactive::Skip && !_activeSelf) return false;

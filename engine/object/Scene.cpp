@@ -81,7 +81,7 @@ std::shared_ptr<SceneOperation> Scenes::Unload(std::string_view name) {
 }
 
 void Scenes::Step() {
-    // In order: a load that waits for its assets holds up those behind it.
+    // Operations run in their order: a load that waits for its pictures holds up the next ones.
     while (!_operations.empty()) {
         std::shared_ptr<SceneOperation> operation = _operations.front();
         if (operation->_progress < 0.9f) operation->_progress = 0.9f;
@@ -154,7 +154,7 @@ Ref<Object> Scenes::FindObject(std::string_view path) const {
         if (found && !hidden) hidden = found;
         return found && found->IsActive() ? found : Ref<Object>();
     };
-    // The newest scene lies on top, so it is searched first.
+    // Among active objects that fit, one in the newest scene wins.
     for (size_t i = _scenes.size(); i-- > 0;)
         if (Ref<Object> found = look(*_scenes[i])) return found;
     if (Ref<Object> found = look(*_survivors)) return found;

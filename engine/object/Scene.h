@@ -1,4 +1,4 @@
-// Scenes hold the root objects; Scenes loads and unloads them.
+// A Scene holds root objects; Scenes loads and unloads scenes.
 #pragma once
 
 #include <functional>
@@ -21,13 +21,14 @@ public:
     const std::vector<Owned<Object>>& Roots() const { return _roots; }
 
     template <class T>
-    Ref<T> Get(Inactive inactive = Inactive::Skip) const;  // first in the scene
+    Ref<T> Get(Inactive inactive = Inactive::Skip) const;
     template <class T>
     std::vector<Ref<T>> All(Inactive inactive = Inactive::Skip) const;
-    // An object by name, or by names from the top down such as "Panel/Button"; active ones first.
+    // An object by its name, or by a path such as "Panel/Button": a Button anywhere below a Panel. An
+    // inactive object is found only if no active one fits.
     Ref<Object> Find(std::string_view path) const;
 
-    // Takes a finished tree that belonged to no scene. Its hooks run once the scene is loaded.
+    // Takes a finished tree that belonged to no scene. Its hooks run as soon as the scene is loaded.
     Ref<Object> Adopt(Owned<Object> root);
 
 private:
@@ -45,7 +46,7 @@ private:
     std::vector<Owned<Object>> _roots;
 };
 
-// A load or unload under way. Progress stops at 0.9 until all that the scene shows is there.
+// A load or unload that Scenes::Step carries out. Progress stays at 0.9 while the scene's pictures load.
 class SceneOperation {
 public:
     float Progress() const { return _progress; }
@@ -66,8 +67,8 @@ class SceneSource {
 public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
-    virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws with file and line
-    // Whether the assets of all filled scenes are loaded. Scenes start only then.
+    virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws an Error about faults in the file
+    // Whether the pictures of all filled scenes are decoded. Scenes start only then.
     virtual bool IsReady() const { return true; }
 };
 
@@ -82,27 +83,27 @@ public:
     std::shared_ptr<SceneOperation> Load(std::string_view name, LoadMode mode = LoadMode::Single);
     std::shared_ptr<SceneOperation> Unload(std::string_view name);
 
-    // Creates an empty scene, which is open at once. The first scene made becomes the active one.
+    // Creates an empty scene, which is open at once. It becomes the active scene if there is none.
     Scene& Create(std::string_view name);
 
     Ref<Scene> Find(std::string_view name) const;
     Ref<Scene> Active() const { return _active; }
     void SetActive(Ref<Scene> scene);           // new root objects go there
-    Scene& Survivors() { return *_survivors; }  // objects that stay when others load
+    Scene& Survivors() { return *_survivors; }  // objects that stay when other scenes load
     std::vector<Ref<Scene>> Open() const;
 
-    // Active components of all open scenes, survivors included.
+    // Get and All search the active objects of all open scenes and of the survivors.
     template <class T>
     Ref<T> Get() const;
     template <class T>
     std::vector<Ref<T>> All() const;
     Ref<Object> FindObject(std::string_view path) const;
 
-    // Fires after every object of the scene is created and enabled, before any of them starts.
+    // Fires when the components of a loaded scene have been enabled, before any of them starts.
     Listeners<Scene&, LoadMode> Loaded;
     Listeners<const std::string&> Unloaded;
 
-    void Step();  // finishes loads and unloads that are due
+    void Step();  // carries out the loads and unloads that were asked for
     bool IsBusy() const { return !_operations.empty(); }
     void CloseAll();
 

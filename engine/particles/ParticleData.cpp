@@ -66,7 +66,7 @@ public:
                 plain.push_back(entry);
         }
         ReadFields(TypeOf<ParticleData::Emitter>(), &emitter, plain);
-        std::erase(emitter.Sprites, nullptr);  // "none" can be written, but not drawn
+        std::erase(emitter.Sprites, nullptr);  // "none" is read as nullptr, which can't be drawn
         if (emitter.Length <= 0) Fault(line.Number, "length must be above 0"), emitter.Length = 1;
         if (emitter.Sprites.empty()) Fault(line.Number, "the particles \"" + line.Name + "\" need sprites");
         return emitter;

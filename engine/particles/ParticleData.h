@@ -1,12 +1,12 @@
 // How an effect sends out its particles: one line for each kind of them, from back to front.
 //
 //     coins   sprites=[coin]  length=0.3
-//             bursts=[0:12]                   # so many at that time; and rate=20 a second beside them
-//             from=30                         # out of a circle; "60,20" is a box round the middle
+//             bursts=[0:12]                   # 12 particles at second 0; rate=20 would send 20 a second
+//             from=30                         # out of a circle of this radius; "60,20" is a box
 //             life=0.7..1.1  speed=300..600  toward=50..130  gravity=0,-1200
 //             size=40..60  turn=0..360  spin=-180..180
 //             grow=[0:0.2 0.2:1 1:0.6]        # times the size, from birth (0) to end (1)
-//             tint=[0:#ffffff 0.8:#ffffff 1:#ffffff00]  colors=[#ffd65c #ffffff]   # each takes one by chance
+//             tint=[0:#ffffff 0.8:#ffffff 1:#ffffff00]  colors=[#ffd65c #ffffff]
 //
 // Ranges are written low..high, or as one number.
 #pragma once
@@ -39,23 +39,23 @@ public:
     struct Emitter {
         std::string Name;
         std::vector<std::shared_ptr<const Sprite>> Sprites;  // each particle takes one by chance
-        float Length = 1;                                    // seconds of sending
+        float Length = 1;                                    // for how many seconds particles are sent
         bool Loops = false;
         float Rate = 0;
-        std::vector<std::pair<float, int>> Bursts;  // time and number
+        std::vector<std::pair<float, int>> Bursts;  // seconds from the start, and number of particles
 
         Vec2 From;  // half the size of the shape that particles come from
         bool IsBox = false;
         Range Life{1, 1}, Speed, Toward{90, 90};  // seconds, units a second, degrees
         Vec2 Gravity;
-        float Drag = 0;  // the share of the speed that is lost in a second
+        float Drag = 0;  // in each second the speed falls to exp(-Drag) of itself
         Range Size{30, 30}, Turn, Spin;
-        Range Sway;          // how far particles swing to both sides, about once a second
+        Range Sway;          // how far particles swing to both sides, once a second
         Range Tumble;        // turns per second about the particle's own upright axis
         bool Stays = false;  // particles don't follow when the effect moves
         float Glow = 0;      // 0 covers what lies behind, 1 only adds light to it
         KeyTrack Grow, Tint;
-        std::vector<Color> Colors;  // each particle takes one by chance, on top of the tint
+        std::vector<Color> Colors;  // each particle takes one by chance, multiplied with its tint
 
         static void Describe(Fields<Emitter>& f);
     };

@@ -16,27 +16,26 @@ public:
     ParticleEffect();
 
     const std::shared_ptr<const ParticleData>& Data() const { return _data; }
-    void SetData(std::shared_ptr<const ParticleData> data);  // ends the present particles
+    // also stops the effect and removes its particles
+    void SetData(std::shared_ptr<const ParticleData> data);
 
     // Starts the effect, or continues it after a pause. Does nothing while particles are being sent.
     void Play(With with = With::Children);
     void Stop(With with = With::Children);  // sends no more; present particles live on
     void Pause(With with = With::Children);
-    void Clear(With with = With::Children);  // takes the present particles away
+    void Clear(With with = With::Children);  // removes the present particles; sending goes on
 
     bool IsPlaying() const { return _playing && !_paused; }  // true until the last particle is gone
     bool IsPaused() const { return _paused; }
 
-    // Seconds during which particles are sent. Can only be set while the effect is stopped; otherwise that is logged
-    // and changes nothing.
+    // For how many seconds particles are sent. While they are being sent, SetDuration only logs an error.
     float Duration() const;
     void SetDuration(float seconds);
-    // The scale of the shape that the particles come from; can change while it plays.
     Vec2 ShapeScale() const { return _shapeScale; }
     void SetShapeScale(Vec2 scale) { _shapeScale = scale; }
     void SetRateScale(float scale) { _rateScale = scale; }  // scales the continuous rate, not the bursts
 
-    size_t Count() const;  // number of living particles
+    size_t Count() const;
 
     static void Describe(Fields<ParticleEffect>& f);
 

@@ -14,7 +14,7 @@ enum class ConsoleLevel { Plain, Warning, Error };
 struct ConsoleLine {
     ConsoleLevel Level = ConsoleLevel::Plain;
     std::string Text;
-    std::string About;  // the name of the object that the line is about, often empty
+    std::string About;  // the object that the line is about, by name or path; often empty
 };
 
 class Console {
@@ -24,12 +24,12 @@ public:
     static void Error(std::string_view text, std::string_view about = {});
     static void Write(ConsoleLine line);
 
-    // Called with every line on the thread that wrote it, but not with lines that the notice itself writes.
+    // Called with every line on the thread that wrote the line, except for lines written inside a notice.
     using Notice = std::function<void(const ConsoleLine&)>;
     static void SetNotice(Notice notice);
 };
 
-// Keeps console lines instead of printing them, for tests. Of several captures the newest gets the lines.
+// Keeps console lines instead of printing them. Of several captures the newest gets the lines.
 class ConsoleCapture {
 public:
     ConsoleCapture();
@@ -38,7 +38,7 @@ public:
 
     std::vector<ConsoleLine> Lines() const;
     int Count(ConsoleLevel level) const;
-    bool Has(std::string_view part) const;  // whether any line contains `part`
+    bool Has(std::string_view part) const;
     void Clear();
 
 private:

@@ -1,5 +1,5 @@
-// Calls the notice with every console line while the watch lives, on the thread that wrote the line. Lines that the
-// notice itself writes are left out.
+// Calls the notice with every console line while the watch lives, on the thread that wrote the line. Lines
+// written inside a notice are left out.
 #pragma once
 
 #include "engine/platform/Console.h"

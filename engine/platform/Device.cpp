@@ -104,7 +104,6 @@ std::string ReadOrMakeId(FileSystem& files) {
 
 }  // namespace
 
-// Reads a fact about the machine; not every system tells it.
 static std::string ReadAboutMachine(const char* what) {
     std::string text;
     std::getline(std::ifstream(std::string("/sys/class/dmi/id/") + what), text);
@@ -135,7 +134,7 @@ static Reachability AskForNetwork() {
     return connected ? Reachability::LocalNetwork : Reachability::None;
 }
 
-// Asks the system once a second at most: some callers ask in every frame, and an answer takes its time.
+// Keeps the system's answer for a second, so that callers may ask in every frame.
 Reachability DesktopDevice::GetReachability() const {
     using Clock = std::chrono::steady_clock;
     static Reachability answer = AskForNetwork();

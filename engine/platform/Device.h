@@ -18,7 +18,7 @@ const EnumTable& NamesOf(DevicePlatform*);
 
 enum class Reachability { None = 0, CarrierData = 1, LocalNetwork = 2 };
 
-// Saved games and configs hold the names, so those never change.
+// Saved games and the names of files hold the names of languages, so those must never change.
 enum class SystemLanguage {
     Arabic = 0,
     Chinese = 6,
@@ -47,7 +47,8 @@ public:
 
     virtual ~Device() = default;
 
-    DevicePlatform Platform = DevicePlatform::Android;  // the game's main platform
+    // A computer counts as Android, too, unless a start option names a platform.
+    DevicePlatform Platform = DevicePlatform::Android;
     SystemLanguage Language = SystemLanguage::English;
     // The language was given as a start option, which overrules the player's earlier choice.
     bool IsLanguageTold = false;
@@ -57,7 +58,7 @@ public:
     int MemoryMegabytes = 4096;
     int Processors = 8;
     bool IsEditor = true;   // uses embedded configs and bundles, and no login
-    bool IsRunning = true;  // false once the game has ended
+    bool IsRunning = true;  // false while the game shuts down
 
     Reachability Network = Reachability::LocalNetwork;
     uint64_t FreeBytes = UnknownStorage;

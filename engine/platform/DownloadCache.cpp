@@ -83,7 +83,7 @@ void DownloadCache::Store(FileSystem& files, const std::string& path, std::strin
         files.Write(fresh, bytes);
         files.Replace(path, fresh);
     } catch (const FileError&) {
-        files.Delete(fresh);  // the file would only take up room
+        files.Delete(fresh);
         throw;
     }
 }

@@ -18,7 +18,7 @@ class HttpClient;
 struct HttpAnswer;
 struct HttpCall;
 
-// Tells the versions of a bundle apart: 32 hexadecimal digits in files. All zeros stand for no version.
+// Tells the versions of a bundle apart. Written as 32 hexadecimal digits; all zeros stand for no version.
 struct BundleHash {
     uint64_t High = 0, Low = 0;
 
@@ -26,11 +26,12 @@ struct BundleHash {
     bool operator==(const BundleHash&) const = default;
 
     std::string ToText() const;
-    static BundleHash Parse(std::string_view text);  // not valid when the text is no hash
-    static BundleHash Of(std::string_view bytes);    // the hash of a bundle's file
+    static BundleHash Parse(std::string_view text);
+    static BundleHash Of(std::string_view bytes);
 };
 
-// Calculates a hash from bytes that come in pieces. The size of all pieces but the last must be a multiple of eight.
+// Calculates a hash from bytes that come in pieces. Each piece but the last must be a multiple of eight bytes
+// long.
 class BundleHasher {
 public:
     explicit BundleHasher(uint64_t size) : _hash{0x9e3779b97f4a7c15u ^ size, 0xc2b2ae3d27d4eb4fu} {}
@@ -45,23 +46,25 @@ class DownloadCache : public Service<DownloadCache> {
 public:
     DownloadCache(FileSystem& files, std::string folder);
 
-    bool IsReady() const { return true; }  // a disk needs no time to open
+    bool IsReady() const { return true; }
 
     // The bundle's name is the last part of its address, so it does not matter from which server it came.
     static std::string NameOf(std::string_view url);
-    // False for a name that leads to another folder or reads differently in an address.
+    // False for a name that could lead to another folder or change its meaning in a web address.
     static bool IsName(std::string_view name);
 
     bool Has(std::string_view url, BundleHash hash) const;
     std::string PathOf(std::string_view url, BundleHash hash) const;
-    // Writes the version as a whole or not at all, whenever the game may end.
+    // Writes the version as a whole or not at all, even if the game is killed meanwhile.
     void Store(std::string_view url, BundleHash hash, std::string_view bytes) {
         Store(_files, PathOf(url, hash), bytes);
     }
-    static void Store(FileSystem& files, const std::string& path, std::string_view bytes);  // from any thread
+    // may be called from any thread
+    static void Store(FileSystem& files, const std::string& path, std::string_view bytes);
     FileSystem& Files() const { return _files; }
 
-    // The functions below take a bundle's name instead of its address, and throw an Error for a wrong one.
+    // The functions below take a bundle's name instead of its address. They throw an Error if IsName refuses
+    // the name.
     std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);
@@ -77,7 +80,7 @@ private:
 // hash are a failure. The destructor ends the download.
 class BundleDownload : public Referable {
 public:
-    static constexpr uint64_t LargestBundle = 512 << 20;  // in bytes
+    static constexpr uint64_t LargestBundle = 512 << 20;
 
     BundleDownload(HttpClient& http, DownloadCache& cache, std::string url, BundleHash hash);
     ~BundleDownload() override;
@@ -86,13 +89,13 @@ public:
     void Abort();
 
     bool IsDone() const { return _isDone || (_storing && _storing->IsDone); }
-    float Progress() const;  // 0 to 1
+    float Progress() const;
     uint64_t BytesReceived() const;
     const std::string& Url() const { return _url; }
 
     // Valid once IsDone() is true:
-    std::string Path() const { return Error().empty() ? _path : ""; }                 // the bundle's file
-    const std::string& Error() const { return _storing ? _storing->Error : _error; }  // empty after success
+    std::string Path() const { return Error().empty() ? _path : ""; }
+    const std::string& Error() const { return _storing ? _storing->Error : _error; }
     int Status() const { return _status; }  // also 200 for a bundle from the cache; -1 without an answer
     bool IsConnectionError() const { return _isConnectionError; }
     bool IsHttpError() const { return _isHttpError; }

@@ -45,7 +45,7 @@ void FileQueue::Work() {
     while (true) {
         _changed.wait(guard, [this] { return _ending || !_waiting.empty(); });
         if (_waiting.empty()) return;
-        // The reference stays valid while others add work.
+        // The reference stays valid while other threads add work.
         const std::function<void()>& work = _waiting.front();
         guard.unlock();
         Do(work);

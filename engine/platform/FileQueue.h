@@ -1,4 +1,4 @@
-// Writes files without holding up a frame: one after another, on a thread of its own.
+// Does work on files without holding up a frame: one after another, on a thread of its own.
 #pragma once
 
 #include <condition_variable>
@@ -19,7 +19,7 @@ public:
     ~FileQueue();  // waits until everything added is done
 
     void Add(std::function<void()> work);
-    void Finish();  // waits until everything added so far is done
+    void Finish();  // waits until all added work is done
 
 private:
     void Work();

@@ -20,7 +20,6 @@ namespace {
     throw FileError("Can't " + std::string(doing) + " \"" + path + "\": " + why, path, full);
 }
 
-// An open file that closes itself.
 class OpenFile {
 public:
     OpenFile(const std::string& path, int flags, const char* doing) : _path(path) {
@@ -84,8 +83,9 @@ private:
     int _file;
 };
 
-// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new one is
-// complete. That also parts the file from a backup with which it still shares its text after a killed Replace.
+// Writes a new file beside the old one and then renames it, so that the old text stays whole until the new
+// one is complete. A backup keeps its text, too, if a killed Replace has left it as a hard link to the same
+// file.
 void WriteBeside(const std::string& path, std::string_view text) {
     std::string beside = path + "~";
     try {
@@ -184,7 +184,7 @@ void DiskFiles::Replace(const std::string& path, const std::string& fresh, const
         unlink(second.c_str());  // left by a game that was killed here
         if (link(path.c_str(), second.c_str()) == 0) {
             if (rename(second.c_str(), backup.c_str()) != 0) Fail("back up", path);
-            unlink(second.c_str());  // still there when the backup was this very file already
+            unlink(second.c_str());  // rename() leaves it if `backup` is a link to the same file
         } else if (rename(path.c_str(), backup.c_str()) != 0) {  // the disk has no hard links
             Fail("back up", path);
         }

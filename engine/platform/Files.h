@@ -25,14 +25,13 @@ private:
     bool _diskFull;
 };
 
-// All bytes of a file. They stay for as long as somebody shares the owner.
+// All bytes of a file. They stay valid as long as a copy of `Owner` exists.
 struct FileView {
     std::shared_ptr<const void> Owner;
     std::string_view Bytes;
 };
 
-// All functions except PersistentData and StreamingAssets may be called from any thread. They throw a FileError when
-// they fail.
+// The functions for files and folders may be called from any thread. They throw a FileError when they fail.
 class FileSystem : public Service<FileSystem> {
 public:
     virtual ~FileSystem() = default;
@@ -43,8 +42,8 @@ public:
     virtual bool Exists(const std::string& path) const = 0;  // false for a folder
     virtual uint64_t Size(const std::string& path) const = 0;
     virtual std::string Read(const std::string& path) const = 0;
-    // For large files of which only parts are needed: only those parts are read from the disk. A later Replace doesn't
-    // change the view.
+    // For large files of which only parts are needed: DiskFiles reads only those parts from the disk. A later
+    // Replace doesn't change the view.
     virtual FileView View(const std::string& path) const;
 
     // Replaces the text as a whole: other readers see the old text or the new one, never half of it.
@@ -54,8 +53,9 @@ public:
     virtual void Move(const std::string& from, const std::string& to) = 0;  // replaces a file that is at `to`
     virtual void Delete(const std::string& path) = 0;                       // a missing file is fine
 
-    // Replaces the file `path` by `fresh`. With a `backup` name the old file is kept under that name, in the place of
-    // an older backup. The game may be killed at any moment: a complete file is always left.
+    // Replaces the file `path` by `fresh`. With a `backup` name the old file is kept under that name, in the
+    // place of an older backup. The game may be killed at any moment: a complete file is always left, at
+    // `path` or at `backup`.
     virtual void Replace(const std::string& path, const std::string& fresh,
                          const std::string& backup = {}) = 0;
 
@@ -67,7 +67,7 @@ public:
     virtual std::vector<std::string> Folders(const std::string& folder) const = 0;  // names, sorted
 };
 
-// The real disk. The player's folder is made when it is missing.
+// The constructor makes the player's folder if it is missing.
 class DiskFiles : public FileSystem {
 public:
     DiskFiles(std::string persistentData, std::string streamingAssets);
@@ -94,11 +94,11 @@ private:
     std::string _persistentData, _streamingAssets;
 };
 
-std::string ReadFile(const std::string& path);  // the whole file from the disk
+std::string ReadFile(const std::string& path);
 
 std::string JoinPath(std::string_view folder, std::string_view name);
-std::string_view FileName(std::string_view path);  // "a/b.txt" gives "b.txt"
-std::string_view FolderOf(std::string_view path);  // "a/b.txt" gives "a"
+std::string_view FileName(std::string_view path);
+std::string_view FolderOf(std::string_view path);
 std::string_view WithoutExtension(std::string_view path);
 
 }  // namespace Engine

@@ -1,4 +1,4 @@
-// Keeps a folder for one running game: two that write the same files would undo each other's work.
+// Keeps a folder for one running game: two games that write the same files would undo each other's work.
 #pragma once
 
 #include <string>
@@ -9,7 +9,8 @@ namespace Engine {
 
 class AlreadyRunning : public Error {
 public:
-    // Under this key the running game keeps the message for a player who starts it once more.
+    // The running game stores a translated message in the preferences under this key. A player who starts the
+    // game a second time gets to read it.
     static constexpr const char* Preference = "AlreadyRunning";
 
     explicit AlreadyRunning(std::string folder)

@@ -24,7 +24,8 @@ float HttpCall::Progress() const {
 
 void HttpClient::Finish(HttpCall& call) {
     call.IsDone = true;
-    // Frees the listener first: it often holds its own call, and neither would ever be freed.
+    // Takes the listener out of the call first: it often holds the call itself, and neither would ever be
+    // freed.
     Callback<const HttpAnswer&> onAnswer = std::exchange(call.OnAnswer, {});
     try {
         onAnswer(call.Answer);
@@ -47,7 +48,7 @@ size_t TakeBody(char* bytes, size_t one, size_t count, void* receiver) {
 size_t TakeHeader(char* bytes, size_t one, size_t count, void* call) {
     HttpAnswer& answer = static_cast<HttpCall*>(call)->Answer;
     std::string_view line = Trim({bytes, one * count});
-    if (line.starts_with("HTTP/")) {  // the next of several answers, after a redirect
+    if (line.starts_with("HTTP/")) {  // an answer begins; after a redirect there are several
         answer.Headers.clear();
         answer.Error = line.substr(std::min(line.find(' '), line.size()));
     } else if (size_t colon = line.find(':'); colon != line.npos) {
@@ -128,7 +129,7 @@ struct CurlHttpClient::Transfer {
         Headers.reset(longer);
     }
 
-    // False when nothing has moved for too long.
+    // Updates the progress. False when nothing has moved for StallLimit seconds.
     bool Measure() {
         curl_off_t received = 0, sent = 0, expected = 0;
         curl_easy_getinfo(Handle.get(), CURLINFO_SIZE_DOWNLOAD_T, &received);

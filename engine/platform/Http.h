@@ -39,14 +39,15 @@ struct HttpAnswer {
     std::string Body;
     std::vector<HttpPair> Headers;
     std::string Url;
-    std::string Error;             // empty after success
-    bool ConnectionError = false;  // no network, unknown host, time-out, cut off, aborted
-    bool HttpError = false;        // the server answered with 400 or above
+    std::string Error;
+    // no whole answer came: no network, time-out, aborted, too long and the like
+    bool ConnectionError = false;
+    bool HttpError = false;  // the server answered with 400 or above
 
     std::optional<std::string_view> Header(std::string_view name) const;  // ignores letter case
 };
 
-// One request under way. It goes on even when nobody holds the call any more.
+// One request. It goes on even when nobody holds the HttpCall any more.
 struct HttpCall {
     HttpRequest Request;
     HttpAnswer Answer;  // complete once IsDone is true
@@ -54,10 +55,10 @@ struct HttpCall {
     bool IsDone = false;
     bool IsAborted = false;
     uint64_t BytesReceived = 0;
-    uint64_t BytesExpected = 0;  // 0 until the server has told the size
+    uint64_t BytesExpected = 0;  // 0 while the size is unknown
 
     void Abort() { IsAborted = true; }  // OnAnswer gets a failure in the next Pump
-    float Progress() const;             // 0 to 1
+    float Progress() const;
 };
 
 class HttpClient : public Service<HttpClient> {
@@ -75,7 +76,6 @@ protected:
     static void Finish(HttpCall& call);  // sets IsDone and calls OnAnswer
 };
 
-// The real network.
 class CurlHttpClient : public HttpClient {
 public:
     CurlHttpClient();

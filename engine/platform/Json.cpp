@@ -74,8 +74,8 @@ void JsonWriter::WriteNull() {
 
 namespace {
 
-// The letter behind the backslash for each byte: 0 for none, 'u' for a numbered escape, 'h' for an escape that only pages
-// need, 'x' for a byte beyond ASCII.
+// The letter behind the backslash for each byte: 0 for none, 'u' for a numbered escape, 'h' for an escape
+// that only HtmlSafe needs, 'x' for a byte beyond ASCII.
 constexpr std::array<char, 256> Escapes = [] {
     std::array<char, 256> escapes{};
     for (size_t c = 0; c < ' '; c++) escapes[c] = 'u';
@@ -129,7 +129,6 @@ namespace {
 
 constexpr size_t DeepestNesting = 200;
 
-// Builds the tree from what the parser finds.
 class TreeBuilder : public nlohmann::json_sax<nlohmann::json> {
 public:
     TreeBuilder(std::string_view text, const std::string& source) : _text(text), _source(source) {}

@@ -16,7 +16,6 @@ struct JsonStyle {
     bool HtmlSafe = false;  // < > & ' " become escapes, so that the text can stand inside a page
 };
 
-// Appends to a text, value by value. In an object every value follows its key.
 class JsonWriter {
 public:
     explicit JsonWriter(std::string& out, JsonStyle style = {}) : _out(out), _style(style) {}
@@ -96,7 +95,8 @@ public:
 
     const Members& GetMembers() const;
     Members& GetMembers();
-    // Of two members with one name the later counts. Other kinds than objects have no members.
+    // Of two members with the same key, Find gives the later one. For other kinds than objects it gives
+    // nullptr.
     const Json* Find(std::string_view key) const;
     Json* Find(std::string_view key);
     Json& operator[](std::string_view key);  // added when missing; turns a null into an object

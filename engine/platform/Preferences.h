@@ -29,17 +29,17 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // Writes the values. Every change already does that; a further call only helps after the disk was full.
+    // Writes the values. Every change already does that; a further call only helps after a write has failed.
     virtual void Flush() {}
 
 protected:
     using Value = std::variant<std::string, int32_t, float>;
     void Set(const std::string& key, Value value);
 
-    std::map<std::string, Value> Values;  // sorted, so that equal ones make equal files
+    std::map<std::string, Value> Values;  // sorted, so that equal values make equal files
 };
 
-// Keeps the values in one file, which is complete after every change, whenever the game may end.
+// Keeps the values in one file. A game that is killed leaves the old file or the new one, never half of it.
 class FilePreferences : public Preferences {
 public:
     static constexpr const char* UsualName = "preferences";  // in the player's folder

@@ -50,7 +50,8 @@ constexpr DeadlySignal DeadlySignals[] = {
     {SIGABRT, "Crash: SIGABRT, the program gave up\n"},
 };
 
-// Uses only calls that are safe in any state of the program. raise() then ends it, as the signal's handler works once.
+// Allocates no memory, as the heap may be damaged. raise() then ends the program, because SA_RESETHAND has
+// taken this handler away.
 [[maybe_unused]] void TellCrash(int signal) {
     for (const DeadlySignal& deadly : DeadlySignals)
         if (deadly.Number == signal && write(STDERR_FILENO, deadly.Message.data(), deadly.Message.size()) < 0)
@@ -65,7 +66,7 @@ constexpr DeadlySignal DeadlySignals[] = {
 void TellCrashes() {
 #ifndef __SANITIZE_ADDRESS__  // the sanitizer reports more
     void* first;
-    backtrace(&first, 1);  // the first call loads what a crash handler can't load any more
+    backtrace(&first, 1);  // the first call loads a library, which a crash handler must not do
 
     static char stack[1 << 16];  // after an endless recursion the usual stack is full
     stack_t other{};

@@ -6,10 +6,11 @@
 
 namespace Engine {
 
-// The addresses on the call stack, the latest first, without this function and the `skip` latest.
+// The addresses on the call stack, the latest first, without PresentCalls itself and the `skip` calls before
+// it.
 std::vector<void*> PresentCalls(int skip = 0);
 
-// The readable name of the function at an address on the call stack. Each address is looked up once. From any thread.
+// The readable name of the function at an address on the call stack. May be called from any thread.
 const std::string& NameOfPlace(void* place);
 
 // From now on a crash writes the signal's name and the call stack to the error output.

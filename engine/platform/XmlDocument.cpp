@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// libxml2 makes itself ready once; two threads must not do so at the same time.
+// The static variable keeps two threads from starting libxml2 at the same time.
 static void StartLibrary() {
     [[maybe_unused]] static const bool ready = (xmlInitParser(), true);
 }
@@ -106,7 +106,7 @@ void CheckName(std::string_view name) {
     throw Error("XML can't have the name \"" + std::string(name) + "\"");
 }
 
-// Faults reported by libxml2: the first one alone or all of them.
+// A fault that libxml2 reports. `Element` holds the element's index in the XmlTree, as Link stores it.
 struct Fault {
     std::string Text;
     int Line = 0, Column = 0;
@@ -132,7 +132,7 @@ struct FreeParser {
 };
 using ParserOwner = std::unique_ptr<xmlParserCtxt, FreeParser>;
 
-// Builds the tree while libxml2 reads the text, without its own tree in between.
+// Builds the XmlTree while libxml2 reads the text, without libxml2's own tree in between.
 class TreeReader {
 public:
     explicit TreeReader(XmlTree& tree) : _tree(tree) {}
@@ -143,7 +143,7 @@ public:
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
         ParserOwner owner(_context);
-        // This is nearly always enough, and memory that isn't touched costs nothing.
+        // An estimate, so that the arrays seldom have to grow. Memory that isn't touched costs nothing.
         _tree.Elements.reserve(1 + text.size() / 32);
         _tree.Attributes.reserve(text.size() / 24);
         // Texts in memory are UTF-8, whatever their first line says.
@@ -247,7 +247,8 @@ private:
 
     XmlTree& _tree;
     xmlParserCtxtPtr _context = nullptr;
-    std::vector<OpenElement> _open;  // may be longer than the depth, because its texts keep their memory
+    // may be longer than `_depth`: closed elements stay, so that their texts' memory is used again
+    std::vector<OpenElement> _open;
     size_t _depth = 0;
     Faults _faults;
 };
@@ -322,7 +323,7 @@ void XmlTree::Write(std::string& out, uint32_t index, int depth) const {
 
     out += '>';
     AppendEscaped(out, element.Text, false);
-    // Beside a text, line ends would become part of it.
+    // Line ends beside a text would become part of the text.
     bool spread = element.Text.empty() && depth >= 0;
     for (uint32_t child = element.FirstChild; child; child = Elements[child].Next) {
         if (spread) out.append("\n").append(2 * size_t(depth) + 2, ' ');
@@ -375,7 +376,8 @@ XmlChildren XmlNode::Children(std::string_view name) const {
     return {Child(name), name};
 }
 
-// Finds a path of names alone, such as "levels/level/@time", without a copy of the document. Nothing for other paths.
+// Finds a path of names alone, such as "levels/level/@time", without a copy of the document. Returns nullopt
+// for other paths.
 static std::optional<std::vector<XmlMatch>> SelectByNames(XmlNode from, std::string_view path) {
     auto isOfName = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
     std::vector<XmlMatch> found = {{from, {}}};
@@ -402,7 +404,7 @@ std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
     if (auto found = SelectByNames(*this, xpath)) return *std::move(found);
     xmlNodePtr here = nullptr;
     Dom dom = ToDom(*_tree, _index, here);
-    if (!here) return {};  // the element was removed
+    if (!here) return {};  // the element `_index` was removed from the document
 
     std::unique_ptr<xmlXPathContext, decltype(&xmlXPathFreeContext)> context(xmlXPathNewContext(dom.get()),
                                                                              xmlXPathFreeContext);
@@ -425,7 +427,7 @@ std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
         if (node->type == XML_ATTRIBUTE_NODE) {
             attribute = QualifiedName(node->ns ? View(node->ns->prefix) : "", View(node->name));
         }
-        if (node->type != XML_ELEMENT_NODE) node = node->parent;  // the document itself has none
+        if (node->type != XML_ELEMENT_NODE) node = node->parent;  // the document itself has no parent
         if (!node || node->type != XML_ELEMENT_NODE) continue;
         matches.push_back({{_tree, uint32_t(uintptr_t(node->_private))}, std::move(attribute)});
     }
@@ -542,7 +544,7 @@ std::string XmlDocument::ToText() const {
 
 struct XmlSchema::Compiled {
     Dom Text{nullptr, xmlFreeDoc};
-    // The compiled schema refers to this text.
+    // The compiled schema refers to `Text`, which must outlive it.
     std::unique_ptr<xmlSchema, decltype(&xmlSchemaFree)> Schema{nullptr, xmlSchemaFree};
 };
 

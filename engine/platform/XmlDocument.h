@@ -1,4 +1,4 @@
-// XML files as a tree that is quick to read and easy to write.
+// XML files as a tree of elements, to read, search, change and write.
 //
 //     XmlDocument document = XmlDocument::Parse(text, "foods.xml");
 //     for (XmlNode food : document.Root().Children("food")) Add(food.Attribute("name").value_or(""));
@@ -26,8 +26,8 @@ struct XmlAttribute {
     std::string_view Value;
 };
 
-// One element. It points into its document and ends with it. An absent element tests false and reads like an
-// empty one; writing to it throws.
+// One element, valid as long as its document. An absent element tests false and reads like an empty one;
+// writing to it throws.
 class XmlNode {
 public:
     XmlNode() = default;
@@ -39,22 +39,23 @@ public:
     int Line() const;               // where the element's tag begins; 0 when it was not read from a text
 
     std::optional<std::string_view> Attribute(std::string_view name) const;
-    std::span<const XmlAttribute> Attributes() const;  // valid until an attribute is added anywhere
+    // valid until an attribute is added anywhere in the document
+    std::span<const XmlAttribute> Attributes() const;
 
     XmlNode Parent() const;
-    XmlNode Child(std::string_view name) const;              // the first of that name
-    XmlNode Next(std::string_view name = {}) const;          // the sibling after this one
+    XmlNode Child(std::string_view name) const;
+    XmlNode Next(std::string_view name = {}) const;          // the next sibling, or the next of that name
     XmlChildren Children(std::string_view name = {}) const;  // for loops; without a name, all children
 
     // The matches of an XPath expression from here, in document order. A wrong expression throws an Error.
     std::vector<XmlMatch> Select(const std::string& xpath) const;
 
-    XmlNode Add(std::string_view name);                                // a new last child
-    void SetAttribute(std::string_view name, std::string_view value);  // a new one goes last
+    XmlNode Add(std::string_view name);  // a new last child
+    void SetAttribute(std::string_view name, std::string_view value);
     void RemoveAttribute(std::string_view name);
     void SetText(std::string_view text);
-    void Remove();  // removes the element with everything below
-    // Smallest rank first; equal ones keep their order.
+    void Remove();
+    // Smallest rank first; children of equal rank keep their order.
     void SortChildren(const std::function<int(std::string_view name)>& rank);
 
 private:
@@ -109,8 +110,8 @@ public:
     XmlDocument& operator=(XmlDocument&&) noexcept;
     ~XmlDocument();
 
-    // Comments are skipped. Entities can't be declared, so nothing is fetched and nothing multiplies. Throws a
-    // ParseError, whose message names the text as `source`.
+    // Comments are skipped. A text with entities of its own is refused, because they could fill the memory.
+    // Throws a ParseError, whose message names the text as `source`.
     static XmlDocument Parse(std::string_view text, std::string_view source = "XML");
 
     const std::string& Source() const;
@@ -125,16 +126,15 @@ private:
     std::unique_ptr<XmlTree> _tree;
 };
 
-// The rules for documents of one kind.
 class XmlSchema {
 public:
-    // The schema may use the types of the base. Throws an Error when one of them is wrong.
+    // The schema may use the types of the base. Throws an Error when either text is wrong.
     explicit XmlSchema(std::string_view schema, std::string_view base = {});
     XmlSchema(XmlSchema&&) noexcept;
     XmlSchema& operator=(XmlSchema&&) noexcept;
     ~XmlSchema();
 
-    // Every fault as "foods.xml:12: what is wrong"; none when the document is fine.
+    // Every fault as "foods.xml:12: what is wrong".
     std::vector<std::string> FaultsOf(const XmlDocument& document) const;
 
 private:

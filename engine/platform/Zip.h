@@ -14,11 +14,11 @@ struct ZipEntry {
     std::string Bytes;
 };
 
-// The files of an archive in its order. Throws an Error when it is damaged, when a name leads out of the
-// archive's own folder, or when more comes out than the limit.
+// The files of an archive in its order. Throws an Error when the archive is damaged, when a name leads out of
+// the archive's own folder, or when the files unpack to more than `limit` bytes.
 std::vector<ZipEntry> ReadZip(std::string_view archive, uint64_t limit = 256 << 20);
 
-// Writes an archive. The same entries always give the same bytes.
+// The same entries always give the same bytes.
 std::string WriteZip(std::span<const ZipEntry> entries);
 
 }  // namespace Engine

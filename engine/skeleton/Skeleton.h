@@ -15,15 +15,15 @@ public:
     Skeleton() : Animated(Kind::Skeleton) {}
 
     const std::shared_ptr<const SkeletonData>& Data() const { return _data; }
-    // Takes effect with the next Initialize(true).
+    // Takes effect when Initialize creates a new state.
     void SetData(std::shared_ptr<const SkeletonData> data) { _data = std::move(data); }
 
-    // Creates the state and starts the animation set in the file. An existing state is kept, unless `overwrite`
-    // replaces it; the new one has no listeners. Created() calls Initialize().
+    // Creates the state and starts `_animation`. An existing state is kept, unless `overwrite` replaces it;
+    // the new one has no listeners.
     void Initialize(bool overwrite = false);
-    Ref<SkeletonState> State() const { return _state.get(); }  // none before Initialize or without data
+    Ref<SkeletonState> State() const { return _state.get(); }
 
-    float TimeScale() const { return _timeScale; }  // 0 freezes
+    float TimeScale() const { return _timeScale; }
     void SetTimeScale(float scale) { _timeScale = scale; }
 
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
@@ -46,7 +46,7 @@ private:
     std::string _skin, _animation;   // initial skin and animation
     std::vector<std::string> _only;  // the slots to show; empty for all
     bool _loop = true;
-    float _from = 0;  // seconds into the animation, so that two skeletons don't move alike
+    float _from = 0;  // the second at which `_animation` begins, so that two skeletons don't move alike
     float _timeScale = 1;
     std::shared_ptr<const Material> _material;
     Owned<SkeletonState> _state;

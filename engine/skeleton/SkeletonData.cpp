@@ -264,7 +264,6 @@ private:
         animation.Tracks.push_back(std::move(track));
     }
 
-    // Reads all tracks that one line gives a bone or slot.
     void ReadTracks(const OutlineLine& line, Data::Animation& animation, bool hasLength) {
         const int bone = IndexOf(_data.Bones, line.Name), slot = IndexOf(_data.Slots, line.Name);
         if (bone < 0 && slot < 0) {
@@ -358,7 +357,7 @@ private:
 
     void CheckRest() {
         for (size_t i = 0; i < _data.Slots.size(); ++i)
-            // A slot that rests empty without saying so is fine: an animation fills it.
+            // A slot without `show` may have no picture of its own name: an animation fills it.
             if (_data.Words.size() > 0 && _data.Slots[i].Shown != Data::Nothing &&
                 _data.Words[_data.Slots[i].Shown] != _data.Slots[i].Name)
                 CheckShown(static_cast<int>(i), _data.Slots[i].Shown, _slotLines[i]);

@@ -3,33 +3,33 @@
 //     bones                                # each in the space of the bone above it
 //       hips
 //         body  at=0,10
-//           head  at=0,170 turn=2 ball=130,200   # lies on a ball of half this width and height
-//     slots                                # from back to front; the bone is the one of that name, if any
+//           head  at=0,170 turn=2 ball=130,200   # lies on a ball with these radii
+//     slots                                # from back to front; each hangs on the bone of its name, or on `bone`
 //       body
 //       head
-//       mouth  bone=head show=smile        # what it shows at rest, unless that is called like the slot
-//       tooth  bone=head with=mouth        # seen only while the mouth shows what it does at rest
+//       mouth  bone=head show=smile        # shows smile at rest; without `show`, the picture named mouth
+//       tooth  bone=head with=mouth        # seen only while the mouth shows its picture at rest
 //     skins
-//       common                             # seen in every skin that has nothing else
+//       common                             # seen in every skin that has no such picture of its own
 //         mouth                            # several for one slot
 //           smile  sprite=mouth-happy at=0,40
 //           grin   sprite=mouth-laugh at=0,40
 //       guests  names=[farmer singer]      # one skin for each name, which stands for the $
 //         body  sprite=body-$
 //         head  sprite=head-$
-//         bones                            # where somebody is built differently
+//         bones                            # the bones that differ in this skin
 //           head  at=0,150 scale=1.1
 //       farmer-in-red  like=farmer         # like that skin, except for what follows
 //         body  sprite=body-red
-//     animations  blend=0.15               # so many seconds lead into each one from where the bones are
-//       # All is on top of how the bones rest: turns and moves add, scales multiply.
+//     animations  blend=0.15               # each animation blends in for so many seconds
+//       # Turns and moves are added to the bones at rest, scales are multiplied with theirs.
 //       nod  length=1.5
 //         head   turn=[0:0 0.2:-8 0.5:5:OutBack 1:0]
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
 //         head   look=[0:0 0.4:0.3,0 1:0]                      # turns the ball: its front moves aside, or up
 //         mouth  show=[0:smile 0.2:grin 1:smile] color=[0:#fff] order=[0:0 0.5:2]
 //       bow  like=nod blend=0.4            # begins more gently than the others
-//       seated-nod  like=[sit nod]         # several at once; where two move the same, the later one does
+//       seated-nod  like=[sit nod]         # several at once; where two move the same, the later one counts
 #pragma once
 
 #include <memory>
@@ -67,7 +67,7 @@ public:
         int Bone = 0;
         int Shown = Nothing;  // what the slot shows at rest, as an index in Words
         Color Tint;
-        int With = -1;  // index of the slot that this one needs, see above; -1: none
+        int With = -1;  // index of the slot that `with` names in the file; -1: none
     };
     struct Attachment {
         std::shared_ptr<const Sprite> Picture;

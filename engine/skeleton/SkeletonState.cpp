@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-static constexpr float Tiny = 1e-5f;  // seconds; frame lengths are never exact
+static constexpr float Tiny = 1e-5f;  // seconds; sums of frame lengths are not exact
 
 void PlayedAnimation::SetTime(float time) {
     _time = Clamp(time, 0.f, End());
@@ -231,7 +231,7 @@ void SkeletonState::Pose(const PlayedAnimation& played) {
 
 namespace {
 
-// A place in the plane: what x and y become, and where the origin lies.
+// A transform in the plane: what the x and y axes become, and where the origin lies.
 struct Place {
     Vec2 X{1, 0}, Y{0, 1}, Origin;
 
@@ -257,7 +257,6 @@ Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
 
 }  // namespace
 
-// The picture that a slot shows now; none when nothing of it can be seen.
 const SkeletonData::Attachment* SkeletonState::SeenIn(int slot) const {
     const int shown = _slots[slot].Shown, with = _data->Slots[slot].With;
     if (shown == SkeletonData::Nothing || (!_isLeftOut.empty() && _isLeftOut[slot])) return nullptr;

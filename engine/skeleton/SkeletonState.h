@@ -13,7 +13,7 @@ namespace Engine {
 class Drawable;
 class Geometry;
 
-// One animation on a track, from when it was set until another takes its place.
+// One animation that plays on a track, or waits there for its turn.
 class PlayedAnimation final : public Referable {
 public:
     const std::string& Name() const { return _animation.Name; }
@@ -21,7 +21,8 @@ public:
     float End() const { return _animation.Length; }
     bool Loops() const { return _loops; }
     float Time() const { return _time; }
-    // Takes effect with the next step. Set to the end, the animation is completed then, unless its speed is 0.
+    // Takes effect with the next step. An animation that was set to its end completes in that step, unless
+    // the time scale is 0.
     void SetTime(float time);
 
 private:
@@ -46,23 +47,25 @@ public:
 
     const SkeletonData& Data() const { return *_data; }
 
-    // Replaces the track's animation at once. An unknown name is logged, and the present one goes on.
+    // Replaces the track's animation at once, and removes those that wait. An unknown name is logged and
+    // changes nothing.
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
     // Plays the animation `delay` seconds after the end of the last one on the track, or of its present loop.
     Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
     // Removes the animations of every track; the pose stays.
     void Clear();
-    Ref<PlayedAnimation> Current(int track = 0) const;  // none on an empty track
+    Ref<PlayedAnimation> Current(int track = 0) const;
 
     // Fires whenever an animation comes to its end, and at the end of every loop.
     Listeners<PlayedAnimation&> Completed;
 
-    float TimeScale() const { return _timeScale; }  // multiplied with the component's time scale
+    float TimeScale() const { return _timeScale; }  // multiplied with Skeleton::TimeScale()
     void SetTimeScale(float scale) { _timeScale = scale; }
 
-    void SetSkin(std::string_view skin);  // an unknown one is logged, and the present one stays
+    void SetSkin(std::string_view skin);  // an unknown name is logged and changes nothing
     const std::string& Skin() const { return _skin->Name; }
-    // Draws only these slots from now on. Two skeletons can so show a person behind a table and his arm in front of it.
+    // Draws only these slots from now on. So two skeletons can show a person behind a table and his arm in
+    // front of it.
     void ShowOnly(const std::vector<std::string>& slots);
     void ResetSlots();  // shows the slots' default attachments until the next Apply
     void Apply();       // sets the pose for the present time
@@ -106,9 +109,9 @@ private:
     std::deque<Track> _tracks;
     float _timeScale = 1;
     std::vector<BonePose> _bones;
-    std::vector<BonePose> _before;     // poses at the last change of animation, to blend from
-    float _blend = 0, _blendLeft = 0;  // seconds of the whole blend, and those left
-    bool _wasSeen = false;             // set once the skeleton was drawn; before that nothing is blended
+    std::vector<BonePose> _before;  // poses at the last change of animation, to blend from
+    float _blend = 0, _blendLeft = 0;
+    bool _wasSeen = false;  // set once the skeleton was drawn; before that nothing is blended
     std::vector<SlotPose> _slots;
     std::vector<bool> _isLeftOut;  // slots that are not drawn; empty: all are drawn
     bool _poseIsOld = false;

@@ -23,8 +23,8 @@ float WhereAt(const Segment& edge, float y) {
     return edge.From.X + (y - edge.From.Y) / (edge.To.Y - edge.From.Y) * (edge.To.X - edge.From.X);
 }
 
-// The edges at which a shape ends. Overlapping contours also have edges inside the shape, from which distances must not
-// count.
+// The edges at which a shape ends. Where contours overlap, some edges lie inside the shape; distances must
+// not be measured from those.
 class Border {
 public:
     explicit Border(const std::vector<Contour>& shape) {
@@ -48,7 +48,7 @@ public:
             if (first == end) continue;
             bool crossed =
                 std::any_of(cuts.begin() + first, cuts.begin() + end, [](auto& cut) { return !cut.empty(); });
-            if (!crossed) {  // all of it is border, or nothing
+            if (!crossed) {  // either the whole contour is border or none of it
                 if (IsBorder(_edges[first]))
                     border.insert(border.end(), _edges.begin() + first, _edges.begin() + end);
                 continue;
@@ -70,7 +70,7 @@ public:
     }
 
 private:
-    // Places along each edge at which others cross it.
+    // For each edge, the places at which other edges cross it, from 0 to 1.
     std::vector<std::vector<float>> FindCuts() const {
         std::vector<std::vector<float>> cuts(_edges.size());
         std::vector<uint32_t> order(_edges.size());
@@ -98,7 +98,7 @@ private:
         return cuts;
     }
 
-    // Whether the shape lies on one side only.
+    // Whether the shape lies on only one side of this piece.
     bool IsBorder(const Segment& piece) const {
         Vec2 middle = (piece.From + piece.To) * 0.5f, along = piece.To - piece.From;
         Vec2 aside = Vec2{-along.Y, along.X} * (1e-2f / along.Length());
@@ -112,13 +112,13 @@ private:
     }
 
     std::vector<Segment> _edges;
-    std::vector<size_t> _firsts;  // index of each contour's first edge, and the end
+    std::vector<size_t> _firsts;  // index of each contour's first edge; last comes the number of all edges
 };
 
 // Four pixels at once.
 using Floats = float __attribute__((vector_size(16)));
 
-// Lowers the squared distances of the pixels round this edge. Nearly all the time for drawing a glyph is spent here.
+// Lowers the squared distances in `nearest` for the pixels near this edge.
 void Measure(const Segment& edge, Floats* nearest, int across, int height) {
     constexpr float Reach = DistanceField::Outside;
     auto first = [](float low) { return std::max(static_cast<int>(std::ceil(low - Reach - 0.5f)), 0); };

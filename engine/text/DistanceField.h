@@ -21,7 +21,8 @@ public:
         return Clamp((distance + Outside) / (Outside + Inside), 0.f, 1.f);
     }
 
-    // Row by row from the bottom. Contours may overlap; where they wind the other way there is a hole.
+    // Returns one byte for each pixel, row by row from the bottom. Contours may overlap; one that winds the
+    // other way makes a hole.
     static std::vector<uint8_t> Draw(const std::vector<Contour>& shape, int width, int height);
 };
 

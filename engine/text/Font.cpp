@@ -90,7 +90,7 @@ const Glyph& Font::Find(char32_t character) const {
 }
 
 float Font::Kerning(const Glyph& left, const Glyph& right) {
-    constexpr char32_t FirstSquare = 0x2E80;  // Chinese and similar characters have no kerning
+    constexpr char32_t FirstSquare = 0x2E80;  // Chinese and similar characters are set without kerning
     if (left.Face != right.Face || !left.Face || left.Character >= FirstSquare ||
         right.Character >= FirstSquare)
         return 0;

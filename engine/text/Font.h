@@ -1,10 +1,10 @@
-// The letters of a text. A font is made of one or more files, and asks others for characters that it lacks.
+// The letters of a text. A font is made of one or more files, and asks other fonts for characters that it lacks.
 //
-//     files=[nunito-latin-900 nunito-cyrillic-900]  # each has some characters; the first one sets the line
+//     files=[nunito-latin-900 nunito-cyrillic-900]  # each has some characters; the first sets the line height
 //     fallbacks=[Chinese Japanese]                  # other fonts, in the order in which they are asked
 //     line_height=1.2                               # from line to line; otherwise the file's own
 //     scale=0.9                                     # makes all letters smaller, beside those of other fonts
-//     face=2                                        # of files that hold several
+//     face=2                                        # which face, in a file that holds several
 //     thickness=1 bold=2                            # makes strokes thicker, always or in bold texts
 //
 // Lengths are fractions of the text's size, those of `thickness` and `bold` hundredths of it.
@@ -32,14 +32,13 @@ public:
     std::string_view Bytes;
 };
 
-// A character's shape in a font, as it is set in a line and drawn.
 struct Glyph {
     char32_t Character = 0;
     const FontFace* Face = nullptr;
     float Scale = 1;
     float Advance = 0;                       // distance from the glyph's start to that of the next
     float Thickness = 0, BoldThickness = 0;  // added on each side of the strokes, in normal and in bold text
-    Vec2 Offset;                             // correction of the glyph's place
+    Vec2 Offset;
 
     // The atlas texture with the glyph's distance field, which has a margin for outlines. Empty for blanks.
     std::shared_ptr<const Texture> Page;
@@ -49,7 +48,7 @@ struct Glyph {
 
 class Font final : public Asset {
 public:
-    // Size of the glyphs in the atlas. Larger texts are still sharp except at the tips of corners.
+    // Size of the glyphs in the atlas, in pixels. Larger texts are still sharp except at the tips of corners.
     static constexpr float PixelSize = 64;
 
     struct Description {
@@ -70,7 +69,8 @@ public:
     float LineHeight() const;
     float CapHeight() const;  // height of capital letters
 
-    // The glyph from this font or from the first fallback that has it; else a box. Valid until Changes() grows.
+    // The glyph from this font or from the first fallback that has it, or a box if none has. Valid until
+    // Changes() grows.
     const Glyph& Find(char32_t character) const;
     // The distance to add between two glyphs that follow each other.
     static float Kerning(const Glyph& left, const Glyph& right);
@@ -82,7 +82,7 @@ public:
     // Moves a character of this font, by hundredths of the text's size.
     void SetGlyphOffset(char32_t character, Vec2 offset) const;
     void ClearGlyphOffsets() const;
-    // Grows whenever any font changes.
+    // Grows whenever a font changes or is destroyed.
     static uint32_t Changes() { return _changes; }
 
 private:
@@ -112,7 +112,7 @@ private:
     std::shared_ptr<GlyphPages> _pages;
 };
 
-// Lets `.font` files load as fonts, and `.ttf` or `.otf` files as the files that they name.
+// Registers the readers of `.font` files and of the font files that they name.
 void RegisterFonts();
 
 }  // namespace Engine

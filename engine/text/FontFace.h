@@ -22,11 +22,11 @@ public:
     uint32_t Find(char32_t character) const;  // the number of the character's shape, 0 for none
     // Distance from the shape's start to that of the next.
     float Advance(uint32_t shape) const;
-    float Kerning(char32_t left, char32_t right) const;  // distance to add between these two characters
-    float CapHeight() const;                             // height of capital letters
+    float Kerning(char32_t left, char32_t right) const;
+    float CapHeight() const;
     float LineHeight() const;
 
-    // The letter's contours, from its start on the line, y up.
+    // The letter's contours at this size, with the origin at the letter's start on the line, and y up.
     std::vector<Contour> Outline(uint32_t shape, float size) const;
 
 private:

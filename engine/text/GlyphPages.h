@@ -1,4 +1,4 @@
-// The atlas textures that glyphs of all fonts and sizes share, so that texts go out in one draw call.
+// The atlas textures that glyphs of all fonts and sizes share, which saves draw calls.
 #pragma once
 
 #include <memory>
