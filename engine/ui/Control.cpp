@@ -93,7 +93,8 @@ static void TintAll(Object& object, Color tint) {
 void Control::ShowState() {
     Ref<Graphic> target = Target();
     Ref<Image> image = target.As<Image>();
-    // The pressed sprite belongs to the initial one. If the code has set another sprite since, that one is only tinted.
+    // The pressed sprite belongs to the initial one. If the target shows another sprite by now, that one is
+    // only tinted.
     const bool hasPressedSprite = _pressedSprite && image && image->GetSprite() == _ownSprite;
     const auto& picture = !_interactable              ? _disabledSprite
                           : _sunk && hasPressedSprite ? _pressedSprite

@@ -20,7 +20,7 @@ struct AdRulesShowSettings {
 };
 
 struct AdCommonRules {
-    int32_t FirstShowCount = 3;  // the number of the day's advert that is the module's first
+    int32_t FirstShowCount = 3;  // the module's first advert of the day is the day's advert with this number
     AdRulesShowSettings Normal;
     AdRulesShowSettings Paying;
 
@@ -64,11 +64,13 @@ struct RewardedConfig : AdCommonConfig {
 
 struct AdConfig {
     std::string Version;
-    // Players who have spent more than this always get the module's adverts; below 0 there are no such players.
+    // Players who have spent more than this get the module's adverts whatever the rules below say. Below 0
+    // there are no such players.
     float WhaleRevenue = -1;
     Tarvik::InterstitialRules InterstitialRules;
     RewardRules RewardedRules;
-    std::vector<InterstitialConfig> Interstitials;  // in the order of choice
+    // the one watched least today is shown next; of several, the first
+    std::vector<InterstitialConfig> Interstitials;
     std::vector<RewardedConfig> RewardedVideos;
 
     static void Describe(Engine::Fields<AdConfig>& f);
