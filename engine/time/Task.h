@@ -85,7 +85,7 @@ public:
     explicit TaskHandle(Ref<RunningTask> task) : _task(std::move(task)) {}
 
     bool IsRunning() const { return _task.IsAlive(); }
-    // destroys the task's variables; a task that stops itself runs on to its next `co_await` first
+    // ends the task and destroys its variables; a task that stops itself runs on to its next `co_await`
     void Stop();
 
 private:

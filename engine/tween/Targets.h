@@ -25,8 +25,8 @@ Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 // Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every
 // third point; the two points before it bend the way.
 NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
-// Moves through these points of the world, beginning where the object is. The speed in x and y is even, and
-// the more so the more `samples` are measured between two points.
+// Moves at an even speed through these points of the world, beginning where the object is. More `samples`
+// between two points make the speed more even.
 Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
                 PathType type = PathType::CatmullRom);
 

@@ -1,5 +1,4 @@
-// The sheet on which a screen's widgets lie. Everything below its object is drawn in tree order, later
-// siblings in front.
+// The sheet on which a screen's widgets lie. They are drawn in tree order, later siblings in front.
 //
 // An outermost canvas with a camera of its own fills what that camera sees, on every screen. CanvasScaling
 // says how many units that is.

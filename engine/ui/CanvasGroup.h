@@ -1,4 +1,4 @@
-// Sets the opacity of everything at and below its object, and whether it can be touched.
+// Sets the opacity of the graphics at and below its object, and whether they can be touched.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -20,7 +20,7 @@ public:
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 
-    // The common effect of all groups at and above an object.
+    // The common effect of the groups that count for an object.
     static bool IsInteractable(const Object& object);
     static bool BlocksTouches(const Object& object);
 

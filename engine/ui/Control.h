@@ -17,7 +17,7 @@ public:
     // The control's own switch. While off, the control still takes touches, so that nothing behind it reacts.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    // Whether the control and all canvas groups above it are switched on.
+    // Whether the control is active and switched off neither by SetInteractable nor by a canvas group.
     bool CanBeUsed() const;
 
     // The graphic that shows the control's state: that of its own object, unless another is given.

@@ -17,8 +17,8 @@ public:
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
-    // Whether touches meet the graphic, whatever its alpha; outside a canvas they never do. By default they
-    // meet it if its own object has a component that handles touches, such as a Button or a ScrollView.
+    // Whether touches can meet the graphic, whatever its alpha. By default they can if its own object has a
+    // component that handles touches, such as a Button or a ScrollView.
     bool TakesTouches() const;
     void SetTakesTouches(bool takes) { _takesTouches = takes; }
     // Whether a point of the object's own space lies on the graphic.
