@@ -62,7 +62,7 @@ public:
     float PreferredWidth() const;  // the width when only the text's own line ends break it
     float PreferredHeight(float width) const;
 
-    float Size() const { return _format.Size * _shrink; }  // after shrinking
+    float Size() const { return _format.Size * _shrink; }
     const std::vector<TextLine>& Lines() const { return _lines; }
     std::vector<TextCharacter>& Characters() { return _characters; }
 

@@ -9,15 +9,14 @@
 
 namespace Engine {
 
-// The goal is a position in the world.
+// MoveTo goes to a position in the world, MoveLocalTo to one in the parent's space, MoveAnchoredTo to one
+// relative to the anchors.
 Tween MoveTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveXTo(Ref<Object> object, float x, float seconds);
 Tween MoveYTo(Ref<Object> object, float y, float seconds);
-// The goal is a position in the parent's space.
 Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
-// The goal is a position relative to the anchors.
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);

@@ -119,7 +119,7 @@ public:
 
 private:
     explicit Sequence(TweenNode& node) : TweenWords(node) {}
-    bool IsOpen() const;  // whether parts can still be added
+    bool IsOpen() const;
     Sequence Add(double at, const TweenHandle& tween) const;
 };
 

@@ -37,7 +37,7 @@ public:
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
     template <class Row>
-    std::vector<Ref<Row>> Rows() const {  // of all entries that have an item now, in order
+    std::vector<Ref<Row>> Rows() const {  // one for each entry that has an item now, in order
         std::vector<Ref<Row>> rows;
         for (const Ref<Object>& item : _items)
             if (const Ref<Row> row = item ? item->Get<Row>() : nullptr) rows.push_back(row);
@@ -65,10 +65,10 @@ private:
     void SortItems();
     void LetAppear();
 
-    Ref<Object> _item;  // the original that is copied; must be set before Show
+    Ref<Object> _item;  // copied for each item; must be set before Show
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
-    float _appears = 0;   // seconds between two items; 0 shows all at once
+    float _appears = 0;
     int32_t _beyond = 0;  // lines made beyond either edge, for items that are drawn outside their cells
     Sequence _appearing;
     int _count = 0;

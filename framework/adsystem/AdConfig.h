@@ -28,7 +28,7 @@ struct AdCommonRules {
 };
 
 struct InterstitialRules : AdCommonRules {
-    float CloseButtonShowDelay = 5;  // seconds until the close button appears
+    float CloseButtonShowDelay = 5;  // in seconds
 
     static void Describe(Engine::Fields<InterstitialRules>& f);
 };
