@@ -16,8 +16,8 @@ class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
-    // Shows the sprite with which `picture` resolves, or `otherwise` if that is null. If both are null, the
-    // image is disabled. A later call or SetSprite replaces this one.
+    // Shows the sprite with which `picture` resolves, or `otherwise` if that is null. Then the image is
+    // enabled if it has a sprite, else disabled. A later call or SetSprite replaces this one.
     void ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
                         std::shared_ptr<const Sprite> otherwise = nullptr);
     void SetNativeSize();

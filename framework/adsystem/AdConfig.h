@@ -1,5 +1,5 @@
-// The adverts for other apps of the house, and the rules for showing them: "adconfig.json" as it ships with the game and
-// as the server has it. Every key may be missing.
+// The adverts for the maker's other apps, and the rules for showing them: "adconfig.json" as it ships with
+// the game and as the server has it. Every key may be missing.
 #pragma once
 
 #include <string>
