@@ -16,12 +16,11 @@ struct Tag {
     std::string_view SpriteName, SpriteIndex;
 };
 
-// Walks through the inside of one tag.
 class TagReader {
 public:
     explicit TagReader(std::string_view text) : _rest(text) {}
 
-    // Reads the tag and returns its length; 0 when the text is no tag.
+    // Returns the length of the tag with which the text begins, or 0 if it begins with none.
     size_t Read(Tag& tag) {
         size_t all = _rest.size();
         if (!Take('<')) return 0;
@@ -72,7 +71,7 @@ private:
     std::string_view _rest;
 };
 
-// Finds the sprite in any letter case, as the whole text may have been changed to capitals.
+// Finds the sprite in any letter case, because the whole text may have been changed to capitals.
 std::shared_ptr<const Sprite> FindSprite(const std::string& name) {
     const Assets& assets = Assets::Current();
     if (assets.Has(typeid(Sprite), name)) return assets.Find<Sprite>(name);
@@ -95,7 +94,7 @@ class Reader {
 public:
     Reader(RichText& out, float size) : _out(out), _size(size) {}
 
-    // False for an unknown tag.
+    // Returns false for an unknown tag or a wrong value. The tag is then shown as text.
     bool Apply(const Tag& tag) {
         if (tag.Name == "size") return Change(_sizes, tag, &Reader::ReadSize);
         if (tag.Name == "color") return Change(_colors, tag, &Reader::ReadColor);
@@ -114,7 +113,8 @@ public:
 
     void Add(char32_t code) {
         if (_changed) AddStyle(nullptr);
-        Push(code == RichText::IconCharacter ? UnknownCharacter : code);  // only a tag makes icons
+        // an IconCharacter in the text itself has no sprite
+        Push(code == RichText::IconCharacter ? UnknownCharacter : code);
     }
 
 private:

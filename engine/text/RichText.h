@@ -21,11 +21,11 @@ namespace Engine {
 class Sprite;
 
 struct RichText {
-    static constexpr char32_t IconCharacter = 0xFFFC;  // stands for a sprite
+    static constexpr char32_t IconCharacter = 0xFFFC;
 
     // The effect of all open tags on a character.
     struct Style {
-        float Scale = 1;  // factor of the text's own size
+        float Scale = 1;
         std::optional<Engine::Color> Color;
         bool StaysTogether = false;
         std::shared_ptr<const Sprite> Icon;
@@ -38,7 +38,7 @@ struct RichText {
     std::vector<Character> Characters;
     std::vector<Style> Styles;
 
-    // `size` is the text's own.
+    // `size` is the size of the text outside of tags, in units.
     void Read(std::string_view text, float size, bool readsTags);
 };
 

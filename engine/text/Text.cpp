@@ -37,7 +37,7 @@ const std::shared_ptr<const Font>& Text::GetFont() const {
 
 void Text::Enabled() {
     Graphic::Enabled();
-    MarkChanged();  // fonts may have changed meanwhile
+    MarkChanged();  // fonts may have changed while the text was disabled
 }
 
 // ---- Layout ------------------------------------------------------------------------------------------
@@ -117,7 +117,8 @@ float Text::PreferredHeight(float width) {
 
 namespace {
 
-constexpr float CapHeight = 0.7f;  // holds for nearly every font, and is only used for colours
+// height of capital letters at size 1; good enough for colours in most fonts
+constexpr float CapHeight = 0.7f;
 
 // Glyphs are drawn layer by layer, so that no outline covers the glyph beside it.
 struct Layer {
@@ -127,7 +128,7 @@ struct Layer {
     Color Top, Bottom;  // colours at the top and the foot of capital letters
 };
 
-// Cuts a part out of a quad, given as fractions of it. The quad's opposite sides are parallel, whatever bent it.
+// Cuts `part`, given in fractions of the quad, out of a quad whose opposite sides are parallel.
 void Cut(const Vec2 (&corners)[4], const Rect& part, Vec2 (&out)[4]) {
     Vec2 across = corners[1] - corners[0], up = corners[3] - corners[0];
     auto at = [&](float x, float y) { return corners[0] + across * x + up * y; };
@@ -141,7 +142,8 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     const Glyph& letter = *character.Letter;
     float thickness = layer.Thickness * Font::PixelSize, softness = layer.Softness * Font::PixelSize;
 
-    // The margins are made for the widest outline, so the parts of them that stay transparent are not drawn.
+    // A glyph's picture has a margin for the widest outline. The part of it that would stay transparent is
+    // not drawn.
     constexpr float SmoothEdge = 4;
     float spare =
         std::max(DistanceField::Outside - thickness - softness - SmoothEdge, 0.f) / GlyphPages::Size;
@@ -162,7 +164,7 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     mesh.AddQuad(places, texture, PackColor(layer.Top), static_cast<uint8_t>(Clamp(edge + 0.5f, 1.f, 254.f)),
                  static_cast<uint8_t>(Clamp(softness * 255 / Range, 0.f, 255.f)));
     if (layer.Top == layer.Bottom) return;
-    // The colours are those at the top and the foot of capital letters, and go on beyond.
+    // What reaches above or below capital letters continues their gradient.
     for (int corner = 0; corner < 4; ++corner) {
         float height = letter.Box.Bottom() + letter.Box.Height * (corner < 2 ? part.Bottom() : part.Top());
         float share = height / CapHeight;
@@ -172,7 +174,7 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     }
 }
 
-// The corners are those of the whole sprite, with the transparent edges that its atlas cut away.
+// `corners` are those of the whole sprite, with the transparent edges that its atlas cut away.
 void AddIcon(Geometry& mesh, const Sprite& icon, const Vec2 (&corners)[4], uint32_t color) {
     if (!icon.Picture) return;
     const SpritePages::Place place = SpritePages::Of(icon);
@@ -238,7 +240,8 @@ void Text::BuildMesh() {
 
 void Text::Paint(Geometry& geometry) {
     Layout();
-    // Icons keep their places on a page only while they are asked for, and may have moved to another page.
+    // SpritePages only keeps sprites that are asked for, so icons are asked for even if the old mesh is used
+    // again.
     for (const TextCharacter& character : _layout.Characters())
         if (character.IsVisible && !character.Letter && character.Style->Icon->Picture)
             SpritePages::Of(*character.Style->Icon);

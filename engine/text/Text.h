@@ -1,5 +1,5 @@
-// Shows words, in a canvas or in the world. In a rectangle they are aligned and broken into lines; an object
-// without one has them round its place.
+// Shows words, in a canvas or in the world. In an object with a rectangle they are aligned and broken into
+// lines inside it, in others they are aligned at the object's position.
 #pragma once
 
 #include <string>
@@ -25,7 +25,7 @@ struct CharacterLook {
 class Text : public Graphic, public LayoutElement {
 public:
     const std::string& GetText() const { return _text; }
-    void SetText(std::string_view text);  // setting the same text again costs nothing
+    void SetText(std::string_view text);
 
     // Returns the font called "Main" when none was set.
     const std::shared_ptr<const Font>& GetFont() const;
@@ -35,7 +35,8 @@ public:
 
     float Size() const { return _size; }
     void SetSize(float size) { Set(_size, size); }
-    // A text that is too large for its rectangle shrinks down to this size. 0: it doesn't shrink.
+    // A text that is too large for its rectangle shrinks until it fits, but not below this size. 0: it
+    // doesn't shrink.
     float LeastSize() const { return _leastSize; }
     void SetLeastSize(float size) { Set(_leastSize, size); }
     float ShownSize() { return Layout().Size(); }
@@ -60,7 +61,7 @@ public:
     // call ShowMovedCorners().
     bool HasChanged() const { return _hasChanged || IsStale(); }
     void SetHasChanged() { _hasChanged = true; }
-    std::vector<TextCharacter>& Rebuild();  // lays the text out anew, with every character back in its line
+    std::vector<TextCharacter>& Rebuild();
     void ShowMovedCorners();
 
     float PreferredWidth() override;
@@ -102,10 +103,10 @@ private:
     bool _isRead = false;    // `_layout` has the present text and style
     bool _isPlaced = false;  // `_layout` is fitted into `_room`
     Rect _room;
-    uint32_t _fontChanges = 0;  // Font::Changes() at the last layout
+    uint32_t _fontChanges = 0;  // Font::Changes() when `_layout` last read the text
     bool _staysInRect = false;
-    bool _hasChanged = true;            // the layout has changed since the last call of Rebuild
-    std::vector<CharacterLook> _looks;  // set by a TextAnimator; empty without one
+    bool _hasChanged = true;
+    std::vector<CharacterLook> _looks;  // a TextAnimator's changes, by TextCharacter::Index
 
     Geometry _mesh;  // triangles in the text's own space
     bool _meshIsOld = true;

@@ -1,17 +1,16 @@
-// Fades, moves and scales single characters of a text. The changes stay when the animator is destroyed; Refresh takes
-// them back.
+// Fades, moves and scales single characters of a text. The changes stay when the animator is destroyed.
 #pragma once
 
 #include "engine/text/Text.h"
 
 namespace Engine {
 
-// Characters go by their index in the text, tags not counted. One beyond the end changes nothing.
+// Tags don't count in the index of a character. Changes to an index beyond the end are ignored.
 class TextAnimator : public Referable {
 public:
     explicit TextAnimator(Ref<Text> text) : _text(text) {}
 
-    // Reads the text afresh and takes back all changes.
+    // Takes back all changes.
     void Refresh();
 
     float Alpha(int character) const { return Look(character).Alpha; }

@@ -7,7 +7,7 @@ namespace Engine {
 
 static constexpr float IconHeight = 1.2f;
 static constexpr float Endless = std::numeric_limits<float>::infinity();
-static constexpr float Tolerance = 1e-3f;  // how far a text may exceed its room
+static constexpr float Tolerance = 1e-3f;
 
 const EnumTable& NamesOf(Overflow*) {
     static const EnumTable names{{{"show", 0}, {"ellipsis", 1}, {"hide", 2}}};
@@ -119,7 +119,7 @@ float TextLayout::HeightOf(const std::vector<TextLine>& lines, size_t count) con
     return height + static_cast<float>(count - 1) * (_format.LineSpacing - 1) * _lineHeight * _format.Size;
 }
 
-// The space above the first and below the last line need not fit.
+// The blank space above the first line and below the last one need not fit.
 bool TextLayout::FitsInto(float height, const std::vector<TextLine>& lines, size_t count) const {
     return HeightOf(lines, count) - std::max(_lineHeight - 1, 0.f) * _format.Size <= height + Tolerance;
 }
@@ -139,7 +139,7 @@ void TextLayout::Shrink(Room room) {
     fits(_shrink);
 }
 
-// Centred lines are about equally long, so that no single word is left for the last one.
+// Makes the lines of a centred text about equally long, instead of leaving only a rest for the last one.
 void TextLayout::Balance(Room room) {
     constexpr size_t Most = 4;
     if (_format.Alignment.X != 0.5f || !_format.Wraps || _lines.size() < 2 || _lines.size() > Most) return;

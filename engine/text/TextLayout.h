@@ -1,5 +1,4 @@
-// Arranges a text in lines: reads it, breaks it where it has to be, shrinks it where that is allowed, and says where
-// each glyph stands.
+// Arranges a text in lines, shrinks it or cuts it off where it doesn't fit, and says where each glyph stands.
 #pragma once
 
 #include <memory>
@@ -13,8 +12,8 @@
 namespace Engine {
 
 enum class Overflow {
-    Show,      // the text goes on beyond the rectangle
-    Ellipsis,  // "…" replaces the part that does not fit
+    Show,
+    Ellipsis,
     Hide,
 };
 const EnumTable& NamesOf(Overflow*);
@@ -22,7 +21,7 @@ const EnumTable& NamesOf(Overflow*);
 struct TextFormat {
     std::shared_ptr<const Font> Letters;
     float Size = 50;
-    float LeastSize = 0;         // how far the text may shrink to fit into its rectangle; 0: not at all
+    float LeastSize = 0;  // the text may shrink to this size to fit into its rectangle; 0: it doesn't shrink
     Vec2 Alignment{0.5f, 0.5f};  // as fractions of the free space, from the bottom left
     bool Wraps = true;
     Overflow Beyond = Overflow::Show;
@@ -37,8 +36,8 @@ struct TextCharacter {
     int Index = 0;  // position among all characters, tags not counted
     int Line = 0;
     bool IsVisible = false;  // false for blanks and for characters that were cut off
-    // The corners of the glyph's picture with all margins, in the text's own space. They begin at the bottom left and
-    // go on at the bottom right.
+    // The corners of the glyph's picture with its margins, in the text's own space: bottom left, bottom
+    // right, top right, top left.
     Vec2 Corners[4];
 
     float Size = 0;
@@ -48,7 +47,7 @@ struct TextCharacter {
 
 // Lengths are in the text's own space.
 struct TextLine {
-    int First = 0, Count = 0;   // index and number of the line's characters
+    int First = 0, Count = 0;   // the line's part of TextLayout::Characters()
     float Left = 0, Right = 0;  // the line's edges, without blanks at its end
     float Top = 0, Bottom = 0;
     float Baseline = 0;
@@ -57,19 +56,18 @@ struct TextLine {
 class TextLayout {
 public:
     void Read(std::string_view text, const TextFormat& format);
-    // A side of `room` with length 0 sets no limit; the text is placed round that point.
+    // Where `room` has no width or no height, the text may be as wide or as high as it likes.
     void Place(const Rect& room);
 
     float PreferredWidth() const;  // the width when only the text's own line ends break it
     float PreferredHeight(float width) const;
 
-    float Size() const { return _format.Size * _shrink; }  // after shrinking
+    float Size() const { return _format.Size * _shrink; }
     const std::vector<TextLine>& Lines() const { return _lines; }
     std::vector<TextCharacter>& Characters() { return _characters; }
 
 private:
-    // A character while lines are made. Lengths are those of the text at its full size, as are those of lines
-    // until they are placed.
+    // A character, measured for breaking the text into lines. Lengths are those before the text shrinks.
     struct Item {
         const Glyph* Letter = nullptr;
         float Size = 0, Advance = 0;
@@ -96,9 +94,9 @@ private:
     std::vector<Item> _items;
     std::vector<TextLine> _lines;
     std::vector<TextCharacter> _characters;
-    std::vector<int> _dots;  // characters in whose place "…" stands
+    std::vector<int> _dots;  // indices of the characters in whose place "…" stands
     float _shrink = 1;
-    // The font's line height, and half the height of its capital letters.
+    // The font's line height, and half the height of its capital letters, both at size 1.
     float _lineHeight = 1.2f, _middle = 0.35f;
 };
 

@@ -1,5 +1,5 @@
-// An answer that comes later. It settles once, on the main thread,
-// and its handlers run inside the settling call.
+// An answer that comes later. A promise settles once, and its handlers run inside the call that settles it.
+// It has no locks, so only one thread may use it.
 #pragma once
 
 #include <exception>
@@ -19,11 +19,11 @@ enum class PromiseState { Pending, Resolved, Rejected };
 // The part of a promise that does not depend on the type of its answer.
 class PromiseCore {
 public:
-    ~PromiseCore();  // logs an error that nobody has asked for
+    ~PromiseCore();  // logs an error of a handler that nobody has asked for
 
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;
-    bool IsUnheard = false;  // the failure is an error in a handler, and nobody has asked for the failure yet
+    bool IsUnheard = false;  // `Failure` was thrown by a handler, and nobody has asked for it yet
 
     void WhenSettled(std::function<void()> handler);  // calls the handler at once when already settled
     void Settle(PromiseState state);
@@ -54,7 +54,7 @@ struct Answer<void, F> {
 };
 }  // namespace Detail
 
-// Copies share one answer. It may stay pending for ever.
+// Copies share one answer. A promise may stay pending for ever.
 template <class T>
 class Promise {
 public:
@@ -85,10 +85,9 @@ public:
         return *_core->Result;
     }
 
-    // Settles the promise. Doing so again changes nothing.
     void Resolve(Value value = {}) const {
         if (!IsPending()) return;
-        std::shared_ptr<Core> core = _core;  // a handler may destroy whoever holds the promise
+        std::shared_ptr<Core> core = _core;  // a handler may destroy the object that holds this promise
         core->Result = std::move(value);
         core->Settle(PromiseState::Resolved);
     }
@@ -103,8 +102,8 @@ public:
     requires std::is_base_of_v<std::exception, E>
     void Reject(E failure) const { Reject(std::make_exception_ptr(std::move(failure))); }
 
-    // Calls `handler` on success. The returned promise resolves with the handler's result, and waits for it if that is
-    // a promise. It fails when the handler throws or this promise fails.
+    // Calls `handler` on success. The returned promise resolves with the handler's result; if that is a
+    // promise itself, with its answer. It fails when the handler throws or this promise fails.
     template <class F>
     auto Then(F handler) const {
         using Returned = typename Detail::Answer<T, F>::Type;
@@ -129,7 +128,7 @@ public:
         return next;
     }
 
-    // Calls `handler` on failure. The failure still passes on to the returned promise.
+    // Calls `handler` on failure. The returned promise still fails.
     template <class F>
     Promise Catch(F handler) const {
         Promise next;
@@ -150,7 +149,6 @@ public:
         return next;
     }
 
-    // Calls `handler` on success and on failure.
     template <class F>
     Promise Finally(F handler) const {
         Promise next;

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// A started task, with all tasks that it awaits.
+// A started task, with the tasks that it awaits.
 class RunningTask final : public Referable {
 public:
     RunningTask(const Referable* host, Task task) : _root(std::move(task)), _host(host) {
@@ -22,7 +22,7 @@ public:
         EndReferences();
         if (!_inside) Release();
     }
-    // Destroys the coroutines with all they own, innermost first.
+    // Destroys the coroutines with all they own.
     void Release() { _root = Task(Task::Handle()); }
 
     void Step(TaskWait::Moment moment) {
@@ -33,7 +33,7 @@ public:
                 _wait = nullptr;
                 Advance();
             }
-        } catch (const std::exception& failure) {  // a condition that throws ends its task
+        } catch (const std::exception& failure) {  // thrown by the task or by IsOver()
             Console::Error(std::string("A task failed: ") + failure.what());
             _stopped = true;
         }
@@ -122,7 +122,7 @@ TaskHandle Tasks::CallAfter(const Referable* host, float seconds, Callback<> cal
 }
 
 void Tasks::Step(TaskWait::Moment moment) {
-    // Tasks started meanwhile have had their first step and wait for the next frame.
+    // Tasks that are started during this loop have had their first step already.
     size_t count = _tasks.size();
     for (auto at = _tasks.begin(); count-- > 0;) {
         RunningTask& task = **at;

@@ -7,7 +7,7 @@
 //     }
 //
 // Write only `co_await f(x);` or `auto v = co_await f(x);`, with lambdas and braced records named on the line
-// before: this compiler gets other forms wrong.
+// before: g++ 12 gets other forms wrong.
 #pragma once
 
 #include <coroutine>
@@ -36,7 +36,7 @@ protected:
     ~TaskWait() = default;
 };
 
-// A task that was written but not yet started; Component::Run or `co_await` starts it.
+// A task that was written but not yet started. Component::Run, Tasks::Start or `co_await` starts it.
 class [[nodiscard]] Task {
 public:
     struct promise_type {
@@ -61,7 +61,8 @@ public:
         if (_handle) _handle.destroy();
     }
 
-    // Runs inside the task that waits for it; its failure comes out of the `co_await`.
+    // Runs the task `Inner` inside the task that waits for it. A failure of `Inner` comes out of the
+    // `co_await`.
     struct Awaiter {
         Handle Inner;
         bool await_ready() const { return !Inner || Inner.done(); }
@@ -78,20 +79,19 @@ private:
     Handle _handle;
 };
 
-// Says whether a started task still runs, and stops it.
 class TaskHandle {
 public:
     TaskHandle() = default;
     explicit TaskHandle(Ref<RunningTask> task) : _task(std::move(task)) {}
 
     bool IsRunning() const { return _task.IsAlive(); }
-    void Stop();  // releases what the task owns; the task never resumes
+    // ends the task and destroys its variables; a task that stops itself runs on to its next `co_await`
+    void Stop();
 
 private:
     Ref<RunningTask> _task;
 };
 
-// Base of everything a task can wait for.
 struct WaitBase : TaskWait {
     bool await_ready() const { return false; }
     void await_suspend(Task::Handle caller);
@@ -110,7 +110,7 @@ struct EndOfFrame final : WaitBase {
     EndOfFrame() { When = Moment::EndOfFrame; }
     bool IsOver() override { return true; }
 };
-// Waits at least this long in scaled time.
+// Waits at least this long, in scaled time.
 struct Seconds final : WaitBase {
     explicit Seconds(float seconds);
     bool IsOver() override;
@@ -118,7 +118,6 @@ struct Seconds final : WaitBase {
 private:
     float _end;
 };
-// Goes on when the condition is true, which is tested once a frame.
 struct Until final : WaitBase {
     explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
     bool IsOver() override { return _condition(); }
@@ -151,13 +150,13 @@ PromiseWait<T> operator co_await(const Promise<T>& promise) {
 
 enum class TimeKind { Scaled, Real };
 
-// Steps all tasks from the frame, in the order in which they were started.
+// Steps all tasks in the order in which they were started.
 class Tasks : public Service<Tasks> {
 public:
     Tasks();
     ~Tasks();
 
-    // The first step runs inside this call. The task ends with its host, or when somebody stops it.
+    // The first step runs inside this call. The task is stopped when `host` is destroyed.
     TaskHandle Start(const Referable* host, Task task);
     void StopAllOf(const Referable* host);
     // With 0 seconds of TimeKind::Real, `call` runs at once.

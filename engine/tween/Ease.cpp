@@ -32,7 +32,7 @@ float BounceOut(float t) {
     return t -= 2.625f / Part, Steepness * t * t + 0.984375f;
 }
 
-// The "in" half of each kind; the other two follow from it.
+// The "In" form of each kind. Evaluate makes the "Out" and "InOut" forms from it.
 float In(int kind, float t) {
     constexpr float Overshoot = 1.70158f, Swing = 0.3f;
     switch (kind) {

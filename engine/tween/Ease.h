@@ -7,8 +7,8 @@ namespace Engine {
 
 struct EnumTable;
 
-// "In" starts gently, "Out" ends gently. Back swings beyond the end,
-// Elastic swings round it, Bounce falls on it.
+// "In" starts gently, "Out" ends gently. OutBack goes beyond the end and returns, OutElastic swings round the
+// end, and OutBounce bounces off it. InBack, InElastic and InBounce do the same at the start.
 enum class Ease : uint8_t {
     Linear,
     InSine,

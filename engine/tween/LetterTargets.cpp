@@ -7,7 +7,6 @@ namespace Engine {
 
 namespace {
 
-// Tweens a property of one character, which looks to TweenTo like a property of the whole animator.
 template <class V>
 Tween LetterTo(Ref<TextAnimator> text, int character, V (TextAnimator::*get)(int) const,
                void (TextAnimator::*set)(int, V), V end, float seconds) {

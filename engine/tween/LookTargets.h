@@ -13,7 +13,7 @@ class Image;
 class SpriteRenderer;
 
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds);
-Tween FadeTo(Ref<Graphic> graphic, float alpha, float seconds);  // changes only the alpha of the colour
+Tween FadeTo(Ref<Graphic> graphic, float alpha, float seconds);
 Tween ColorTo(Ref<SpriteRenderer> sprite, Color color, float seconds);
 Tween FadeTo(Ref<SpriteRenderer> sprite, float alpha, float seconds);
 Tween FillTo(Ref<Image> image, float fill, float seconds);

@@ -13,7 +13,7 @@ public:
 
     double End() const { return _pass; }
     double LastAppended() const { return _lastAppended; }
-    // Only extends the pass, without adding a part.
+    // Makes the pass longer, without adding a part.
     void Append(double length) { _lastAppended = _pass, _pass += length; }
     void Add(double start, std::unique_ptr<TweenNode> part);
 
@@ -28,7 +28,8 @@ private:
     // Whether the pass is eased or on its way back. Its parts then move at another pace than the sequence's own time.
     bool HasOwnPace() const { return HasEase() || IsWayBack(_passIndex); }
     double PassStart() const { return _delay + _pass * _passIndex; }
-    double InnerTime() const;  // the time within the pass that belongs to `_time`
+    // the time at which the parts are shown: `_time` within the pass, eased, and turned round on the way back
+    double InnerTime() const;
     double NextInnerEvent() const;
 
     void Travel(double inner, const Trip& trip);

@@ -9,7 +9,7 @@ namespace Engine {
 
 namespace {
 
-// One number of a vector as a property of its own, such as the x of a place.
+// One number of a vector as a property of its own, such as the x of a position.
 template <auto Get, auto Number>
 float NumberOf(const Object& o) {
     return (o.*Get)().*Number;
@@ -107,7 +107,7 @@ Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
 
 namespace {
 
-// A smooth line through points that can be walked at an even speed.
+// A line through points that is walked at an even speed.
 class Path {
 public:
     Path(std::vector<Vec3> points, int samples, PathType type)
@@ -145,7 +145,7 @@ private:
                point(2) * (3 * rest * t * t) + point(3) * (t * t * t);
     }
 
-    // The point at a place along the path: 1.5 lies halfway between the second and the third point.
+    // `place` counts the path's pieces: 1.5 lies in the middle of the second piece.
     Vec3 Point(float place) const {
         if (_type == PathType::CubicBezier) return BowPoint(place);
         const size_t last = _points.size() - 1;

@@ -9,24 +9,23 @@
 
 namespace Engine {
 
-// The goal is a position in the world.
+// MoveTo goes to a position in the world, MoveLocalTo to one in the parent's space, MoveAnchoredTo to one
+// relative to the anchors.
 Tween MoveTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveXTo(Ref<Object> object, float x, float seconds);
 Tween MoveYTo(Ref<Object> object, float y, float seconds);
-// The goal is a position in the parent's space.
 Tween MoveLocalTo(Ref<Object> object, Vec3 position, float seconds);
 Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
-// The goal is a position relative to the anchors.
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
 Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 
-// Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every third one; the
-// two before it bend the way.
+// Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every
+// third point; the two points before it bend the way.
 NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
-// Moves through these points of the world, beginning where the object is. The speed is even in x and y; `samples` are
-// measured between two points.
+// Moves at an even speed through these points of the world, beginning where the object is. More `samples`
+// between two points make the speed more even.
 Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
                 PathType type = PathType::CatmullRom);
 
@@ -34,12 +33,12 @@ Tween ScaleTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleTo(Ref<Object> object, Vec2 scale, float seconds);
 Tween ScaleXTo(Ref<Object> object, float scale, float seconds);
 Tween ScaleYTo(Ref<Object> object, float scale, float seconds);
-Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);  // the size of a UI rectangle
+Tween SizeTo(Ref<Object> object, Vec2 size, float seconds);
 
 // Degrees count counter-clockwise, in the parent's space.
 Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest way
 Tween SpinTo(Ref<Object> object, float degrees, float seconds);  // all the way, also beyond 360
-Tween TurnBy(Ref<Object> object, float degrees, float seconds);  // relative to the present rotation
+Tween TurnBy(Ref<Object> object, float degrees, float seconds);
 
 // Swings out by the strength and back, `Swings` times, each weaker than the last. Every second swing goes to the other
 // side, scaled by `Elasticity`. Ends exactly where it began.

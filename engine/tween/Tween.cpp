@@ -93,7 +93,8 @@ void TweenHandle::SetEase(const Curve& curve) const {
     if (node && !node->_begun) node->_curve = std::make_unique<Curve>(curve);
 }
 
-// Only before it begins or becomes a part: a sequence has already reckoned with the length of its parts.
+// The delay only changes before the tween begins or becomes a part, because a sequence has already counted
+// the length of its parts.
 void TweenHandle::SetDelay(float seconds) const {
     TweenNode* node = Node();
     if (node && node->IsBeingWritten()) node->_delay = std::max(0.f, seconds);
@@ -129,8 +130,8 @@ const std::string& Sequence::Id() const {
     return node ? node->Id : none;
 }
 
-// Moves a tween into this sequence while both can still change. The part's length is then fixed, so a sequence that
-// becomes a part takes no further parts.
+// Moves `tween` into this sequence, unless it has begun or is a part already. If this sequence takes no more
+// parts, it kills the tween instead.
 Sequence Sequence::Add(double at, const TweenHandle& tween) const {
     TweenNode *whole = Node(), *part = tween.Node();
     if (!part || part == whole || !part->IsBeingWritten()) return *this;

@@ -1,4 +1,4 @@
-// Movement over time: values that go somewhere, alone or in a Sequence.
+// Tweens: values that change over time, alone or in a Sequence.
 //
 //     MoveTo(plate, {0, 100}, 0.3f).Ease(Ease::OutBack);
 //
@@ -8,8 +8,8 @@
 //                .Join(FadeTo(group, 1, 0.1f))
 //                .Call({this, &Window::OnShown});
 //
-// Each tween plays by itself and first moves in the frame after it was made. Start values are read when it begins, not when
-// it is written down. Targets.h lists what can be moved.
+// Each tween plays by itself and first moves in the frame after it was made. Start values are read when the tween begins, not
+// when it is made. Targets.h lists what can be moved.
 #pragma once
 
 #include <memory>
@@ -30,26 +30,27 @@ inline constexpr int Endless = -1;
 
 enum class Callbacks { Skip, Run };
 
-// Points at a tween or sequence. All calls are safe, and do nothing, when there is none or it has ended.
+// Points at a tween or a sequence, or at none. Calls do nothing when there is none or it was killed.
 class TweenHandle {
 public:
-    // False once the tween was killed; reaching the end kills it unless AutoKill is off.
+    // False once the tween was killed. Unless AutoKill is off, that also happens at its end.
     bool IsAlive() const;
-    bool IsPlaying() const;  // alive, not paused and not at its end
+    bool IsPlaying() const;
 
     void Play() const;
     void Pause() const;
-    // Begins again with the first start values. Needs AutoKill(false) once it has ended.
+    // Begins again from the start values that were read the first time. After the end this needs
+    // AutoKill(false).
     void Restart() const;
-    // Jumps to the end value of every part. Does nothing to an endless tween.
+    // Jumps to the end. Does nothing to an endless tween or to a part of a sequence.
     void Complete(Callbacks callbacks = Callbacks::Skip) const;
-    void Kill() const;  // stops at the present values and calls nobody
+    void Kill() const;  // stops at the present values, without callbacks
 
     void SetTimeScale(float scale) const;  // 0 freezes; no effect on a part of a sequence
     void SetAutoKill(bool autoKill) const;
     // Seconds from start to end, with delay and loops; infinite for an endless one.
     float Duration() const;
-    float Time() const;  // seconds since the start
+    float Time() const;
 
     bool operator==(const TweenHandle&) const = default;
 
@@ -78,7 +79,8 @@ public:
     Self Ease(Engine::Ease ease) const { return SetEase(ease), Me(); }
     Self Ease(const Curve& curve) const { return SetEase(curve), Me(); }
     Self Delay(float seconds) const { return SetDelay(seconds), Me(); }  // once, before the first pass
-    // Sets the number of passes, or Endless. Callbacks inside a sequence don't run on the way back.
+    // Sets the number of passes, or Endless. On the way back, the parts of a sequence run no callbacks but
+    // OnStep.
     Self Loops(int count, Loop mode = Loop::Restart) const { return SetLoops(count, mode), Me(); }
     Self TimeScale(float scale) const { return SetTimeScale(scale), Me(); }
     Self AutoKill(bool autoKill) const { return SetAutoKill(autoKill), Me(); }
@@ -92,24 +94,24 @@ private:
     const Self& Me() const { return static_cast<const Self&>(*this); }
 };
 
-// Moves one value of a target.
 class Tween : public TweenWords<Tween> {
 public:
     Tween() = default;
     explicit Tween(TweenNode& node) : TweenWords(node) {}
 };
 
-// Tweens, pauses, callbacks and other sequences in a common order. Parts can be added until the sequence begins; later
-// ones are dropped. An endless part counts as long as one of its passes, and stops with the sequence.
+// Tweens, pauses, callbacks and other sequences on one time line. Parts can be added until the sequence
+// begins or becomes a part itself; later ones are dropped. An endless part counts as long as one of its
+// passes, and stops with the sequence.
 class Sequence : public TweenWords<Sequence> {
 public:
-    Sequence() = default;                      // points at no sequence
-    static Sequence New(std::string id = {});  // an empty one; the id helps to find faults
+    Sequence() = default;
+    static Sequence New(std::string id = {});
 
-    Sequence Append(const TweenHandle& tween) const;  // appends after everything so far
-    Sequence Join(const TweenHandle& tween) const;    // starts with what was appended last
+    Sequence Append(const TweenHandle& tween) const;
+    Sequence Join(const TweenHandle& tween) const;  // starts together with what was appended last
     Sequence Insert(float at, const TweenHandle& tween) const;
-    Sequence Wait(float seconds) const;  // appends a pause; a negative one counts as none
+    Sequence Wait(float seconds) const;
     Sequence Call(Callback<> callback) const;
     Sequence CallAt(float at, Callback<> callback) const;
 
@@ -117,19 +119,18 @@ public:
 
 private:
     explicit Sequence(TweenNode& node) : TweenWords(node) {}
-    bool IsOpen() const;  // can still take more
+    bool IsOpen() const;
     Sequence Add(double at, const TweenHandle& tween) const;
 };
 
-// Owns all tweens and advances them once per frame.
 class Tweens : public Service<Tweens> {
 public:
     Tweens();
     ~Tweens();
 
     void Step();
-    bool AnyPlaying() const;  // whether any tween has begun to move and is not paused
-    void KillAll();           // stops all tweens without completing them
+    bool AnyPlaying() const;  // false if all tweens are paused, at their end or still in their delay
+    void KillAll();
 
     void Add(std::unique_ptr<TweenNode> node);
     // Hands over a tween that has not begun, to become part of a sequence.

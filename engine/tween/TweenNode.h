@@ -1,4 +1,4 @@
-// The tweens behind the handles. Include this only to make a new kind of target.
+// The tweens behind the handles, and TweenTo, which tweens any property of any object.
 #pragma once
 
 #include <functional>
@@ -10,15 +10,15 @@
 
 namespace Engine {
 
-// Times are the node's own: 0 is its start in the sequence or frame loop,
-// the delay comes first, then the passes.
+// Times count from the node's own start. The delay comes first, then the passes.
 class TweenNode : public Referable {
 public:
     static constexpr double Never = std::numeric_limits<double>::infinity();
-    // Times closer than this count as equal, because frame lengths are never exact.
+    // Times closer than this count as equal, because sums of frame lengths are rounded.
     static constexpr double Tiny = 1e-6;
 
-    // One advance of a root node's time. It is over as soon as a callback stops, completes or restarts the root.
+    // One advance of the time of a root, a node that is no part of a sequence. The trip is over as soon as a
+    // callback pauses, kills, completes or restarts the root.
     class Trip {
     public:
         Trip(TweenNode& root, Callbacks callbacks)
@@ -43,10 +43,10 @@ public:
     virtual void Move(double time) = 0;         // brings the values that are under way to this time
     virtual void Settle(const Trip& trip) = 0;  // after Move: begins, calls and ends what is due by now
     virtual void Back(double time, const Trip& trip) = 0;  // to an earlier time; nothing is called but OnStep
-    virtual void Rewind() = 0;                             // to the start values, ready to begin again
-    virtual bool HasTarget() const = 0;                    // false: all targets are gone
+    virtual void Rewind() = 0;
+    virtual bool HasTarget() const = 0;
 
-    // Length and order can change until the node begins or becomes a part.
+    // Delay, loops and parts can change until the node begins or becomes a part of a sequence.
     bool IsBeingWritten() const { return !_begun && !_whole; }
     bool IsDone() const { return _done || ReferencesEnded(); }
     // Seconds from start to end. An endless node never ends; sequences count one pass of it.
@@ -72,7 +72,7 @@ protected:
     double _time = 0;
     bool _begun = false;
     bool _done = false;
-    bool _told = false;  // _onComplete has run
+    bool _told = false;  // `_onComplete` had its turn and is not called again
 
 private:
     friend class TweenHandle;
@@ -83,7 +83,7 @@ private:
     void Stop() { ++_trip; }
 
     TweenNode* _whole = nullptr;  // the sequence that contains this node
-    int64_t _madeIn;              // the frame in which the node was made
+    int64_t _madeIn;              // the frame in which the node was made or restarted
     uint32_t _trip = 0;
     float _timeScale = 1;
     bool _paused = false;
@@ -94,7 +94,7 @@ private:
 template <class V>
 class ValueNode : public TweenNode {
 public:
-    // The value at an eased progress, which may leave 0 to 1. Called first with the start value just read.
+    // Returns the value at an eased progress, which may be below 0 or above 1.
     using Way = std::function<V(const V& start, float progress)>;
 
     ValueNode(V end, float seconds) : _end(end) { _pass = std::max(0.f, seconds); }

@@ -1,4 +1,4 @@
-// The place of a thing in the space that is left over.
+// The place of a text, picture or row in a space that is larger.
 #pragma once
 
 #include "engine/data/Value.h"

@@ -1,8 +1,7 @@
-// The sheet on which a screen's widgets lie. Everything below its object is drawn in tree order, later
-// siblings in front.
+// The sheet on which a screen's widgets lie. They are drawn in tree order, later siblings in front.
 //
-// An outermost canvas with a camera fills what that camera sees, whatever the screen's shape. Its units are
-// those of the reference size, so that a button is as large on every screen.
+// An outermost canvas with a camera of its own fills what that camera sees, on every screen. CanvasScaling
+// says how many units that is.
 #pragma once
 
 #include <optional>
@@ -25,23 +24,24 @@ class Canvas : public Component {
 public:
     Ref<Camera> GetCamera() const;  // the outermost canvas's camera; the main camera while none is set
     void SetCamera(Ref<Camera> camera);
-    void SetPlaneDistance(float distance) { _planeDistance = distance; }  // distance in front of the camera
+    void SetPlaneDistance(float distance) { _planeDistance = distance; }
     CanvasScaling Scaling() const { return _scaling; }
     void SetScaling(CanvasScaling scaling) { _scaling = scaling; }
     Vec2 DisplaySize() const;  // in pixels, of the part of the screen that the canvas fills
 
-    // While true, a canvas inside another is sorted by its own GetSorting().
+    // While true, a canvas inside another one has its own place in the drawing order.
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides);
-    Sorting GetSorting() const;  // where everything on the canvas comes in the drawing order
+    Sorting GetSorting() const;
     void SetSorting(Sorting sorting);
 
-    // The nearest canvas at or above an object.
+    // The nearest enabled canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
-    // Where a point of the screen lies in the space of an object on a canvas; none without a camera, or if it is seen edge-on.
+    // Converts a point of the screen into an object's own space. Returns nothing without a camera, or when
+    // the object is seen edge-on.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
-    // Where an object must be to cover `place` in the world of `inWorldOf`: scenes and the sheets over them have cameras of
-    // their own.
+    // Returns the position at which `object` covers `place` on the screen. `place` is a point as the camera
+    // of `inWorldOf` sees it; `object` may be on a canvas with another camera.
     static Vec3 PlaceOver(Vec3 place, const Object& inWorldOf, const Object& object);
 
     static void Describe(Fields<Canvas>& f);
@@ -69,7 +69,7 @@ public:
     // Fires right before the canvases are laid out and drawn.
     Listeners<> PreRender;
 
-    void Prepare();  // fits all canvases to their cameras and tells the listeners
+    void Prepare();
 
 private:
     friend class Canvas;

@@ -1,4 +1,4 @@
-// Sets the opacity of everything at and below its object, and whether it can be touched.
+// Sets the opacity of the graphics at and below its object, and whether they can be touched.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -9,17 +9,18 @@ class CanvasGroup : public Component {
 public:
     float Alpha() const { return _alpha; }  // multiplies with that of the groups above
     void SetAlpha(float alpha);
-    // While false, the controls below react as if each were switched off, but still take touches.
+    // While false, the controls at and below this object do nothing when they are touched, but still take the
+    // touches.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
-    // While false, touches go through to whatever lies behind.
+    // While false, touches go through to what lies behind.
     bool BlocksTouches() const { return _blocksTouches; }
     void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
-    // While true, groups above have no effect here.
+    // While true, groups further up have no effect on this object and those below.
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 
-    // The common effect of all groups at and above an object.
+    // The common effect of the groups that count for an object.
     static bool IsInteractable(const Object& object);
     static bool BlocksTouches(const Object& object);
 

@@ -43,7 +43,7 @@ public:
         for (const Vertex& vertex : geometry.Vertices) _places.push_back(plane.Point(vertex.Position));
     }
 
-    // Splits all triangles along the line and keeps both sides, or only the good one.
+    // Splits all triangles along the line and keeps both sides, or only the one at a positive distance.
     void Cut(const Line& line, bool keepBoth) {
         bool crossed = false;
         _distances.clear();
@@ -87,7 +87,7 @@ private:
         if (good == 3 || (good == 0 && keepBoth)) return Keep(corners);
         if (good == 0) return;
 
-        // The corner that is alone on its side comes first.
+        // The corner that is alone on its side of the line comes first.
         bool lone = good == 1;
         while ((_distances[corners[0]] >= 0) != lone)
             std::rotate(corners.begin(), corners.begin() + 1, corners.end());
@@ -101,7 +101,7 @@ private:
     }
 
     void Keep(const Triangle& corners) {
-        // A cut right through a corner leaves nothing on one side.
+        // A line right through a corner leaves nothing on one side.
         if (corners[0] == corners[1] || corners[1] == corners[2] || corners[2] == corners[0]) return;
         _geometry.Indices.insert(_geometry.Indices.end(), corners.begin(), corners.end());
     }
@@ -138,7 +138,7 @@ void FadeGeometry(Geometry& geometry, float alpha) {
 void ClipGeometry(Geometry& geometry, const PlaneOf& plane, const Rect& visible, Vec2 softness) {
     if (geometry.IsEmpty()) return;
     if (visible.Width <= 0 || visible.Height <= 0 || !plane.IsVisible()) return geometry.Clear();
-    // Two fades that meet share the space.
+    // Where the fades of two opposite edges would overlap, each gets half of the space.
     softness = {Clamp(softness.X, 0.f, visible.Width / 2), Clamp(softness.Y, 0.f, visible.Height / 2)};
 
     Cutter cutter(geometry, plane);

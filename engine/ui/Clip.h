@@ -1,4 +1,4 @@
-// Cuts and fades triangles on the CPU, so that masked and half-transparent widgets go out in the same draw call as all
+// Cuts and fades triangles on the CPU, so that masked and half-transparent widgets can share a draw call with
 // others.
 #pragma once
 
@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// Converts points of the world, as seen from the front, into an object's own plane. Unlike a full inverse it also works for
-// a depth of 0.
+// Converts points of the world, as seen from the front, into an object's own plane. Unlike the inverse of
+// `toWorld`, this also works when the object's depth is scaled to 0.
 class PlaneOf {
 public:
     explicit PlaneOf(const Matrix& toWorld);
@@ -22,8 +22,8 @@ private:
 
 void FadeGeometry(Geometry& geometry, float alpha);
 
-// Cuts off what lies outside the rectangle of this plane.
-// Inside its edges the picture fades in over the softness.
+// Cuts off what lies outside `visible`, a rectangle in `plane`. Inside its edges the geometry fades in over a
+// width of `softness`.
 void ClipGeometry(Geometry& geometry, const PlaneOf& plane, const Rect& visible, Vec2 softness);
 
 }  // namespace Engine

@@ -69,7 +69,7 @@ void Control::PointerReleased(const Pointer&) {
     ShowPressed(false);
 }
 
-// While the finger is beside the control it looks released, because letting go there does nothing.
+// The control looks released while the finger is beside it or drags, because letting go then is no tap.
 Task Control::FollowFinger(const Pointer& pointer) {
     while (_pressed) {
         co_await NextFrame();
@@ -93,7 +93,8 @@ static void TintAll(Object& object, Color tint) {
 void Control::ShowState() {
     Ref<Graphic> target = Target();
     Ref<Image> image = target.As<Image>();
-    // The pressed sprite belongs to the initial one. If the code has set another sprite since, that one is only tinted.
+    // The pressed sprite belongs to the initial one. If the target shows another sprite by now, that one is
+    // only tinted.
     const bool hasPressedSprite = _pressedSprite && image && image->GetSprite() == _ownSprite;
     const auto& picture = !_interactable              ? _disabledSprite
                           : _sunk && hasPressedSprite ? _pressedSprite
@@ -103,7 +104,8 @@ void Control::ShowState() {
     if (target && _tint == ControlTint::Target) target->SetTint(tint);
     if (target && _tint == ControlTint::All) TintAll(target->Owner(), tint);
 
-    // The pressed picture is already drawn lower, so only what lies on it has to move.
+    // While pressed, everything on the control moves down by `_sink`, except a pressed sprite, which is drawn
+    // lower already.
     if (_sink == 0) return;
     Vec2 shift{0, _sunk ? -_sink : 0};
     for (const Ref<Graphic>& graphic : Owner().AllBelow<Graphic>(Inactive::Include))

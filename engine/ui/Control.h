@@ -7,8 +7,9 @@
 
 namespace Engine {
 
-// Which graphics a control tints.
-enum class ControlTint { None, Target, All };  // All: the target and every graphic below it
+// Which graphics a control tints. All means the target and the graphics below it, without those of other
+// controls.
+enum class ControlTint { None, Target, All };
 const EnumTable& NamesOf(ControlTint*);
 
 class Control : public Component, public TakesPresses, public TakesReleases {
@@ -16,7 +17,7 @@ public:
     // The control's own switch. While off, the control still takes touches, so that nothing behind it reacts.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    // Whether the control and all canvas groups above it are switched on.
+    // Whether the control is active and switched off neither by SetInteractable nor by a canvas group.
     bool CanBeUsed() const;
 
     // The graphic that shows the control's state: that of its own object, unless another is given.
@@ -32,7 +33,8 @@ public:
     void PointerReleased(const Pointer& pointer) override;
 
 protected:
-    // Clears `part` unless it lies below this object. Parts are found by name, which may have found another widget's.
+    // Clears `part` unless it lies below this object: the search by name may have found another widget's
+    // part.
     void KeepOwnPart(Ref<Object>& part) const;
 
 private:
@@ -47,8 +49,9 @@ private:
     Color _disabledTint{0.7f, 0.7f, 0.7f, 1};
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
-    std::shared_ptr<const Sprite> _ownSprite;  // only this initial sprite gives way to the pressed one
-    float _sink = 0;                           // how far the graphics on the control move down with it
+    // the target's sprite at the start; `_pressedSprite` only replaces this one
+    std::shared_ptr<const Sprite> _ownSprite;
+    float _sink = 0;  // how far the graphics on the control move down while it is pressed
 
     bool _pressed = false;
     bool _sunk = false;

@@ -50,7 +50,8 @@ bool Graphic::IsUnder(Vec2 pixel) const {
     Ref<Camera> camera = above.Nearest ? above.Nearest->GetCamera() : nullptr;
     if (!IsActive() || !TakesTouches() || !camera || !camera->IsActive()) return false;
     if (!camera->Mask.Has(Owner().Layer()) || !camera->PixelViewport().Contains(pixel)) return false;
-    // A mirrored picture is still seen from its front.
+    // A graphic whose back is turned to the camera can't be touched. A mirrored one can: its z axis still
+    // points forward.
     if (Owner().ToWorld().AxisZ.Z < 0) return false;
     std::optional<Vec2> local = camera->ScreenToLocal(pixel, Owner());
     if (!local || !Covers(*local)) return false;
@@ -72,7 +73,7 @@ void Graphic::ParentChanged() {
 }
 
 void Graphic::MarkAllBelow(Object& object) {
-    if (object.ReferencesEnded()) return;  // everything below goes as well
+    if (object.ReferencesEnded()) return;  // the object is being destroyed, with everything below it
     for (const auto& component : object.Components())
         if (auto* graphic = component->As<Graphic>()) graphic->Graphic::ParentChanged();
     for (const auto& child : object.Children()) MarkAllBelow(*child);

@@ -1,8 +1,7 @@
-// Base of everything that can be drawn in a canvas: images, texts, and skeletons and particles among them.
-// Outside a canvas it is drawn in the world like any other Drawable.
-//
-// A derived class overrides Paint and calls MarkChanged when there is something new to paint. What lies above
-// in the tree, the alpha of canvas groups and the edges of masks, is applied here.
+// Base of what can be drawn in a canvas: images, texts, skeletons and particles. Outside a canvas they are
+// drawn in the world like any other Drawable.
+// A derived class overrides Paint and calls MarkChanged when there is something new to paint. Graphic itself
+// applies the alpha of the canvas groups and the edges of the masks above.
 #pragma once
 
 #include "engine/graphics/Drawable.h"
@@ -18,8 +17,8 @@ public:
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
 
-    // Whether touches meet the graphic, whatever its alpha. Only in a canvas. By default they do if its own object has
-    // a component that handles touches, such as a Button or a ScrollView.
+    // Whether touches can meet the graphic, whatever its alpha. By default they can if its own object has a
+    // component that handles touches, such as a Button or a ScrollView.
     bool TakesTouches() const;
     void SetTakesTouches(bool takes) { _takesTouches = takes; }
     // Whether a point of the object's own space lies on the graphic.
@@ -33,7 +32,6 @@ public:
     // Draws the graphic this far from its place, in its own units; touches still meet it at its place.
     void SetShift(Vec2 shift);
 
-    // The nearest canvas above, which sets the drawing order.
     Ref<Canvas> GetCanvas() const;
     Sorting GetSorting() const override;
 
@@ -42,13 +40,15 @@ public:
     void Enabled() override;
     void ParentChanged() override;
 
-    // To be called when a canvas, group or mask has changed, because all graphics below depend on that.
+    // To be called when a canvas, group or mask has changed, because that concerns all graphics below.
     static void MarkAllBelow(Object& object);
 
 protected:
-    // Fills the empty geometry in world coordinates with PaintColor(). Runs only after a change or a move.
+    // Fills the empty geometry in world coordinates, with PaintColor(). Not called in every frame, only after
+    // a change or a move.
     virtual void Paint(Geometry& geometry) = 0;
-    // True when nothing is painted outside the object's rectangle: then a mask can skip what it hides.
+    // True when nothing is painted outside the object's rectangle. Such a graphic isn't painted while a mask
+    // hides that rectangle.
     virtual bool StaysInRect() const { return false; }
     Color PaintColor() const { return _color * _tint; }
 

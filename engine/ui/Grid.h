@@ -15,7 +15,7 @@ public:
     void SetSpacing(Vec2 spacing) { Set(_spacing, spacing); }
     const Padding& GetPadding() const { return _padding; }
     void SetPadding(const Padding& padding) { Set(_padding, padding); }
-    Alignment GetAlignment() const { return _alignment; }  // alignment of all cells together
+    Alignment GetAlignment() const { return _alignment; }  // aligns all cells together
     void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
     int Columns() const { return _columns; }  // 0: as many as there is room for
     void SetColumns(int columns) { Set(_columns, columns); }
@@ -23,7 +23,7 @@ public:
     // The children show the entries of a longer list from `first` on. The grid keeps room for all `total` entries.
     void ShowPart(int first, int total);
     int PresentColumns() const;
-    Rect CellAt(int entry) const;  // the cell's rectangle in the grid's own space
+    Rect CellAt(int entry) const;  // in the grid's own space
 
     float PreferredWidth() override;
     float PreferredHeight(float width) override;
@@ -32,16 +32,16 @@ public:
 
 private:
     void Arrange(Axis axis) override;
-    int Total() const;  // number of entries
+    int Total() const;
     int ColumnsIn(float width) const;
-    // The left or top edge of the first cell.
+    // The distance from the grid's left or top edge to the first cell.
     float Start(Axis axis) const;
 
     Vec2 _cell{100, 100}, _spacing;
     Padding _padding;
     Alignment _alignment = Alignment::Top;
     int32_t _columns = 0;
-    int _first = 0, _total = -1;  // see ShowPart; without it, as many entries as children
+    int _first = 0, _total = -1;  // see ShowPart; -1: as many entries as children
 };
 
 }  // namespace Engine

@@ -16,12 +16,12 @@ class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
     void SetSprite(std::shared_ptr<const Sprite> sprite);
-    // Shows the sprite once the promise has resolved, or `otherwise` when there is none. A later call or SetSprite
-    // replaces this one.
+    // Shows the sprite with which `picture` resolves, or `otherwise` if that is null. Then the image is
+    // enabled if it has a sprite, else disabled. A later call or SetSprite replaces this one.
     void ShowWhenLoaded(const Promise<std::shared_ptr<const Sprite>>& picture,
                         std::shared_ptr<const Sprite> otherwise = nullptr);
     void SetNativeSize();
-    // Shows another picture for a while, such as that of a pressed button; nullptr ends it.
+    // Shows another sprite for a while, such as that of a pressed button; nullptr ends it.
     void ShowInstead(std::shared_ptr<const Sprite> sprite);
 
     // The material with which the image is drawn; nullptr for the default one. To animate its values, set a copy.
@@ -33,7 +33,8 @@ public:
     float Fill() const { return _fill; }
     void SetFill(float fill);
 
-    // Draws the picture as large as fits into the middle of the rectangle, instead of stretching it.
+    // Draws the picture in its own proportions, as large as fits into the rectangle, instead of stretching
+    // it.
     void SetKeepsShape(bool keeps);
 
     float PreferredWidth() override;

@@ -22,8 +22,8 @@ float LayoutElement::PreferredHeight(const Object& object, float width) {
 }
 
 void LayoutElement::WishChanged(const Object& object) {
-    // A changed preferred size concerns the object's own fitter and the group round it. From there the change goes on
-    // upwards by itself.
+    // A changed preferred size concerns the object's own fitter and the group round it. Settle finds the
+    // layouts further up.
     for (const Object* at : {&object, static_cast<const Object*>(object.Parent().Get())})
         if (at)
             for (const auto& component : at->Components())
@@ -52,7 +52,7 @@ std::vector<Object*> LayoutRule::Members() const {
     return members;
 }
 
-// A mere move must not look like a new size to everything below.
+// The position is set on its own, because SetAnchors makes everything below work out its size anew.
 void LayoutRule::Place(Object& member, Axis axis, float start, float size) {
     Anchors anchors = member.GetAnchors();
     if (axis == Axis::Width) {
@@ -183,7 +183,7 @@ void LayoutGroup::Arrange(Axis axis) {
 // ---- Work --------------------------------------------------------------------------------------------
 
 void Layouts::Mark(LayoutRule& rule) {
-    // A rebuild already takes care of what it moves.
+    // Rebuild arranges everything below its object in any case.
     if (rule._isMarked || (_rebuilding && rule.Owner().IsBelow(*_rebuilding))) return;
     rule._isMarked = true;
     _marked.push_back(&rule);
@@ -197,14 +197,16 @@ static bool HasRule(const Object& object) {
 }
 
 void Layouts::Settle() {
-    // A rebuilt rectangle may wake rules outside its own tree; two that never agree must not hold up the frame.
+    // Rules that run may mark others, but not for ever: two rules that never agree must not hold up the
+    // frame.
     for (int round = 0; round < 8 && !_marked.empty(); ++round) {
         std::vector<Ref<LayoutRule>> marked;
         marked.swap(_marked);
         for (const Ref<LayoutRule>& rule : marked) {
-            // Rules that an earlier rebuild of this round has covered are no longer marked.
+            // Rules that an earlier Rebuild in this round has run are no longer marked.
             if (!rule || !std::exchange(rule->_isMarked, false) || !rule->IsActive()) continue;
-            // The size of what changed may count in the layouts above.
+            // The size of this object may count in the layouts above, so everything below the topmost one is
+            // laid out.
             Object* top = &rule->Owner();
             while (top->Parent() && HasRule(*top->Parent())) top = top->Parent().Get();
             Rebuild(*top);

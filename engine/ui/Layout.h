@@ -1,5 +1,4 @@
 // Rows and columns that place their children, and the fitter that gives an object the size its content wants.
-// Switched off, they leave everything where it is.
 #pragma once
 
 #include "engine/ui/Alignment.h"
@@ -8,7 +7,8 @@
 
 namespace Engine {
 
-// Base of the components that move or resize rectangles by a rule. Runs at most once a frame, after a change.
+// Base of the components that move or resize rectangles by a rule. After a change a rule runs before the
+// frame is drawn.
 class LayoutRule : public Component {
 public:
     void Enabled() override;
@@ -16,11 +16,12 @@ public:
 
 protected:
     friend class Layouts;
-    // First all widths from the top of the tree down, then all heights: a text's height follows its width.
+    // Runs for all widths first, from the top of the tree down, and then for all heights, because the height
+    // of a text depends on its width.
     virtual void Arrange(Axis axis) = 0;
     void MarkForLayout();
 
-    std::vector<Object*> Members() const;  // children that take part in the layout
+    std::vector<Object*> Members() const;  // active children with a rectangle
     // Puts a member at this distance from its parent's left or top edge.
     static void Place(Object& member, Axis axis, float start, float size);
 
@@ -63,7 +64,8 @@ public:
     void SetControls(Axis axis, bool controls) {
         Set(axis == Axis::Width ? _controlsWidth : _controlsHeight, controls);
     }
-    // Whether children share the remaining space. They grow if Controls() is true for the axis, else they move apart.
+    // Whether children share the remaining space. They grow if Controls() is true for the axis; else those of
+    // a row or column move apart along it.
     bool Expands(Axis axis) const { return axis == Axis::Width ? _expandsWidth : _expandsHeight; }
     void SetExpands(Axis axis, bool expands) {
         Set(axis == Axis::Width ? _expandsWidth : _expandsHeight, expands);
@@ -95,24 +97,24 @@ private:
     bool _expandsWidth = false, _expandsHeight = false;
 };
 
-// Places its children side by side, from the left.
+// Places its children side by side, the first one at the left.
 class Row : public LayoutGroup {
 public:
     Row() : LayoutGroup(Axis::Width) {}
 };
 
-// Places its children one below the other, from the top.
+// Places its children one below the other, the first one at the top.
 class Column : public LayoutGroup {
 public:
     Column() : LayoutGroup(Axis::Height) {}
 };
 
-// Collects the rules that must run, and runs them before anything is drawn.
+// Collects the rules that must run, and runs them before the frame is drawn.
 class Layouts : public Service<Layouts> {
 public:
     void Mark(LayoutRule& rule);
     void Settle();
-    // Lays out the object and everything below at once.
+    // Lays out the object and everything below immediately.
     void Rebuild(Object& object);
 
 private:

@@ -12,9 +12,9 @@ public:
     static constexpr float NoWish = -1;
 
     virtual float PreferredWidth() = 0;
-    virtual float PreferredHeight(float width) = 0;  // the preferred height at this width
+    virtual float PreferredHeight(float width) = 0;
 
-    // The largest preferred size among the object's active components.
+    // The largest preferred size among the object's enabled components, or NoWish.
     static float PreferredWidth(const Object& object);
     static float PreferredHeight(const Object& object, float width);
     // To be called when a preferred size has changed: the layouts that depend on it run again.

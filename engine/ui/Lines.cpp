@@ -8,7 +8,7 @@ void Lines::Describe(Fields<Lines>& f) {
     f.Value("line_spacing", &Lines::_lineSpacing);
 }
 
-// Shares the members out among the lines. The upper lines take the rest.
+// Shares the members out among the lines. If there is a remainder, the upper lines get one more.
 std::vector<Lines::Line> Lines::Split(int count) const {
     std::vector<Line> lines;
     const std::vector<Object*> members = Members();

@@ -14,7 +14,6 @@ public:
 
     float PreferredWidth() override { return SizeIn(_count).X; }
     float PreferredHeight(float) override { return SizeIn(_count).Y; }
-    // The size of all children in `count` lines.
     Vec2 SizeIn(int count) const;
 
     static void Describe(Fields<Lines>& f);

@@ -19,7 +19,8 @@ void ListView::Created() {
     LookRound();
 }
 
-// Finds the grid and the scroll view. Called before Created, too, since a window fills its lists before it is switched on.
+// Finds the grid and the scroll view. Show calls this, too, because a window may fill its lists before
+// Created.
 void ListView::LookRound() {
     if (_item && _item->GetScene()) _item->SetActive(false);
     _grid = Get<Grid>();
@@ -45,7 +46,7 @@ void ListView::Show(int count, Fill fill) {
 
 void ListView::LetAppear() {
     constexpr float Seconds = 0.25f, FirstScale = 0.8f;
-    _appearing.Complete();  // the item may stand for another entry now
+    _appearing.Complete();  // the items may show other entries now, so their last appearance ends
     _appearing = Sequence::New("ListView");
     float at = 0;
     for (const Ref<Object>& item : _items) {
@@ -161,12 +162,12 @@ void ListView::ShowRange(Range range, bool anew) {
         } catch (const std::exception& failure) {
             LogListenerFailure(failure);
         }
-        // Filling may have shown something else, or have destroyed the list.
+        // `_fill` may have called Show, or have destroyed the list.
         if (_showings != showing || IsDestroyed()) return;
     }
 }
 
-// Layouts go by the order of the children.
+// Brings the items into the order of their entries, because layouts go by the order of the children.
 void ListView::SortItems() {
     size_t last = 0;
     for (const Ref<Object>& item : _items) {

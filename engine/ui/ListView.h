@@ -20,24 +20,24 @@ public:
     using Fill = Callback<Object&, int>;
 
     void SetItem(Ref<Object> original) { _item = original; }
-    // The seconds between two items: with more than 0 they appear one after the other whenever the list is shown.
+    // The seconds between two items: with more than 0 they appear one after the other at each call of Show.
     void SetAppears(float delay) { _appears = delay; }
-    // Shows `count` entries. `fill` is called whenever an item is assigned to an entry. A visible entry keeps its item.
+    // Shows `count` entries. `fill` is called for those in sight, and for others when they come in sight.
     void Show(int count, Fill fill);
-    // Shows entries by a component that each item has.
+    // The same, but `fill` gets the component `Row` of each item.
     template <class Row, class Watcher>
     void Show(int count, Watcher* watcher, void (Watcher::*fill)(Row&, int)) {
         Show(count, {watcher, [watcher, fill](Object& item, int entry) {
                          if (const Ref<Row> row = item.Get<Row>()) (watcher->*fill)(*row, entry);
                      }});
     }
-    void Refresh();            // fills all items anew
-    void Refresh(int entry);   // fills the entry's item anew, if the entry is in sight
-    void ScrollTo(int entry);  // brings the entry to the middle, without cutting a line at the upper edge
+    void Refresh();
+    void Refresh(int entry);   // does nothing while the entry is out of sight
+    void ScrollTo(int entry);  // brings the entry near the middle; the upper edge cuts no line if possible
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
     template <class Row>
-    std::vector<Ref<Row>> Rows() const {  // of all entries that have an item now, in order
+    std::vector<Ref<Row>> Rows() const {  // one for each entry that has an item now, in order
         std::vector<Ref<Row>> rows;
         for (const Ref<Object>& item : _items)
             if (const Ref<Row> row = item ? item->Get<Row>() : nullptr) rows.push_back(row);
@@ -65,16 +65,16 @@ private:
     void SortItems();
     void LetAppear();
 
-    Ref<Object> _item;  // the original that is copied; must be set before Show
+    Ref<Object> _item;  // copied for each item; must be set before Show
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
-    float _appears = 0;   // seconds between two items; 0 shows all at once
-    int32_t _beyond = 0;  // lines made beyond either edge, for items that leave their places
+    float _appears = 0;
+    int32_t _beyond = 0;  // lines made beyond either edge, for items that are drawn outside their cells
     Sequence _appearing;
     int _count = 0;
     Fill _fill;
-    int _first = 0;                   // the entry of the first item
-    std::vector<Ref<Object>> _items;  // in the order of their entries
+    int _first = 0;  // the entry of the first item
+    std::vector<Ref<Object>> _items;
     std::vector<Ref<Object>> _spare;
     uint32_t _showings = 0;
 };

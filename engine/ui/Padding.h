@@ -1,4 +1,4 @@
-// Distances at the four edges of a rectangle, in the order in which files and calls name them.
+// Distances at the four edges of a rectangle.
 #pragma once
 
 #include "engine/data/Value.h"

@@ -12,15 +12,13 @@ public:
     // Positive values move the edges inwards, negative ones outwards.
     Padding GetPadding() const { return _padding; }
     void SetPadding(Padding padding);
-    // Widths of the fade inside the left and right, and the bottom and top edges.
+    // How far the picture fades inside the edges: X at the left and right, Y at the bottom and top.
     Vec2 Softness() const { return _softness; }
     void SetSoftness(Vec2 softness);
 
-    // The part that shows, in the object's own space.
     Rect VisibleRect() const;
-    // True when nothing of the object's rectangle can be seen.
+    // True when the object's rectangle lies wholly outside the visible one.
     bool Hides(const Object& object) const;
-    // Cuts off what lies outside and fades what lies in the soft edges.
     void Clip(Geometry& geometry) const;
 
     static void Describe(Fields<RectMask>& f);

@@ -9,7 +9,8 @@ namespace Engine {
 
 static constexpr float Vec2::*BothAxes[] = {&Vec2::X, &Vec2::Y};
 
-// Lets a finger reach the list between its items, but what lies behind the list where there are none.
+// Takes touches between the items of a list. Where the list has no content, touches go through to what lies
+// behind.
 class BetweenItems final : public TouchArea {
 public:
     Ref<ScrollView> List;
@@ -34,7 +35,7 @@ void ScrollView::Describe(Fields<ScrollView>& f) {
 }
 
 void ScrollView::Created() {
-    // The template finds the viewport by its name, and that may be another list's.
+    // The template finds the viewport by its name, and may have found that of another list.
     if (_viewport && !_viewport->IsBelow(Owner())) _viewport = nullptr;
     if (!Viewport()->Get<Graphic>()) Viewport()->Add<BetweenItems>().List = this;
     HangContent();
@@ -46,7 +47,7 @@ void ScrollView::SetContent(Ref<Object> content) {
     HangContent();
 }
 
-// Anchors the content at its top or left, so that it grows away from there.
+// Anchors the content at the viewport's top, left or both, as it scrolls, so that it grows away from there.
 void ScrollView::HangContent() {
     if (!_content) return;
     Anchors anchors = _content->GetAnchors();
@@ -65,8 +66,8 @@ Ref<Object> ScrollView::Viewport() const {
     return _viewport ? _viewport : Ref<Object>(&Owner());
 }
 
-// The matrix from the object's space into that of `above`. Made from the objects between, because a window that is just
-// appearing may still have no size in the world.
+// The matrix from the object's space into that of `above`. Made without the world's matrices, because a
+// window that is just appearing may be scaled to 0.
 static Matrix PlaceIn(const Object& above, const Object* object) {
     Matrix place;
     for (; object && object != &above; object = object->Parent().Get())
@@ -74,7 +75,7 @@ static Matrix PlaceIn(const Object& above, const Object* object) {
     return place;
 }
 
-// The rectangle in another space, which may be scaled but not turned.
+// Converts a rectangle into another space, which may be scaled but not turned.
 static Rect Through(const Matrix& place, const Rect& part) {
     Vec2 low = place.Point({part.Left(), part.Bottom()}).XY(),
          high = place.Point({part.Right(), part.Top()}).XY();
@@ -147,7 +148,8 @@ void ScrollView::TellChange() {
 
 // ---- By finger and wheel -----------------------------------------------------------------------------
 
-// Beyond its ends the content follows the finger less and less, and never by more than the room.
+// Beyond its ends the content follows the finger less and less, and never by more than `room`, the viewport's
+// length.
 static float Soften(float overshoot, float room) {
     float pulled = std::abs(overshoot) * 0.55f / room;
     return std::copysign(room * pulled / (pulled + 1), overshoot);
@@ -193,8 +195,8 @@ void ScrollView::DragEnded(const Pointer& pointer) {
 
 void ScrollView::WheelTurned(const Pointer& pointer) {
     _velocity = {};
-    // Most wheels turn only one way: in a list that only moves sideways, down is to the right. Such lists are wide, so a
-    // few notches go past all that is seen.
+    // Most wheels only turn up and down: in a list that only moves sideways, down scrolls to the right, by an
+    // eighth of the viewport.
     const bool isOnlySideways = _horizontal && !_vertical;
     const float step =
         isOnlySideways && _wheelSensitivity > 0 ? Measure(&Vec2::X).Room / 8 : _wheelSensitivity;

@@ -1,5 +1,5 @@
-// Moves content that is larger than its window:
-// by finger, with a glide and soft ends, by wheel, or from code.
+// Moves content that is larger than its viewport: by finger, with a glide and soft ends, by wheel, or from
+// code.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -19,7 +19,7 @@ public:
     void SetNormalizedPosition(Vec2 position);
     float VerticalPosition() const { return NormalizedPosition().Y; }
     void SetVerticalPosition(float position) { SetNormalizedPosition({NormalizedPosition().X, position}); }
-    // Fires with every change, whoever made it.
+    // Fires with the new NormalizedPosition(), also when the code has scrolled.
     Listeners<Vec2> Changed;
 
     Ref<Object> Content() const { return _content; }
@@ -27,9 +27,11 @@ public:
     Ref<Object> Viewport() const;          // the ScrollView's own object, unless another is given
     // The part that the viewport shows, in the space of an object below it.
     Rect VisiblePart(const Object& below) const;
-    // Scrolls a part of the object's space into the middle, as far as the content reaches.
+    // Scrolls `part`, a rectangle in the space of `below`, to the middle of the viewport, as far as the
+    // content reaches.
     void ScrollTo(const Rect& part, const Object& below);
-    // How far one notch of the wheel scrolls.
+    // How far one notch of the wheel scrolls. In a list that only moves sideways, any value above 0 gives the
+    // same distance.
     void SetWheelSensitivity(float units) { _wheelSensitivity = units; }
     void StopMoving() { _velocity = {}; }
 
@@ -53,7 +55,8 @@ private:
         float Room = 0;    // the viewport's length
         float Spare = 0;   // how much longer the content is
         float Hidden = 0;  // how much of the content lies before the viewport's left or lower edge
-        // How far the content has left its place: negative beyond the left or lower end.
+        // How far content with this much hidden is pulled beyond its ends: negative beyond the left or lower
+        // one.
         float Overshoot(float hidden) const { return hidden - Clamp(hidden, 0.f, Spare); }
     };
 

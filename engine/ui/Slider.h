@@ -9,13 +9,13 @@ namespace Engine {
 class Slider : public Control, public TakesDrags {
 public:
     float Value() const { return _value; }
-    void SetValue(float value);  // limited to the range
+    void SetValue(float value);
     float Min() const { return _min; }
     float Max() const { return _max; }
     void SetRange(float min, float max);
     Listeners<float> Changed;
 
-    // The parts that show the value; both are laid out in the width of their parents, which is the scale.
+    // The parts that show the value. The parent of each must be as wide as the scale.
     void SetFill(Ref<Object> fill) { _fill = fill, ShowValue(); }
     void SetHandle(Ref<Object> handle) { _handle = handle, ShowValue(); }
 

@@ -1,4 +1,4 @@
-// A line for the player to write in. A tap opens the device's keyboard; a tap elsewhere or its Enter closes it.
+// A line for the player to write in. A tap opens the device's keyboard; Enter or a tap elsewhere closes it.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -19,7 +19,7 @@ public:
     void StartWriting();
     void StopWriting();
 
-    Listeners<> Started;  // the player begins to write
+    Listeners<> Started;
     Listeners<> Changed;
     Listeners<> Ended;
     Listeners<> Entered;  // the player has pressed Enter; fires after Ended
@@ -44,10 +44,10 @@ private:
     float CaretPlace(size_t caret) const;  // the caret's x in the label's own space
 
     std::string _allowed;  // characters and ranges of them, as "A-Z0-9"; empty: all
-    int _limit = 0;        // most characters; 0: no limit
-    Ref<Text> _label;      // shows what is written
-    Ref<Object> _hint;     // shown while the field is empty
-    Ref<Object> _caret;    // a child of `_label`
+    int _limit = 0;        // in characters; 0: no limit
+    Ref<Text> _label;
+    Ref<Object> _hint;   // shown while the field is empty and the player doesn't write in it
+    Ref<Object> _caret;  // must be a child of `_label`
 
     std::string _text;
     size_t _caretIndex = 0;  // counted in characters

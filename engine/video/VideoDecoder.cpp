@@ -10,7 +10,8 @@
 namespace Engine {
 
 static constexpr size_t FramesAhead = 6;
-static constexpr uint32_t LargestSide = 2048;  // larger pictures look no better and take a lot of memory
+// clips with larger pictures are refused, because these take a lot of memory
+static constexpr uint32_t LargestSide = 2048;
 
 namespace {
 
@@ -49,7 +50,8 @@ bool BeginsWith(const ogg_page& page, std::string_view mark) {
            std::memcmp(page.body, mark.data(), mark.size()) == 0;
 }
 
-// Copies the visible part of a plane, without the edges that fill up its blocks, from the lowest row up.
+// Copies the visible part of a plane, without the margin that fills up its blocks. The lowest row comes
+// first.
 VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalfWide, bool isHalfHigh) {
     auto half = [](uint32_t length, bool isHalf) {
         return static_cast<int>(isHalf ? (length + 1) / 2 : length);
@@ -69,7 +71,7 @@ VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalf
 
 }  // namespace
 
-// The file's headers, the number of its packets with pictures, and the decoder.
+// The headers of the stream with the pictures, the number of its packets, and its decoder.
 struct VideoDecoder::Film {
     th_info Info;
     th_comment Comment;
@@ -119,7 +121,6 @@ struct VideoDecoder::Film {
         return static_cast<double>(frames) * Info.fps_denominator / Info.fps_numerator;
     }
 
-    // Reads one of the header packets at the beginning.
     void ReadHeader(ogg_packet& packet) {
         if (th_decode_headerin(&Info, &Comment, &Setup, &packet) <= 0) throw Error("it is damaged");
         if (Info.pic_width == 0 || Info.pic_height == 0 || Info.frame_width > LargestSide ||

@@ -38,9 +38,9 @@ public:
     ~VideoDecoder();
 
     struct Opened {
-        std::string Failure;                     // why the clip can't be played; empty when it can
-        float Length = 0;                        // seconds
-        std::shared_ptr<const AudioClip> Sound;  // nullptr for a silent clip
+        std::string Failure;
+        float Length = 0;  // seconds
+        std::shared_ptr<const AudioClip> Sound;
     };
     std::optional<Opened> Result();  // none while the file is still being looked through
     // The newest picture that is due at this time, if it hasn't been taken yet.

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// The largest difference between picture and sound that nobody notices, in seconds.
+// How far picture and sound may drift apart, in seconds.
 static constexpr double LargestDrift = 0.1;
 
 VideoPlayer::VideoPlayer() {

@@ -21,17 +21,18 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    // These fire in a later frame, never inside a call of this class.
+    // These fire from Step, never inside a call such as Prepare or Play.
     Listeners<> Prepared;
     Listeners<> EndReached;
     Listeners<const std::string&> Failed;  // gets the reason; the clip has been stopped
 
-    // An OGV file, read in the background. Set a sprite to have something shown before its first picture.
+    // Reads an OGV file in the background. A sprite that is set after this call shows until the first picture
+    // comes.
     void Prepare(const std::string& path);
     void Play();
     void Pause();
     void Stop();   // ends the clip for good; the last picture stays visible
-    void Clear();  // removes the last picture
+    void Clear();  // stops the clip and removes its last picture
     void SetMuted(bool muted);
 
     bool IsPlaying() const { return _isPlaying; }

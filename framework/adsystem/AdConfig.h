@@ -1,5 +1,5 @@
-// The adverts for other apps of the house, and the rules for showing them: "adconfig.json" as it ships with the game and
-// as the server has it. Every key may be missing.
+// The adverts for the maker's other apps, and the rules for showing them: "adconfig.json" as it ships with
+// the game and as the server has it. Every key may be missing.
 #pragma once
 
 #include <string>
@@ -20,7 +20,7 @@ struct AdRulesShowSettings {
 };
 
 struct AdCommonRules {
-    int32_t FirstShowCount = 3;  // the number of the day's advert that is the module's first
+    int32_t FirstShowCount = 3;  // the module's first advert of the day is the day's advert with this number
     AdRulesShowSettings Normal;
     AdRulesShowSettings Paying;
 
@@ -28,7 +28,7 @@ struct AdCommonRules {
 };
 
 struct InterstitialRules : AdCommonRules {
-    float CloseButtonShowDelay = 5;  // seconds until the close button appears
+    float CloseButtonShowDelay = 5;  // in seconds
 
     static void Describe(Engine::Fields<InterstitialRules>& f);
 };
@@ -64,11 +64,13 @@ struct RewardedConfig : AdCommonConfig {
 
 struct AdConfig {
     std::string Version;
-    // Players who have spent more than this always get the module's adverts; below 0 there are no such players.
+    // Players who have spent more than this get the module's adverts whatever the rules below say. Below 0
+    // there are no such players.
     float WhaleRevenue = -1;
     Tarvik::InterstitialRules InterstitialRules;
     RewardRules RewardedRules;
-    std::vector<InterstitialConfig> Interstitials;  // in the order of choice
+    // the one watched least today is shown next; of several, the first
+    std::vector<InterstitialConfig> Interstitials;
     std::vector<RewardedConfig> RewardedVideos;
 
     static void Describe(Engine::Fields<AdConfig>& f);

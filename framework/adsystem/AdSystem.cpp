@@ -83,7 +83,7 @@ void AdSystem::Update() {
 bool AdSystem::PerformInternetReachableCheck() {
     AdSystemRuntimeState& state = _runtimeStateHolder.State;
     const bool isReachable = IsInternetReachable();
-    // The network is as it was before.
+    // Nothing has changed since the last frame.
     if (state.WaitInternetBecameReachable != isReachable) return isReachable;
     state.WaitInternetBecameReachable = !isReachable;
     if (!isReachable) {
@@ -329,7 +329,8 @@ void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackI
     ShowFallback(placement, trackInHistory, true);
 }
 
-// Keeps the window if a listener has begun the next show in it, and does nothing if one has ended the module.
+// Releases the window of a show that has ended, unless a listener has begun the next show in it or has ended
+// the module.
 void AdSystem::ReleaseWindow(const Engine::Ref<IAdWindow>& closed) {
     if (closed && !_showing) _windowManager.ReleaseAdWindow();
 }

@@ -81,12 +81,12 @@ private:
     std::shared_ptr<const IAdUnitState> CreateAdUnitWithId(const AdSystemCommonLogic<T>& logic,
                                                            const std::string& id) const;
     bool IsShowing(std::string_view caller) const;
-    // Whether the window shows an advert. If not, the window is released again.
+    // Starts a show with `init`. If that returns false, so does Begin, and the window is released.
     bool Begin(const Engine::Ref<IAdWindow>& window, const std::function<bool()>& init);
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
     void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
     void FireClosedEvent(bool isRewarded, bool withReward);
-    // Calls a function of the game. If it throws, that is logged, and the advert opens or closes all the same.
+    // Calls a function of the game. If it throws, that is logged, and the show goes on.
     void TryTell(const std::function<void()>& tell) const;
 
     // ---- The player -------------------------------------------------------------------------------------
@@ -110,8 +110,8 @@ private:
                                          _runtimeStateHolder};
     AdSystemWindowManager _windowManager{_settings};
     AdSystemAnalytics _analytics{_settings};
-    int _users = 0;                   // calls of Init without a Destroy so far
-    Engine::Ref<IAdWindow> _showing;  // the window of the running show; absent between shows
+    int _users = 0;  // calls of Init that have had no Destroy yet
+    Engine::Ref<IAdWindow> _showing;
 };
 
 }  // namespace Tarvik

@@ -1,4 +1,4 @@
-// Tells the analytics service of every watched advert, and keeps the player's counts there.
+// Tells the analytics services of watched adverts, and how many the player has watched.
 #pragma once
 
 #include "framework/adsystem/AdSystemSettings.h"
