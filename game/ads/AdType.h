@@ -1,4 +1,3 @@
-// Enumerations for adverts and their placements.
 #pragma once
 
 #include "engine/data/Enum.h"

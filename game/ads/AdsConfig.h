@@ -27,7 +27,8 @@ struct PlacementInfo {
     bool ShowForPayers = false;
     std::string RawCountryData;
     bool SkipNextInterstitial = false;
-    int32_t LevelsPerImpression = 0;  // more levels than this must be completed between two adverts; 0: any
+    // More levels than this must be completed between two adverts of a day. 0: any number.
+    int32_t LevelsPerImpression = 0;
     std::optional<ConditionalValue> ProgressLevel, DaysSinceLastPlayed, PlayerBookings;
     std::vector<AdIntervalInfo> Intervals;    // the waits after the first, second … advert of a day
     std::vector<MultipleRewardPool> Rewards;  // the rewards for the first, second … advert of a day
@@ -41,7 +42,7 @@ struct PlacementInfo {
     void OnAfterParsing();
 };
 
-// The levels for which a booster is offered in return for an advert, and the boosters to choose from.
+// The levels for which a booster is offered in return for an advert, and the boosters of which one is drawn.
 struct PreLevelBoostInfo {
     std::string AvailableTargetsRaw, AvailableDifficultiesRaw, AvailableLevelTypesRaw;
     int32_t MinAttempt = 0, MaxAttempt = 0;  // both 0: any number of attempts

@@ -114,8 +114,8 @@ void AdvertisementController::PostLoad() {
     _daysSinceLastPlayed = CountDaysSinceLastPlayed();
 }
 
-// Calls `SetupUserProperties` here and not in `PostLoad`, because it saves, and other controllers are still
-// loading then.
+// `SetupUserProperties` may save the game, so it waits for the first update: during `PostLoad` other
+// controllers are still loading.
 void AdvertisementController::Update() {
     StateControllerOf::Update();
     if (std::exchange(_isNew, false)) SetupUserProperties();

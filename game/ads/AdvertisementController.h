@@ -50,7 +50,7 @@ struct AdSessionInfo {
 
 class AdvertisementControllerState final : public BaseState {
 public:
-    Engine::DateTime NextRefreshTime;  // when the day's counts are reset
+    Engine::DateTime NextRefreshTime;  // when `DayInfo` is reset next
     Engine::DateTime SponsorAdUnlockedTime;
     Engine::OrderedMap<std::string, int32_t> TotalAdWatchedCount;
     AdSessionInfo DayInfo;
@@ -85,8 +85,8 @@ public:
     // ---- Available adverts. An unknown placement is never available and earns nothing.
     bool AdvertisementAvailable() const;
     bool IsAvailableAnyInterstitial() const { return _config && !State->NoAds; }
-    // Whether the player may see adverts of this placement. `CanShowAd` also checks the daily limit and the
-    // waiting time.
+    // Whether the player may see adverts of this placement. `CanShowAd` also checks the daily limit, the
+    // waiting time, and the levels completed since the last advert.
     bool IsPlacementAvailable(const std::string& name) const;
     bool CanShowAd(AdType type, const std::string& name) const;
     int32_t GetRemainingAdCount(const std::string& name) const;  // the adverts that are left for today
@@ -97,7 +97,6 @@ public:
     Rewards GetPlacementReward(const std::string& name, int32_t level) const;
     bool IsPreLevelAdBoostAvailable(const std::string& name, LevelTarget target, DifficultyGrade difficulty,
                                     LevelHandlerType levelType, int32_t attempts) const;
-    // The next four methods always return true, whatever the providers have to show.
     bool IsRewardedVideosAvailable() const { return true; }
     bool IsInterstitialReady() const { return true; }
     bool IsProviderInitialized() const { return true; }
@@ -117,7 +116,7 @@ public:
     // Gives the booster at once, without showing an advert. False if none is offered for the level.
     bool TryShowPreLevelBoosterAd(const std::string& name, const LevelId& level, const LevelInfo& levelInfo,
                                   const Engine::Callback<bool>& rewardFinishCallback);
-    // False if the placement allows no advert now; `onFinish` isn't called then.
+    // False if no advert is allowed now; `onFinish` isn't called then.
     bool TryShowAd(const std::string& name, const Engine::Callback<const std::string&, bool>& onFinish);
     void TryLoadInterstitial();
     void ResetAdCallbacks();
@@ -131,10 +130,10 @@ public:
 
     void ApplyNoAds();
     bool HasNoAds() const { return State->NoAds; }
-    static Tarvik::IAdSystem& AdSystem();  // shows adverts for the game's own restaurants
+    static Tarvik::IAdSystem& AdSystem();  // shows the game's own adverts, not those of a network
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
-    void UpdateState();  // resets the day's counts 24 hours after the last reset
+    void UpdateState();  // resets `DayInfo` if the last reset was more than 24 hours ago
 
     void Init() override;
     void PostLoad() override;

@@ -1,6 +1,5 @@
-// Offers adverts in a scene: the rewards of a placement, the adverts that are left, and the effect of a
-// watched one. A button first shows the advert with `AdAllowance::Watch`. When the advert was watched, the
-// button requests the reward from this class.
+// The adverts that a scene's buttons offer: whether a placement is available, how many adverts are left
+// today, and what a watched advert earns. The adverts themselves are shown by `AdAllowance::Watch`.
 #pragma once
 
 #include "framework/logger/Log.h"

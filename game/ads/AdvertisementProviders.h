@@ -1,5 +1,5 @@
-// The providers of adverts: the `AdSystem` with adverts for the game's own restaurants, a network that pays
-// for its adverts, and a wrapper that chooses between them.
+// The providers of adverts: the `AdSystem` with the game's own adverts, a network that pays for its adverts,
+// and a wrapper that chooses between them.
 #pragma once
 
 #include "engine/platform/Json.h"
@@ -77,7 +77,8 @@ private:
     std::unique_ptr<RewardedVideoState> _state;
 };
 
-// Shows an advert of the network, or one of the `AdSystem` if it is its turn or the network has none.
+// Shows adverts of the network. The `AdSystem` shows one of its own instead if the network has none, or if
+// the `AdSystem` is next in turn.
 class AdSystemAdvertisementProviderWrapper final : public IAdvertisementProvider {
 public:
     using Provider = std::unique_ptr<IAdvertisementProvider>;

@@ -1,4 +1,3 @@
-// The interface of a provider that shows the adverts of the game's placements.
 #pragma once
 
 #include <memory>

@@ -121,7 +121,7 @@ TaskWindowRewardPlacementHandler::TaskWindowRewardPlacementHandler()
     : _updater({this, &TaskWindowRewardPlacementHandler::CheckTaskRewardItemState}, 1) {}
 
 void TaskWindowRewardPlacementHandler::Init() {
-    _updater.Start();  // also runs the first update
+    _updater.Start();
 }
 
 void TaskWindowRewardPlacementHandler::DeInit() {

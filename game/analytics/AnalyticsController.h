@@ -42,7 +42,7 @@ public:
 
     // ---- Conditions for sending events
     bool IsCutoffEnabled() const;
-    bool IsFirstTier() const;  // true until the player's tier is known
+    bool IsFirstTier() const;  // also true while the player's tier isn't known yet
     bool IsUserPayer() const;
     bool ForceSetPayerState() const { return GetBoolKey(ForceSetPayerStateKey); }
 

@@ -8,8 +8,9 @@ namespace Zadodir {
 
 namespace {
 
-// Keys are separated by commas. "x?" is optional, "+rewards" stands for all rewards, "+boosters" for the uses
-// of each booster, and "*" for any further keys.
+// `Names` lists events, `Keys` their properties in order, both separated by commas. "x?" is an optional
+// property, "+rewards" stands for all rewards, "+boosters" for the uses of each booster, and "*" for any
+// further properties.
 struct Row {
     std::string_view Names, Keys;
 };
@@ -60,7 +61,7 @@ constexpr Row Table[] = {
     {"daily_gift_received", "reason,dayIndex,+rewards"},
     {"weekly_gift_received", "reason,reward_index,+rewards"},
     {"inbox_reward_received", "reason,message_id,+rewards"},
-    // The space is part of the key.
+    // The space at the end of "blog_level_stage " is part of the key.
     {"blog_stage_complete", "blog_level,blog_level_stage ,final_reward,+rewards"},
     {"blog_task_complete", "kind,type,pool_number,ad_watched,+rewards"},
     {"blog_task_skip,blog_task_cooldown_skip", "kind,type,pool_number,ad_watched,price"},

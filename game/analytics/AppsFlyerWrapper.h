@@ -22,7 +22,6 @@ public:
 
 protected:
     virtual void LogEvent(const std::string& eventName, const AnalyticsEvent::Properties& properties) const;
-    // Sends an event to the service. This base class does nothing.
     virtual void Send(const std::string& /*eventName*/,
                       const std::map<std::string, std::string>& /*values*/) const {}
 };

@@ -10,7 +10,6 @@ class CustomCrashlyticsLogger final : public Tarvik::CrashlyticsLogger {
 public:
     static constexpr const char* UserIdKey = "user_id";
 
-    // The instance among the log's outputs; null if there is none.
     static std::shared_ptr<CustomCrashlyticsLogger> Current();
 
     // Calls a method of the current instance if there is one:

@@ -29,11 +29,12 @@ void EntryPointStarter::Init() {
     configs.DownloadNewestConfigs();
     InitManagers();
     if (publisher && !publisher->LoginId().empty()) {
-        // The callback uses no part of this scene, which may be gone by then.
+        // The publisher may answer when this scene is gone, so `login` uses no part of the scene.
         auto login = [] { GameState::Instance().Get<CloudController>().EnsureLogin(); };
         publisher->GameSystemQuery(login);
     }
-    // If this scene was opened behind a loading screen, the wait begins when the loading screen is gone.
+    // If this scene was opened behind a loading screen, `Delay` begins to run when the loading screen is
+    // gone.
     if (Loading().LastTargetScene().IsValid())
         Tarvik::EventManager::Subscribe<Scene_LoadCompleted>(this, &EntryPointStarter::OnLoadComplete);
     else

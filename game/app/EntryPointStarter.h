@@ -1,4 +1,4 @@
-// The entry scene. It loads the player's progress and chooses the next scene.
+// The entry scene. It looks for new configs and chooses the next scene.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"
@@ -9,7 +9,7 @@ class EntryPointStarter final : public CommonStarter<EntryPointStarter> {
 public:
     static constexpr float Delay = 1;  // seconds between the end of loading and the next scene
 
-    // For developers: the scene to open once, instead of the one where the player left off.
+    // A room or kitchen that a developer wants to open first. Empty for players.
     static inline std::string WantedScene;
 
     void Init() override;

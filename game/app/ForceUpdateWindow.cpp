@@ -60,8 +60,8 @@ void ForceUpdateWindow::OnInstallButtonClick() {
     Engine::Device::Current().OpenLink(_storeLink);
 }
 
-// Resets the copy in the cloud first, because a reset of the device also deletes the ids that give access to
-// that copy.
+// Resets only the progress in the cloud. `Step` resets the device when that is done, because this also
+// deletes the ids that give access to the cloud.
 void ForceUpdateWindow::OnResetSaveClick() {
     GameState::Instance().Get<PlayerStateController>().ResetRemoteState();
     _saveReset = true;

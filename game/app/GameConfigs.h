@@ -1,4 +1,3 @@
-// Registers all configs of the game, each with its record and its pack.
 #pragma once
 
 namespace Tarvik {

@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// Each folder lists its own classes in its KnownTypes.cpp.
+// Each of these folders lists its classes in its KnownTypes.cpp.
 // clang-format off
 #define FOLDERS(FOLDER) \
     FOLDER(Ads) \

@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// Further calls do nothing. The classes are listed in the KnownTypes.cpp of each folder.
+// Further calls do nothing. The classes are listed in the files KnownTypes.cpp.
 void RegisterGameTypes();
 
 }  // namespace Zadodir

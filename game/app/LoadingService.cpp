@@ -226,7 +226,8 @@ Task LoadingService::PrepareContent(SceneName target) {
     co_await CacheKitchenStuff(target);
 }
 
-// Caches the kitchen's assets in memory for a kitchen. For a room, its kitchen's assets are only downloaded.
+// For a kitchen, loads its assets into memory. For a room, only downloads the assets of the restaurant's
+// kitchen.
 Task LoadingService::CacheKitchenStuff(SceneName target) {
     const std::string restaurant = target.GetRestaurantName();
     if (restaurant.empty()) co_return;

@@ -85,7 +85,7 @@ void KitchenLoadingStarter::Init() {
     AdviceText->SetActive(true);
     if (Snapshot::CurrentSprite) {
         BackImage->SetupSprite(Snapshot::CurrentSprite);
-        // The picture of the room covers the screen and keeps its proportions, so that nothing seems to move
+        // `BackImage` covers the screen, and its picture keeps its proportions, so that nothing seems to move
         // when the loading screen appears.
         const Engine::Vec2 picture = Snapshot::CurrentSprite->Size, screen = BackImage->Owner().Size();
         BackImage->Owner().SetSize(picture * std::max(screen.X / picture.X, screen.Y / picture.Y));

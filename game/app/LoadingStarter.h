@@ -42,9 +42,9 @@ private:
 
 class KitchenLoadingStarter final : public LoadingStarter {
 public:
-    Engine::Ref<ImageWrapper> BackImage;      // shows the room that the player leaves
+    Engine::Ref<ImageWrapper> BackImage;      // shows the scene that the player leaves
     Engine::Ref<ImageWrapper> TopPhotoImage;  // swings to and fro
-    Engine::Ref<ImageWrapper> RoomPhoto;  // on `TopPhotoImage`: a picture of the room that the player leaves
+    Engine::Ref<ImageWrapper> RoomPhoto;      // on `TopPhotoImage`; shows the same picture as `BackImage`
     Engine::Ref<ClapperboardLoading> Clapperboard;
     Engine::Ref<FadeImage> FadeBack;
     Engine::Ref<Engine::Object> AdviceText;

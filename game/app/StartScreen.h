@@ -37,12 +37,12 @@ public:
     static void Describe(Engine::Fields<StartScreen>& f);
 
 protected:
-    float MovedShare() const;  // the part of the remaining way that is covered in this frame
+    float MovedShare() const;  // the share of its remaining way that a layer moves in this frame
 
 private:
     Engine::Vec2 ClampLayerPosition(const Layer& layer, Engine::Vec2 newPos) const;
 
-    Engine::Vec2 _originAttitude;  // the tilt of the device at the start
+    Engine::Vec2 _originAttitude;  // the first tilt of the device that was measured
     std::optional<Tarvik::MovingAverageVector2> _averageAttitude;
 };
 
@@ -64,7 +64,8 @@ private:
 // Shows a picture until the game leaves the entry scene, or opens a window there.
 class SplashScreenHolder final : public Engine::Component {
 public:
-    static constexpr double BackgroundWaitTime = 1.5;  // in seconds; the shortest time without a touch
+    // Seconds for which the picture stays at least, unless the player touches the screen.
+    static constexpr double BackgroundWaitTime = 1.5;
 
     static bool CheckEntryPoint();
 

@@ -78,8 +78,8 @@ void StartStarter::StartGame() {
     if (!_entering.IsRunning()) _entering = Run(EnterRoom());
 }
 
-// True while the player's progress from another device is still being loaded from the cloud. `EnterRoom`
-// waits for it, so that the player doesn't see the first room by mistake.
+// True if the player's cloud profile has progress that this device hasn't loaded yet. `EnterRoom` waits for
+// that progress, so that the player doesn't see the first room by mistake.
 static bool IsProgressOnItsWay() {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     const std::string profile = publisher ? publisher->BrainCloudData.ProfileId : "";
@@ -88,7 +88,8 @@ static bool IsProgressOnItsWay() {
 
 Engine::Task StartStarter::EnterRoom() {
     static constexpr double LongestWait = 3;  // seconds
-    co_await Engine::NextFrame();             // the login reports the player's cloud profile a moment later
+    // The publisher's login sets `ProfileId` only after it has called `StartGame`.
+    co_await Engine::NextFrame();
     const double end = Engine::Clock::Current().RealTime() + LongestWait;
     const auto canEnter = [end] {
         return !IsProgressOnItsWay() || Engine::Clock::Current().RealTime() > end;

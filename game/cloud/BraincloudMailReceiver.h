@@ -10,7 +10,7 @@ namespace Zadodir {
 template <class T>
 struct LetterEntityDto {
     std::string message_id;
-    std::string target_user_id;  // empty for a letter to all players
+    std::string target_user_id;  // empty for a letter to all players who fit the fields below
     std::string min_version, max_version;
     int32_t min_level = 0;  // the number of levels that the player must have finished
     std::vector<std::string> target_platform, target_country, target_language;

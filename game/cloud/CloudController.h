@@ -22,7 +22,8 @@ class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
     // The device's storage keeps the type of the last account, such as "google", under this key.
     static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";
-    static constexpr float NextLoginInterval = 300;  // seconds until the next attempt after a failed login
+    // Seconds until the next attempt after a failed anonymous login.
+    static constexpr float NextLoginInterval = 300;
 
     explicit CloudController(GameState& owner);
     ~CloudController() override;

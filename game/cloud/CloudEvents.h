@@ -1,4 +1,3 @@
-// The events of the connection to the cloud.
 #pragma once
 
 #include <exception>

@@ -16,7 +16,7 @@ BrainCloudException::BrainCloudException(const std::string& className, const std
       Code(code),
       Error(error) {}
 
-// Removes the part of a parser's message that quotes the text.
+// Cuts a parser's message off before it quotes the cloud's answer.
 static std::string WithoutQuotes(const std::string& problem) {
     return problem.substr(0, std::min(problem.find("; last read"), problem.find(" can't be ")));
 }

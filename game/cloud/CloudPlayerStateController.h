@@ -32,7 +32,7 @@ struct DownloadStateResult {
 
 struct StateUploadResult {
     StateUploadStatus Status = StateUploadStatus::Unspecified;
-    int32_t NewVersion = 0;                        // the new version of the copy in the cloud
+    int32_t NewVersion = 0;                        // the version that the copy in the cloud has now
     std::shared_ptr<const StateData> RemoteState;  // the cloud's copy, if it is the one to keep
     std::string UserId;                            // the player to whom the copy belongs
 
@@ -62,7 +62,8 @@ public:
 
     struct Upload {
         StateStorage Local;
-        int32_t CurrentEntityVersion = -1;  // the latest version that this device knows; -1: none
+        // The latest version of the copy in the cloud that this device knows. -1: none.
+        int32_t CurrentEntityVersion = -1;
         bool IsImportant = false;
         bool ForceReplace = false;  // replaces even a copy from a newer version of the game
     };

@@ -1,4 +1,3 @@
-// Records that wrap the content of the cloud's answers.
 #pragma once
 
 #include "engine/core/Text.h"

@@ -1,4 +1,3 @@
-// Enumerations for the results of logins and uploads.
 #pragma once
 
 #include "engine/data/Enum.h"

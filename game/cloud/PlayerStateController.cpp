@@ -80,7 +80,7 @@ void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
     Owner().SaveAndUpload(true);
 }
 
-// The key is deleted with all others when the device's storage is cleared.
+// The key is only deleted by `ResetGame`, with the rest of the device's storage.
 static constexpr const char* ResetDueKey = "reset_due";
 
 bool PlayerStateController::IsResetDue() {
@@ -337,7 +337,7 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
     return isAmong(remoteMarks, State->EarlierProgress) ? Local : Unspecified;
 }
 
-// In older saves without `SharedDeeds` it isn't known whether missing gems were spent.
+// Gems aren't compared for older saves without `SharedDeeds`, because missing gems may have been spent.
 StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
     const bool isOld = HasSeen(UserId()) && State->SharedDeeds.empty();
     return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);

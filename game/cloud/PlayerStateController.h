@@ -16,14 +16,15 @@ struct Login_LoggedOut;
 
 class PlayerStateControllerState final : public BaseState {
 public:
-    // The latest version in the cloud that this device has written or loaded, and the player to whom it
-    // belonged.
+    // The latest version of the progress in the cloud that this device has written or loaded, and the player
+    // to whom it belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
     std::string SharedDeeds;  // the result of `StateDataComparator::DeedsOf` for `LastUpdatedVersion`
-    // Only in older saves: the progress mark of `LastUpdatedVersion`.
+    // The result of `StateDataComparator::MarkOf` for `LastUpdatedVersion`. Only in older saves.
     std::string SharedProgress;
-    std::vector<std::string> EarlierProgress;  // marks of the player's earlier progress, the latest last
+    // Earlier results of `StateDataComparator::MarkOf`, the latest last.
+    std::vector<std::string> EarlierProgress;
     // Two marks of progress that was saved by a version of the game from before 2027: `OldMark` as that
     // version calculated it, `RenewedMark` as the current one does.
     std::string OldMark, RenewedMark;
@@ -118,7 +119,7 @@ private:
     std::string _uploadedFor, _uploadedDeeds;  // the last upload's player and `DeedsOf`
     bool _isOwnCopy = true;                    // false: the upload is a copy of another device's progress
     bool _isProgressNoted = false;
-    int32_t _refusedVersion = -1;  // the version in the cloud that couldn't be loaded
+    int32_t _refusedVersion = -1;  // the version of the copy in the cloud that couldn't be loaded
 };
 
 }  // namespace Zadodir

@@ -12,7 +12,8 @@ namespace Zadodir {
 class BaseAnalyticsSubController : public Engine::Referable {
 public:
     virtual void Init(AnalyticsController& owner) { Owner = &owner; }
-    // Called when the player's saved state is loaded.
+    // Called when the player's saved state is loaded. Some controllers also call it later, to update their
+    // user properties.
     virtual void PostInit() = 0;
     virtual void Reset() {
         Owner = nullptr;
