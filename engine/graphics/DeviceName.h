@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-// Owners may be destroyed at any time: the object on the device is freed with the next drawing.
+// A DeviceName may be destroyed at any time: the texture, buffer or framebuffer is freed when the device next
+// draws.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };
@@ -19,7 +20,7 @@ public:
 
     void Free();
 
-    // Bytes that all these objects together take on the device.
+    // Bytes that all textures and buffers together take on the device.
     static size_t Memory() { return _memory; }
 
 private:

@@ -24,7 +24,7 @@ struct Effect {
 
 class Effects {
 public:
-    static const Effect* Find(std::string_view name);  // nullptr when there is none
+    static const Effect* Find(std::string_view name);
 };
 
 }  // namespace Engine

@@ -9,7 +9,7 @@ namespace Engine {
 struct Camera::Sight {
     DrawList List;
 
-    // All that the camera's picture depends on beside the list, as last drawn.
+    // What the camera's picture depends on, beside the list and the blur.
     struct Settings {
         View Look;
         PixelRect Part;

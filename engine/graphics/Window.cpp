@@ -21,7 +21,7 @@ std::unique_ptr<Window> Window::Hidden() {
     return std::unique_ptr<Window>(new Window("", 16, 16, true));
 }
 
-// Without a display SDL may open windows that nobody sees. Only tests ask for them, and they are as large as wanted.
+// False when SDL only has a driver whose windows nobody sees.
 static bool HasDisplay() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy";
