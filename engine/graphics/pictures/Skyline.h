@@ -1,4 +1,4 @@
-// Finds places for rectangles on a page, which fills up from one end.
+// Finds places for rectangles on a page that fills up from y = 0.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@ public:
 
     int Filled() const { return *std::max_element(_taken.begin(), _taken.end()); }
 
-    // Returns the rectangle's lowest possible corner; none when there is no room.
+    // Returns the lower left corner of the lowest place for the rectangle; none when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         int bestY = INT_MAX, bestX = -1;
         for (int x = 0; x + width <= static_cast<int>(_taken.size());) {

@@ -8,13 +8,15 @@
 namespace Engine {
 
 static constexpr int PageWidth = 1024, PageHeight = 512;
-// Pages are only given up above this use of the device's memory, in bytes.
+// IsTimeToTidy is false while the device's textures and buffers, with new pages, take fewer bytes than this.
 static constexpr size_t Plenty = 44 << 20;
 static constexpr int FramesBetweenLooks = 30;
-static constexpr size_t MuchNew = 4 << 20;  // bytes of new pages after which unseen pages have to go first
+// bytes of new pages after which IsTimeToTidy does not wait for FramesBetweenLooks
+static constexpr size_t MuchNew = 4 << 20;
 
 SpritePages& SpritePages::Current() {
-    static auto* pages = new SpritePages;  // never destroyed: some drawables outlive all other statics
+    // never destroyed, because drawables in other statics may be destroyed later
+    static auto* pages = new SpritePages;
     return *pages;
 }
 
@@ -58,7 +60,7 @@ const SpritePages::Spot& SpritePages::Find(const Source& source) {
     return _spots[source] = {&page, inside, _moves};
 }
 
-// Finds room for a sprite and sets its corner.
+// Finds room for a sprite, and sets the corner of `place`.
 SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     auto fits = [&](Page& page) {
         const auto corner = page.Room.Place(place.Width, place.Height);
