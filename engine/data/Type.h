@@ -82,8 +82,7 @@ struct Field {
     Field& Position(int position);
     Field& StoredInParent();
     Field& KeepDefault();  // written even when it is 0 or empty
-    // Leaves the value out of config files when it equals one of `defaults` or, if none are given, its type's
-    // default.
+    // Config files leave a value out when it equals one of `defaults` or, without any, its type's default.
     Field& SkipDefault(const auto&... defaults) {
         Config.Mode = SerializationMode::TrySkipDefaultValue;
         (Config.DefaultTexts.push_back(DefaultText(defaults)), ...);
@@ -227,7 +226,7 @@ const Type& TypeOf() {
     return type;
 }
 
-// The classes that files can name. Functions that run at start-up register them, mostly with ADD_TYPES.
+// The classes that files can name. They are registered at start-up.
 class Types {
 public:
     template <class T>

@@ -56,8 +56,7 @@ public:
     // The class of a Record, or of the record that an Owner holds; nullptr when it holds none. Also the class
     // of a Text that JSON writes as an object with fields.
     virtual const Type* RecordType(const void* value) const;
-    // For Text, Enum and Record: whether the value equals a new one of its type. False for types that can't be
-    // compared.
+    // For Text, Enum and Record: whether the value equals a new one. False for types that can't be compared.
     virtual bool IsDefault(const void* value) const;
 
     // For List, Set, Map, Optional and Owner. Only a Map has keys; for the others, each key is nullptr.
@@ -69,8 +68,7 @@ public:
     virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
     // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
-    // For Owner: makes it hold a new record of the class `type`. Returns nullptr when that class does not
-    // fit.
+    // For Owner: gives it a new record of the class `type`; nullptr when that class does not fit.
     virtual void* Make(void* value, const Type& type) const;
 
     // For Reference. False when the target is of another class, which leaves the value as it was.
@@ -79,8 +77,7 @@ public:
 
     virtual bool Share(void* value, std::shared_ptr<const Asset> asset) const;
     virtual std::shared_ptr<const Asset> Shared(const void* value) const;
-    // For Reference and Asset: the class of what the value points at, and the Family under which that is
-    // found.
+    // For Reference and Asset: the class of the target. Assets are looked up by its Family.
     virtual std::type_index Wanted() const { return Id; }
     virtual std::type_index WantedFamily() const { return Id; }
 

@@ -111,8 +111,7 @@ Vec2 Camera::WorldToScreen(Vec3 world) const {
 }
 
 std::optional<Vec2> Camera::ScreenToLocal(Vec2 pixel, const Object& object) const {
-    // Splits `point` into parts along the object's axes, as they look from the front. So the object may be
-    // tilted.
+    // Splits `point` into parts along the object's axes as seen along z, so the object may be tilted.
     const Matrix& place = object.ToWorld();
     Vec2 x = place.AxisX.XY(), y = place.AxisY.XY();
     Vec2 point = ScreenToWorld(pixel).XY() - place.Origin.XY();

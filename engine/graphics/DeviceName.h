@@ -7,8 +7,7 @@
 
 namespace Engine {
 
-// A DeviceName may be destroyed at any time: the texture, buffer or framebuffer is freed when the device next
-// draws.
+// A DeviceName may be destroyed at any time: the device frees its object before it next draws.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };

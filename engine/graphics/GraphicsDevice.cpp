@@ -263,7 +263,7 @@ GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
         return Build(effect.Name, WorldVertex, fragment);
     } catch (const Error& failure) {
         Console::Error(failure.what());
-        // Draw skips a Program without a name
+        // Draw skips a Program without a Name.
         return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());
     }
 }
@@ -578,8 +578,8 @@ void GraphicsDevice::DrawWhole() {
 }
 
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // At full strength the smallest level has about the same height on every screen, so that the blur looks
-    // the same.
+    // At full strength the last level has about the same height on every screen, so that the blur looks
+    // alike.
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());

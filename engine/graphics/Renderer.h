@@ -45,7 +45,8 @@ public:
     };
     const Counts& LastFrame() const { return _counts; }
 
-    const std::vector<Camera*>& Cameras() const { return _cameras; }  // in order of switching on
+    // in the order in which they were switched on
+    const std::vector<Camera*>& Cameras() const { return _cameras; }
 
 private:
     friend class Camera;
@@ -54,7 +55,7 @@ private:
         Drawable* What;
         Object* Owner;
         uint64_t Place;  // sorting layer and order as one number
-        bool Draws;      // false: the drawable is switched off, but is told when it comes into view
+        bool Draws;      // false: the drawable is switched off, and listed only for VisibleChanged
         bool Watched;
         bool Seen;
     };

@@ -25,7 +25,7 @@ struct Camera::Sight {
     } Softness;
 
     BlurLevels Blur;
-    float BlurredBy = -1;  // the blur strength that the levels hold; below 0 when they are out of date
+    float BlurredBy = -1;  // the blur strength of the picture in `Blur`; below 0 when that is out of date
 };
 
 }  // namespace Engine

@@ -127,7 +127,7 @@ bool Texture::IsDecoding() const {
     return _collage ? _collage->IsDecoding() : _decoding && _decoding->IsUnderWay();
 }
 
-// Also true while decoded textures wait for TakeDecoded. Forgets textures that are gone or no longer wait.
+// True while textures are decoded in the background or wait for TakeDecoded. First forgets all others.
 bool Texture::IsAnyDecoding() {
     std::erase_if(_ahead, [](const std::weak_ptr<const Texture>& each) {
         const std::shared_ptr<const Texture> texture = each.lock();
@@ -217,7 +217,7 @@ void Texture::Decode(float detail) const {
         }
     } catch (const Error& failure) {
         detail = 1;
-        // The replacement keeps the texture's size if that is known, so that everything round it keeps its
+        // The replacement has the texture's size, if that is known, so that everything round it stays in
         // place.
         picture = Replacement(failure, std::max(_width, 32), std::max(_height, 32));
     }

@@ -29,8 +29,7 @@ public:
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
                                              std::string_view file);
     static std::shared_ptr<Texture> FromPicture(std::string_view name, Picture picture);
-    // `draw` runs when the pixels are first needed. There are no mipmaps, so show the texture in about this
-    // size.
+    // `draw` runs when the pixels are first needed. Show the texture in about its size: it has no mipmaps.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
                                                 std::function<Picture()> draw);
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
@@ -57,8 +56,8 @@ public:
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, picture files are decoded in the background as soon as something on the screen uses
-    // them. The renderer then uploads them one by one.
+    // While this is on, Want decodes picture files in the background, and the renderer uploads them one by
+    // one.
     static void DecodeAhead(bool on);
     // While DecodeAhead is on, starts to decode a texture that will soon be shown.
     static void Want(const std::shared_ptr<const Texture>& texture);
@@ -69,8 +68,7 @@ public:
     static void GiveUp(const std::shared_ptr<const Texture>& texture);
     bool IsGivenUp() const { return _isGivenUp; }
 
-    // In one of the next frames, textures that nothing shows leave the device. They return when something
-    // shows them.
+    // Soon, textures that nothing shows leave the device. They return when something shows them.
     static void FreeUnseen() { _freesUnseen = true; }
     static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
     static void KeepOnDevice(const std::set<const Texture*>& shown);
@@ -78,7 +76,7 @@ public:
     // The screen height for which the game's textures are painted. On lower screens they are kept smaller, which saves
     // memory. 0 keeps their full size.
     static inline int PaintedFor = 0;
-    static float DetailOfScreen();  // the share of their pixels to keep, in each direction
+    static float DetailOfScreen();  // the share of a texture's pixels to keep, in each direction
 
     // Grows whenever a texture is written to or destroyed.
     static uint32_t Changes() { return _changes; }

@@ -11,9 +11,8 @@ class Screen;
 
 class Window {
 public:
-    // Open throws an Error without a display, and both throw one without OpenGL ES 2. A window that is too
-    // large for the screen shrinks in proportion. With `width` 0 the window gets a size that suits the
-    // screen.
+    // Open throws an Error without a display, and both throw one without OpenGL ES 2. Open shrinks a window
+    // that is too large for the screen, and chooses the size itself when `width` is 0.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
@@ -24,7 +23,7 @@ public:
     void Activate() const;
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // updates size, dots per inch, refresh rate and orientation
-    // whether the window has had an event since the last call, so that it must be drawn again
+    // Whether the window has had an event since the last call, so that it must be drawn again.
     bool TakeExposed();
     void Show(const Screen& screen);  // shows the drawn picture, then waits like Wait
     void Wait(const Screen& screen);  // waits until the next frame is due

@@ -177,7 +177,7 @@ void Input::Press(Vec2 point, int pointer) {
 }
 
 void Input::MoveTo(Vec2 point, int pointer) {
-    // Moves of a pointer between which nothing else happens are merged into the last one.
+    // Moves of a pointer with nothing but other moves between them are merged into one.
     for (size_t i = _happenings.size(); i-- > 0 && _happenings[i].What == Kind::Move;)
         if (_happenings[i].Id == pointer) {
             _happenings[i].Value = Vec3(point);

@@ -44,7 +44,7 @@ public:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // marks the back key as handled, so that IsBackReleased stays false for this press
-    // False for keys that were pressed while a Writer took them.
+    // False for keys that a Writer took.
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
@@ -56,14 +56,15 @@ public:
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
-    // Finds out whether a tap on the middle of what shows of the object would arrive. It must meet the
-    // object, something on it, or the control that the object is a part of, and that must be usable.
+    // Whether a tap on the middle of the object's visible part would reach it. The tap must hit the object,
+    // something on it, or the control that the object is a part of, and that must be usable.
     static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;
 
-    // ---- Writing --------------------------------------------------------------------------------------
+    // The keyboard stays open until StopWriting or until the writer is gone. Until then the back key only
+    // closes the keyboard.
     // The keyboard stays open until StopWriting or until the writer is gone. Meanwhile the back key only closes the
     // keyboard.
     void StartWriting(Ref<Writer> writer);

@@ -1,14 +1,14 @@
 // A finger or the mouse, and the interfaces through which components hear of it.
 //
-// An event goes to the object under the pointer, or to the one that was pressed. When no active component there has the
-// event's interface, the event goes to the nearest object above that has such a component.
+// Presses and the wheel go to the object under the pointer, all other events to the object that was pressed. When that has
+// no active component for the event, the nearest object above it that has one gets the event.
 #pragma once
 
 #include "engine/object/Object.h"
 
 namespace Engine {
 
-// Input keeps each Pointer for as long as Input lives, so a component may hold a reference to it.
+// Input never removes a Pointer, so a component may hold a reference to it.
 struct Pointer {
     int Id = 0;     // fingers count from 0; the mouse is 0
     Vec2 Position;  // on the screen, in pixels from the bottom left
@@ -16,7 +16,7 @@ struct Pointer {
     Vec2 PressPosition;
     Vec2 Wheel;  // notches turned; up and right are positive
     bool IsDown = false;
-    // something that can be dragged was pressed, and the pointer has moved far enough since
+    // True once the pointer has moved far enough from something that can be dragged.
     bool IsDragging = false;
     Ref<Object> Pressed;  // the frontmost object under the pointer when it went down
 };

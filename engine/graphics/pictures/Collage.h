@@ -1,5 +1,5 @@
-// Pixels for a page of SpritePages: parts of picture files, unpacked in the background and kept only until the device
-// has them.
+// Pixels for a page of SpritePages: parts of picture files, which are unpacked in the background and kept
+// only until they are on the device.
 #pragma once
 
 #include <future>

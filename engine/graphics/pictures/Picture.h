@@ -23,8 +23,7 @@ struct Picture {
     Color At(int x, int y) const;  // outside: the nearest pixel inside
     void Set(int x, int y, Color color);
 
-    // Reads PNG, JPEG, WebP and packed pictures. Throws an Error that says what is wrong, but not in which
-    // file.
+    // Reads PNG, JPEG, WebP and packed pictures. Throws an Error that says what is wrong.
     static Picture Decode(std::string_view file);
     std::string ToPng() const;
 };

@@ -50,9 +50,9 @@ std::vector<Sprite::Row> ReadRows(std::string_view text) {
     return rows;
 }
 
-// Reads a list of sprites. A line `page FILE WIDTH HEIGHT` names a picture. Every other line is a sprite: its
-// name, the number of its page, then Pixels, Offset, Size, Pivot, PixelsPerUnit and Slices, and last "opaque"
-// or its Rows.
+// Reads a list of sprites. A line `page FILE WIDTH HEIGHT` names a picture. The other lines are sprites:
+// name, number of the page, Pixels, Offset, Size, Pivot, PixelsPerUnit, Slices, and then "opaque" or the
+// Rows.
 // The sprite "star" of a list named "icons" has the path "icons/star".
 void ReadSprites(Assets& assets, const AssetFile& file) {
     std::vector<std::shared_ptr<const std::string>> pages;

@@ -43,7 +43,7 @@ public:
     // For use while textures are being decoded: gives up pages that nothing shows, except new pages, which
     // may not be shown yet.
     void GiveUpGone();
-    // to be called when all textures are decoded; GiveUpGone then treats new pages like others
+    // To be called when all textures are decoded. GiveUpGone then treats new pages like others.
     void HasArrived();
     // Gives all pages up when the screen has grown, and shows more detail than they have.
     void GiveUpTooCoarse();
