@@ -99,7 +99,6 @@ Registry& All() {
     return *registry;
 }
 
-// Two fields can share a name when their parent elements or their names in JSON differ.
 void RefuseDoubles(const Type& type) {
     std::set<std::tuple<std::string_view, std::string_view, std::string_view>> names;
     for (const Field& field : type.Fields)

@@ -233,7 +233,6 @@ public:
     static void Add(std::string_view name) {
         Name(const_cast<Type&>(TypeOf<T>()), name);
     }
-    // `names` holds the names of the classes with commas between them, as ADD_TYPES writes them.
     template <class... T>
     static void AddAll(std::string_view names) {
         (Add<T>(NextName(names)), ...);

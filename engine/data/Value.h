@@ -68,7 +68,7 @@ public:
     virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
     // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
-    // For Owner: gives it a new record of the class `type`; nullptr when that class does not fit.
+    // For Owner: gives it a new record of the class `type`. Returns nullptr when that class does not fit.
     virtual void* Make(void* value, const Type& type) const;
 
     // For Reference. False when the target is of another class, which leaves the value as it was.

@@ -32,7 +32,7 @@ public:
     int32_t Depth = 0;          // cameras with a higher depth draw later, over the others
     float Size = 768;           // half the height that the camera sees, in units of the world
     Rect Viewport{0, 0, 1, 1};  // the camera's part of the screen, as fractions of it
-    bool Clears = true;         // fills the viewport with `Background` before drawing
+    bool Clears = true;
     Color Background = Color::Black();
     LayerMask Mask;
 

@@ -32,7 +32,7 @@ private:
     size_t _bytes = 0;
     Kind _kind;
     uint32_t _name = 0;
-    uint32_t _device = 0;  // the number of the device that `_name` belongs to
+    uint32_t _device = 0;
 };
 
 }  // namespace Engine

@@ -14,13 +14,13 @@ class DrawList {
 public:
     static constexpr uint8_t NoPicture = 255;  // Vertex::Slot of plain white parts; it is 0 for all others
 
-    // Each call has one texture: choosing between several in the shader costs more than further calls.
+    // Each call has at most one texture: a shader that chooses between several is slower than more calls.
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
         std::shared_ptr<const Material> Look;    // nullptr: the shader that sprites and texts share
         std::shared_ptr<const Texture> Picture;  // nullptr: all parts are plain white
-        float Detail = 0;                        // the largest GeometryPart::Detail in this call
+        float Detail = 0;
         // This call and all before it draw only opaque sprites, so they need no blending.
         bool IsOpaque = false;
     };

@@ -10,7 +10,7 @@ namespace Engine {
 
 // Back to front: sorting layer, then order, then place in the tree.
 struct Sorting {
-    int Layer = 0;  // index in SortingLayers
+    int Layer = 0;
     int Order = 0;
     auto operator<=>(const Sorting&) const = default;
 };

@@ -32,7 +32,7 @@ static const Effect Table[] = {
         return vec4(clamp(color, 0.0, 1.0), 1.0) * tint;
     )"},
 
-    // A sector round `_CenterPos`, clockwise from the top.
+    // Shows a sector round `_CenterPos`, which grows clockwise from the top as `_Fill` goes from 0 to 1.
     {.Name = "radial fill", .Numbers = {{"_Fill", {1}}, {"_CenterPos", {}}}, .Shade = R"(
         vec2 arm = world - _CenterPos.xy;
         float turn = 6.2831853 * _Fill.x;

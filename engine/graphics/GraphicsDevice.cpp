@@ -578,8 +578,7 @@ void GraphicsDevice::DrawWhole() {
 }
 
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // At full strength the last level has about the same height on every screen, so that the blur looks
-    // alike.
+    // At full strength the last level has about the same height on every screen. So the blur looks alike.
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());

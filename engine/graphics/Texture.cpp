@@ -217,8 +217,7 @@ void Texture::Decode(float detail) const {
         }
     } catch (const Error& failure) {
         detail = 1;
-        // The replacement has the texture's size, if that is known, so that everything round it stays in
-        // place.
+        // The replacement has the texture's size, if known, so that everything round it stays in place.
         picture = Replacement(failure, std::max(_width, 32), std::max(_height, 32));
     }
     _detail = detail;

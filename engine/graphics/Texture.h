@@ -56,8 +56,7 @@ public:
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, Want decodes picture files in the background, and the renderer uploads them one by
-    // one.
+    // While this is on, Want decodes picture files in the background. The renderer uploads one per frame.
     static void DecodeAhead(bool on);
     // While DecodeAhead is on, starts to decode a texture that will soon be shown.
     static void Want(const std::shared_ptr<const Texture>& texture);

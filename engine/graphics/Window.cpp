@@ -31,7 +31,7 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
     // A hidden window must not depend on a display, even where there is one.
     if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // The desktop shows this name for the program that keeps the screen on.
+    // The desktop shows this name when it tells which programs keep the screen on.
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
     if (!hidden && !HasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {

@@ -147,7 +147,6 @@ std::optional<Rect> AreaOf(const Object& object) {
     return {};
 }
 
-// The nearest object, from this one upwards, that reacts to clicks, presses or releases.
 Ref<Object> TapTaker(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent().Get())
         for (const auto& component : at->Components())
@@ -161,8 +160,7 @@ Ref<Object> TapTaker(const Object& object) {
 TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
-    // A tap that hits a list counts for the parts of the list, but not for a button in it: the button must be
-    // hit itself.
+    // A tap on `front` counts for a picture in it, but not for a button in it, which must be hit itself.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return {.WhyNot = "is covered by " + front->Path()};

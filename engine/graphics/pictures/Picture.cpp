@@ -94,7 +94,7 @@ std::string Picture::ToPng() const {
     image.version = PNG_IMAGE_VERSION;
     image.width = static_cast<png_uint_32>(Width), image.height = static_cast<png_uint_32>(Height);
     image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;  // writes quickly, but makes larger files
+    image.flags = PNG_IMAGE_FLAG_FAST;
     const int upwards = -4 * Width;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string file(size, '\0');

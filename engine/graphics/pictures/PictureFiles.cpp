@@ -51,8 +51,7 @@ std::vector<Sprite::Row> ReadRows(std::string_view text) {
 }
 
 // Reads a list of sprites. A line `page FILE WIDTH HEIGHT` names a picture. The other lines are sprites:
-// name, number of the page, Pixels, Offset, Size, Pivot, PixelsPerUnit, Slices, and then "opaque" or the
-// Rows.
+// name, number of the page, Pixels, Offset, Size, Pivot, PixelsPerUnit, Slices, then "opaque" or Rows.
 // The sprite "star" of a list named "icons" has the path "icons/star".
 void ReadSprites(Assets& assets, const AssetFile& file) {
     std::vector<std::shared_ptr<const std::string>> pages;

@@ -23,7 +23,7 @@ public:
             for (int i = x; i < x + width; ++i)
                 if (_taken[i] >= y) y = _taken[i], next = i + 1;
             if (y < bestY && y + height <= _height) bestY = y, bestX = x;
-            // No place before the column that stopped the rectangle can be lower.
+            // From here to `next`, the rectangle would rest on the same column, and so be no lower.
             x = y > 0 ? next : x + 1;
         }
         if (bestX < 0) return {};

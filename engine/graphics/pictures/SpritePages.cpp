@@ -70,7 +70,7 @@ SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     // The newest page first, as sprites that come together are mostly drawn together.
     for (auto page = _pages.rbegin(); page != _pages.rend(); ++page)
         if (fits(**page)) return **page;
-    // Only small sprites fill a page well, so a large one gets a page by itself.
+    // When no page has room, a large sprite gets a page of its own size, and a small one starts a wide page.
     const bool isLarge = place.Width > PageWidth || place.Height > PageHeight ||
                          place.Width * place.Height > PageWidth * PageHeight / 16;
     const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;

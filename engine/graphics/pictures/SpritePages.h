@@ -1,6 +1,6 @@
 // Copies the sprites that are shown from their atlases onto pages, so that the device needn't hold whole
-// atlases. When less than half of a page is still shown, the page is given up, and its sprites that are shown
-// move to other pages.
+// atlases. From time to time, pages of which little is still shown are given up, and their sprites that are
+// shown move to other pages.
 #pragma once
 
 #include <memory>
@@ -24,7 +24,7 @@ public:
     struct Place {
         std::shared_ptr<const Texture> Picture;
         Vec2 Corner;  // lower left corner of the sprite on `Picture`
-        Vec2 Size;
+        Vec2 Size;    // size of `Picture`
 
         Vec2 OnTexture(Vec2 pixel) const {  // gives texture coordinates, from 0 to 1
             return {(Corner.X + pixel.X) / Size.X, (Corner.Y + pixel.Y) / Size.Y};
