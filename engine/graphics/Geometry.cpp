@@ -66,7 +66,7 @@ struct Cuts {
 };
 
 // `size`, `offset` and `pixels` as in Sprite. `low` and `high` are the widths in pixels of the edges that
-// keep their size, `unit` is the length of a pixel. Edges that the atlas cut away stay empty.
+// keep their size, `unit` is the length of a pixel. A margin that the atlas cut away stays empty.
 Cuts CutAxis(float size, float offset, float start, float pixels, float textureSize, float low, float high,
              float unit, float from, float length) {
     // Edges that together are longer than the rectangle shrink to its length.

@@ -41,7 +41,7 @@ static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all)
 void Renderer::Frame() {
     if (!_window && ++_framesUnseen % LooksEvery != 0) return;
     if (_window) _window->Measure(Screen::Current());
-    // Textures that are still being decoded may belong to a scene that is not there yet, so they stay.
+    // While textures are being decoded, their scene may not be there yet, so unseen textures are kept.
     const bool isPreparing = Texture::IsAnyDecoding();
     SpritePages& pages = SpritePages::Current();
     if (!isPreparing) pages.HasArrived();

@@ -45,7 +45,7 @@ public:
     };
     const Counts& LastFrame() const { return _counts; }
 
-    // in the order of being switched on
+    // The active cameras, in the order in which they were switched on.
     const std::vector<Camera*>& Cameras() const { return _cameras; }
 
 private:

@@ -63,7 +63,7 @@ public:
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;
 
-    // The keyboard stays open until StopWriting or until the writer is gone. While it is open, the back key only closes it.
+    // The keyboard stays open until StopWriting or until the writer is gone. Until then, the back key only closes it.
     void StartWriting(Ref<Writer> writer);
     void StopWriting();
     Ref<Writer> CurrentWriter() const { return _writer; }

@@ -14,7 +14,7 @@ std::string PackPicture(const Picture& picture);
 
 bool ReadPackedSize(std::string_view file, int& width, int& height);
 Picture UnpackPicture(std::string_view file);
-// Unpacks only these parts of the picture, in their order.
+// Unpacks only the bands of rows in which the parts lie.
 std::vector<Picture> UnpackParts(std::string_view file, std::span<const PixelRect> parts);
 
 }  // namespace Engine
