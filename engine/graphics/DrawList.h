@@ -18,7 +18,7 @@ public:
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
-        std::shared_ptr<const Material> Look;    // nullptr: the shader that sprites and texts share
+        std::shared_ptr<const Material> Look;    // nullptr: the usual shader for sprites or texts
         std::shared_ptr<const Texture> Picture;  // nullptr: all parts are plain white
         float Detail = 0;
         // This call and all before it draw only opaque sprites, so they need no blending.

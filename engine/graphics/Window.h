@@ -11,8 +11,8 @@ class Screen;
 
 class Window {
 public:
-    // Open throws an Error without a display, and both throw one without OpenGL ES 2. Open shrinks a window
-    // that is too large for the screen, and chooses the size itself when `width` is 0.
+    // Open and Hidden throw an Error without OpenGL ES 2, and Open also without a display. Open shrinks a
+    // window that is too large for the screen, and chooses the size itself when `width` is 0.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
