@@ -88,10 +88,10 @@ void Type::Inherit(const Type& base, size_t offset) {
 namespace {
 
 struct Registry {
-    std::mutex Lock;  // any thread can read the first record of a class, and so describe it
+    std::mutex Lock;  // a class is described when it is first used, which can be on any thread
     std::unordered_map<std::type_index, std::unique_ptr<Type>> ById;
     std::unordered_map<std::string, const Type*> ByName;
-    std::vector<const Type*> Named;  // in order of registration
+    std::vector<const Type*> Named;
 };
 
 Registry& All() {
@@ -99,7 +99,6 @@ Registry& All() {
     return *registry;
 }
 
-// Lists and maps can share a name when they stand in different elements.
 void RefuseDoubles(const Type& type) {
     std::set<std::tuple<std::string_view, std::string_view, std::string_view>> names;
     for (const Field& field : type.Fields)
@@ -112,7 +111,7 @@ void RefuseDoubles(const Type& type) {
 
 Type& Detail::NewType(std::type_index id, void (*describe)(Type&)) {
     auto made = std::make_unique<Type>(id);
-    describe(*made);  // may describe other classes first
+    describe(*made);  // may call NewType for other classes, so the lock comes after it
     RefuseDoubles(*made);
     std::lock_guard lock(All().Lock);
     return *(All().ById[id] = std::move(made));
@@ -161,7 +160,7 @@ std::string Types::NameOf(std::type_index id) {
 
 std::string NearestName(std::string_view wrong, const std::vector<std::string>& known) {
     std::string best;
-    size_t least = wrong.size() / 3 + 2;  // a name that is further off is no help
+    size_t least = wrong.size() / 3 + 2;  // a name with more differences is no help
     for (const std::string& name : known) {
         std::vector<size_t> row(name.size() + 1);
         for (size_t i = 0; i < row.size(); ++i) row[i] = i;

@@ -1,5 +1,5 @@
 // The one description of a class: its name and its fields.
-// Scene files, XML, JSON, copies and debug dumps all read it.
+// Scene files, XML, JSON and copies all use it.
 //
 //     void EnergyInfo::Describe(Fields<EnergyInfo>& f) {
 //         f.Value("max_energy",      &EnergyInfo::MaxEnergy);
@@ -30,13 +30,13 @@ NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
 struct ConfigRules {
     int IntroducedIn = 0, DeprecatedAfter = 0;  // versions of the record; 0 for never deprecated
     int Position = 0;                           // order of the field's element in the file, smallest first
-    // The value is read from the record's own element, not from a child of the field's name.
+    // The value stands in the record's own element, not in a child element of the field's name.
     bool StoredInParent = false;
     SerializationMode Mode = SerializationMode::NotSpecified;
     std::vector<std::string> DefaultTexts;
     std::string AccessRule;
 
-    // `Mode` says whether a rule holds for the whole value or for a map's keys or values.
+    // `Mode` says whether a rule holds for the whole value, or for the keys or values in it.
     struct CustomValue {
         std::string Type;
         CustomValueMode Mode = CustomValueMode::Default;
@@ -55,35 +55,34 @@ struct Field {
     const ValueType* Value = nullptr;
     size_t Offset = 0;
 
-    std::string JsonName;       // empty: the same as Name
-    std::string FormatName;     // the text form in XML, for types with several
-    std::string KeyFormatName;  // the text form of a map's keys
-    std::string ParentName;     // lists and maps in XML: the element around the items
+    std::string JsonName;    // empty: the same as Name
+    std::string FormatName;  // which text form to use, for types with several
+    std::string KeyFormatName;
+    std::string ParentName;  // lists and maps in XML: the element around the items
     bool InXml = true;
     bool IsRequired = false;
     size_t LeastCount = 0, MostCount = SIZE_MAX;
     std::optional<int64_t> Unwanted;
     ConfigRules Config;
 
-    // These functions add a property to the field that was just named.
     Field& Format(std::string_view format);
     Field& KeyFormat(std::string_view format);
     Field& Parent(std::string_view element);
     Field& Json(std::string_view name);
     Field& JsonOnly();
-    // What scenes, templates and data assets must hold. Required: a reference or asset that is there, a text,
-    // list or map that isn't empty, a flag that is set.
+    // For scenes, templates and data assets: a reference or asset must be there; a text, list or map must not
+    // be empty; a flag must be true.
     Field& Required();
-    Field& Count(size_t least, size_t most = SIZE_MAX);  // bounds on the number of items in a list or map
+    Field& Count(size_t least, size_t most = SIZE_MAX);
     // A value that an enumeration field must not have.
     Field& Never(auto value) { return Unwanted = static_cast<int64_t>(value), *this; }
 
-    // For config files: which versions of the record have the field, and which values are not written.
+    // For config files: the versions of the record that have the field.
     Field& Versions(int introducedIn, int deprecatedAfter = 0);
     Field& Position(int position);
     Field& StoredInParent();
     Field& KeepDefault();  // written even when it is 0 or empty
-    // Not written when equal to one of `defaults`; without any, to the type's default.
+    // Config files leave a value out when it equals one of `defaults` or, without any, its type's default.
     Field& SkipDefault(const auto&... defaults) {
         Config.Mode = SerializationMode::TrySkipDefaultValue;
         (Config.DefaultTexts.push_back(DefaultText(defaults)), ...);
@@ -112,13 +111,13 @@ public:
     std::string Name;  // the class's name in files; empty when it was never registered
     std::type_index Id;
     const Type* Base = nullptr;
-    std::deque<Field> Fields;  // inherited fields first
-    uint32_t Hooks = 0;        // for components: which `Component::Hook`s the class overrides
-    const uint32_t Number;     // unique and small, to index tables
+    std::deque<Field> Fields;
+    uint32_t Hooks = 0;     // for components: which `Component::Hook`s the class overrides
+    const uint32_t Number;  // unique and small, to index tables
 
-    void* (*Create)() = nullptr;  // nullptr when it can't be made without arguments
+    void* (*Create)() = nullptr;  // nullptr if the class is abstract or has no default constructor
     void* (*AsBase)(void*) = nullptr;
-    void (*AfterParsing)(void* record) = nullptr;  // the record's own OnAfterParsing, if any
+    void (*AfterParsing)(void* record) = nullptr;
 
     // For config records: the name of their element, the version of their format, and the offset of the field that
     // receives the record's position in its list.
@@ -133,7 +132,7 @@ public:
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}
 
-    bool Is(const Type& other) const;  // whether this class is `other` or derived from it
+    bool Is(const Type& other) const;
     const Field* Find(std::string_view field) const;
 
     Field& Add(std::string_view name, const ValueType& value, size_t offset);
@@ -143,7 +142,6 @@ private:
     static inline std::atomic<uint32_t> _count = 0;
 };
 
-// Collects the fields of T for its Type. The templates only forward to ordinary functions.
 template <class T>
 class Fields {
 public:
@@ -172,7 +170,6 @@ public:
     }
     void ForceLegacy() { _type.ForceLegacy = true; }
 
-    // Takes over the fields of the base class.
     template <class B>
     void Base() {
         static_assert(std::is_base_of_v<B, T>);
@@ -189,7 +186,7 @@ private:
 namespace Detail {
 
 template <class B>
-std::type_identity<B> DescribedClass(void (*)(Fields<B>&));  // B may be abstract
+std::type_identity<B> DescribedClass(void (*)(Fields<B>&));  // a type_identity, since B may be abstract
 template <class R, class B>
 void TakesElement(R (B::*)(XmlNode));
 template <class R, class B>
@@ -203,7 +200,7 @@ void Describe(Type& type) {
         if constexpr (std::is_same_v<Described, T>)
             T::Describe(fields);
         else
-            fields.template Base<Described>();  // T adds nothing to what it inherits
+            fields.template Base<Described>();  // T has no Describe of its own
     }
     if constexpr (requires { typename T::Family; })
         if constexpr (!std::is_same_v<T, typename T::Family>)
@@ -229,21 +226,20 @@ const Type& TypeOf() {
     return type;
 }
 
-// All classes that files can name. Filled by explicit lists at start-up, never by static objects.
+// The classes that files can name. They are registered at start-up.
 class Types {
 public:
     template <class T>
     static void Add(std::string_view name) {
         Name(const_cast<Type&>(TypeOf<T>()), name);
     }
-    // Registers each class under its own name, as ADD_TYPES lists them.
     template <class... T>
     static void AddAll(std::string_view names) {
         (Add<T>(NextName(names)), ...);
     }
     static const Type* Find(std::string_view name);
     static const Type* Find(std::type_index id);
-    // Every registered class that is or derives from this one.
+    // Every registered class that is `base` or derives from it.
     static std::vector<const Type*> DerivedFrom(const Type& base);
     static std::vector<const Type*> LookupTypes(const std::function<bool(const Type&)>& condition);
     // The class's name in messages: its name in files, or the compiler's when it has none.

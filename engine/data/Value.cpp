@@ -41,7 +41,8 @@ std::shared_ptr<const Asset> ValueType::Shared(const void*) const {
     return nullptr;
 }
 
-// Reads "1,2,3" into up to `most` numbers; -1 when one of them is none.
+// Reads up to `most` numbers from a text like "1,2,3" and returns how many there are. Returns -1 when there
+// are more, or when one is not a number.
 static int ReadNumbers(std::string_view text, float* out, int most) {
     int count = 0;
     while (true) {

@@ -25,19 +25,19 @@ class DateTime;
 class Type;
 
 enum class ValueKind {
-    Text,       // has a text form: numbers, flags, texts, vectors, colours, times …
-    Enum,       // a text form too, from one table of names
-    Record,     // a record with fields of its own
-    List,       // items in order
-    Set,        // unique items
-    Map,        // items under keys
-    Optional,   // one item or none
-    Owner,      // one record or none, which may be of a derived class
-    Reference,  // points at an object or component: Ref<T>
-    Asset,      // shares an asset: std::shared_ptr<const T>
+    Text,  // has a text form: numbers, flags, texts, vectors, colours, times …
+    Enum,  // has a text form, too: a name from its EnumTable
+    Record,
+    List,
+    Set,
+    Map,
+    Optional,
+    Owner,      // a smart pointer to one record, which may be of a derived class
+    Reference,  // a Ref<T> to an object or component
+    Asset,      // a std::shared_ptr<const T> to an asset
 };
 
-// One instance describes all values of one C++ type. `value` always points at such a value.
+// One instance describes all values of one C++ type. In its functions, `value` points at such a value.
 class ValueType {
 public:
     const ValueKind Kind;
@@ -45,23 +45,21 @@ public:
 
     virtual void Copy(const void* from, void* to) const = 0;
 
-    // For Text and Enum. `format` is the field's format, for types with several text forms. False leaves the value as
-    // it was.
+    // For Text and Enum. `format` is the field's format, for types with several text forms. Read returns
+    // false when the text can't be read.
     virtual bool Read(std::string_view text, std::string_view format, void* value) const;
     virtual std::string Write(const void* value, std::string_view format) const;
-    virtual const EnumTable* Names() const { return nullptr; }  // the names of an Enum
-    // For Text: JSON writes the value as an object with this one member. Empty for most types, which JSON writes as
-    // they are.
+    virtual const EnumTable* Names() const { return nullptr; }
+    // For Text: when this isn't empty, JSON writes the value as an object whose only member has this name.
     virtual std::string_view JsonMember() const { return {}; }
 
-    // For Record: its class. For Owner: the class of the present record, nullptr when empty. Also for a Text that JSON
-    // shows field by field.
+    // The class of a Record, or of the record that an Owner holds; nullptr when it holds none. Also the class
+    // of a Text that JSON writes as an object with fields.
     virtual const Type* RecordType(const void* value) const;
-    // For Text, Enum and Record: whether the value equals a new one of its type. False for types that can't be
-    // compared.
+    // For Text, Enum and Record: whether the value equals a new one. False for types that can't be compared.
     virtual bool IsDefault(const void* value) const;
 
-    // For List, Set, Map, Optional and Owner. The key is nullptr except in maps.
+    // For List, Set, Map, Optional and Owner. Only a Map has keys; for the others, each key is nullptr.
     virtual const ValueType* Item() const { return nullptr; }
     virtual const ValueType* Key() const { return nullptr; }
     virtual size_t Count(const void* value) const;
@@ -70,17 +68,16 @@ public:
     virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
     // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
-    // For Owner: makes a new record of this class; nullptr when the class does not fit.
+    // For Owner: gives it a new record of the class `type`. Returns nullptr when that class does not fit.
     virtual void* Make(void* value, const Type& type) const;
 
     // For Reference. False when the target is of another class, which leaves the value as it was.
     virtual bool Point(void* value, Referable* target) const;
     virtual Referable* Target(const void* value) const;
 
-    // For Asset.
     virtual bool Share(void* value, std::shared_ptr<const Asset> asset) const;
     virtual std::shared_ptr<const Asset> Shared(const void* value) const;
-    // The class that a Reference or Asset asks for.
+    // For Reference and Asset: the class of the target. Assets are looked up by its Family.
     virtual std::type_index Wanted() const { return Id; }
     virtual std::type_index WantedFamily() const { return Id; }
 
@@ -212,7 +209,6 @@ struct RecordValue final : Basic<V> {
     }
 };
 
-// Lists, sets and optionals, which differ only in how items are counted, visited and added.
 template <class V, class I, ValueKind K>
 struct ItemsValue final : Basic<V> {
     ItemsValue() : Basic<V>(K) {}

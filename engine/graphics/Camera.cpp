@@ -28,7 +28,7 @@ bool TextForm<LayerMask>::Read(std::string_view text, std::string_view, LayerMas
 }
 
 std::string TextForm<LayerMask>::Write(const LayerMask& mask, std::string_view) {
-    // Layers without a name are all alike, so the last one tells whether the text begins with "all" or "none".
+    // Files can't name the unnamed layers one by one, so the last layer stands for all of them.
     bool mostly = mask.Has(Layers::Count - 1);
     std::string text = mostly ? "all" : "none";
     for (int layer = 0; layer < Layers::Count; ++layer)
@@ -111,7 +111,7 @@ Vec2 Camera::WorldToScreen(Vec3 world) const {
 }
 
 std::optional<Vec2> Camera::ScreenToLocal(Vec2 pixel, const Object& object) const {
-    // The object's plane may be tilted, so the point on it is found from its axes as they show on the screen.
+    // Splits `point` into parts along the object's axes as seen along z, so the object may be tilted.
     const Matrix& place = object.ToWorld();
     Vec2 x = place.AxisX.XY(), y = place.AxisY.XY();
     Vec2 point = ScreenToWorld(pixel).XY() - place.Origin.XY();

@@ -1,5 +1,5 @@
-// Shows a part of the world on a part of the screen. Always orthographic; it looks along z from its object's
-// place, turned as that is.
+// Shows a part of the world on a part of the screen, without perspective. The camera looks along z, and takes its place
+// and rotation from its object.
 //
 //     + Camera main=true size=768 background=#ffe9c9 layers=all,-UI
 #pragma once
@@ -29,14 +29,14 @@ ENGINE_TEXT_FORM(LayerMask);
 class Camera final : public Component {
 public:
     bool IsMain = false;
-    int32_t Depth = 0;          // higher ones draw later, over the others
+    int32_t Depth = 0;          // cameras with a higher depth draw later, over the others
     float Size = 768;           // half the height that the camera sees, in units of the world
     Rect Viewport{0, 0, 1, 1};  // the camera's part of the screen, as fractions of it
-    bool Clears = true;         // clears the viewport before drawing, even when no layer is shown
+    bool Clears = true;
     Color Background = Color::Black();
     LayerMask Mask;
 
-    // Softens what this camera drew, not what later ones draw over it.
+    // Blurs what this camera draws, but not what other cameras draw.
     bool Blurs = false;
     float BlurStrength = 1;            // 0 to 1
     Color BlurTint = Color::White();   // multiplied with the blurred picture
@@ -45,14 +45,13 @@ public:
     Camera();
     ~Camera() override;
 
-    // Of the cameras marked main, the first that was switched on; absent when there is none.
+    // Of the active cameras with IsMain, the one that was switched on first.
     static Ref<Camera> Main();
 
     void ShowLayer(std::string_view name, bool show);  // an unknown name is logged and changes nothing
 
     Rect PixelViewport() const;
-    float Aspect() const;  // width divided by height of the viewport
-    // The axis-aligned rectangle in the world round all that the camera sees.
+    float Aspect() const;
     Rect WorldRect() const { return WorldRect(Aspect()); }
 
     Vec3 ScreenToWorld(Vec2 pixel) const;  // at z 0
@@ -60,8 +59,9 @@ public:
     // Where a point of the screen lies in the object's own space; none when the object is seen edge-on.
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
-    // What the camera would show on a screen of this size, as a sprite of one pixel per unit with the pivot in its
-    // middle. Drawn at once, even while the camera is switched off. A transparent background stays transparent.
+    // What the camera would show now on a screen of this size, but without BlurTint and BlurAdded. The sprite
+    // has one pixel per unit and its pivot in the middle. The camera may be switched off. A transparent
+    // background stays transparent.
     std::shared_ptr<Sprite> Snapshot(int width, int height);
 
     static void Describe(Fields<Camera>& f);
@@ -70,7 +70,7 @@ public:
 
 private:
     friend class Renderer;
-    struct Sight;  // what the renderer keeps for the camera
+    struct Sight;
 
     Rect WorldRect(float aspect) const;
 

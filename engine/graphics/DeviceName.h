@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// Owners may be destroyed at any time: the object on the device is freed with the next drawing.
+// A DeviceName may be destroyed at any time: the device frees its object before it next draws.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };
@@ -19,7 +19,7 @@ public:
 
     void Free();
 
-    // Bytes that all these objects together take on the device.
+    // Bytes that all textures and buffers together take on the device.
     static size_t Memory() { return _memory; }
 
 private:
@@ -32,7 +32,7 @@ private:
     size_t _bytes = 0;
     Kind _kind;
     uint32_t _name = 0;
-    uint32_t _device = 0;  // the number of the device that `_name` belongs to
+    uint32_t _device = 0;
 };
 
 }  // namespace Engine

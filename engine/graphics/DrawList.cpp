@@ -37,8 +37,8 @@ void DrawList::Add(uint64_t stamp, const Geometry& geometry) {
     ++_at;
 }
 
-// Replaces an entry that keeps its shape, like most that are moved or recoloured, so that the entries behind it can
-// stay.
+// Writes the new geometry over an entry that has as many vertices and indices, the same texture and the same
+// material. The entries behind it can then stay. Returns false when the entry differs in more.
 bool DrawList::Replace(Entry& entry, const Geometry& geometry) {
     if (!entry.IsSimple || geometry.Parts.size() != 1 || geometry.Vertices.size() != entry.VertexCount ||
         geometry.Indices.size() != entry.IndexCount || geometry.Parts[0].Picture.get() != entry.Picture ||
@@ -92,7 +92,7 @@ void DrawList::Append(uint64_t stamp, const Geometry& geometry) {
     _changed = true;
 }
 
-// Opens a new call when the last one can't take the part.
+// Returns the last call, or a new one when the last can't take the part.
 DrawList::Call& DrawList::CallFor(const GeometryPart& part, bool isOpaque, uint32_t firstVertex,
                                   uint32_t endVertex) {
     const std::shared_ptr<const Material>& look =

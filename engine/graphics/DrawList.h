@@ -1,4 +1,4 @@
-// The triangles that one camera shows, in their order, gathered into as few draw calls as the device needs.
+// The triangles that one camera shows, in their order, gathered into few draw calls.
 #pragma once
 
 #include <cstdint>
@@ -12,24 +12,24 @@ namespace Engine {
 
 class DrawList {
 public:
-    static constexpr uint8_t NoPicture = 255;  // the slot of plain white parts; all others have 0
+    static constexpr uint8_t NoPicture = 255;  // Vertex::Slot of plain white parts; it is 0 for all others
 
-    // Each call has one texture: choosing between several in the shader costs more than further calls.
+    // Each call has at most one texture: a shader that chooses between several is slower than more calls.
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
-        std::shared_ptr<const Material> Look;    // nullptr: the shader that everything shares
+        std::shared_ptr<const Material> Look;    // nullptr: the usual shader for sprites or texts
         std::shared_ptr<const Texture> Picture;  // nullptr: all parts are plain white
-        float Detail = 0;                        // the largest GeometryPart::Detail in this call
-        // For backgrounds: the first calls, if nothing shines through them.
+        float Detail = 0;
+        // This call and all before it draw only opaque sprites, so they need no blending.
         bool IsOpaque = false;
     };
 
-    // Starts the list again from its first entry. Entries that are the same as before are not touched.
+    // Starts the list again from its first entry. Add then keeps an entry whose stamp is still the same.
     void Begin();
     // `stamp` identifies the content: an equal stamp means that nothing has changed.
     void Add(uint64_t stamp, const Geometry& geometry);
-    bool End();  // returns whether anything differs from the last time
+    bool End();  // returns whether the list differs from what it was before Begin
     // Copies the materials, so that their later changes don't show.
     void FreezeLooks();
 
@@ -44,9 +44,9 @@ private:
         uint64_t Stamp = 0;
         uint32_t FirstVertex = 0, FirstIndex = 0;
         uint32_t VertexCount = 0, IndexCount = 0;
-        size_t CallsBefore = 0;   // how many calls the list had before this entry
-        bool HadPicture = false;  // whether the last of those calls had one
-        // The look of an entry with only one part.
+        size_t CallsBefore = 0;
+        bool HadPicture = false;  // whether the last call before this entry had a picture
+        // For Replace: whether the entry has only one part, and the properties of that part.
         bool IsSimple = false, IsOpaque = false;
         const Texture* Picture = nullptr;
         const Material* Look = nullptr;

@@ -10,7 +10,7 @@ namespace Engine {
 
 // Back to front: sorting layer, then order, then place in the tree.
 struct Sorting {
-    int Layer = 0;  // index in SortingLayers
+    int Layer = 0;
     int Order = 0;
     auto operator<=>(const Sorting&) const = default;
 };
@@ -26,8 +26,8 @@ public:
 
 class Drawable : public Component {
 public:
-    // The drawable's place among all others of a camera. UI graphics take it from their nearest canvas. It is asked only
-    // after a change of the tree or a call of MarkSortingChanged.
+    // The drawable's place in the drawing order. UI graphics take it from their nearest canvas. Call
+    // MarkSortingChanged when the result changes, so that the renderer asks again.
     virtual Sorting GetSorting() const { return _sorting; }
     void SetSorting(Sorting sorting);
     static void MarkSortingChanged() { ++_sortingVersion; }
@@ -38,10 +38,10 @@ public:
 
     static void Describe(Fields<Drawable>& f);
 
-    // Asks for Build before the next drawing. A move of the object does so by itself.
+    // Has the geometry built anew before the next drawing. Not needed after the object has moved.
     void MarkChanged() { _changed = true; }
 
-    // Marks the class, so that the renderer finds its components quickly.
+    // A flag in Type::Hooks, by which drawables are found quickly among an object's components.
     static constexpr uint32_t IsDrawable = 1 << 8;
     template <class T>
     static constexpr uint32_t HooksOf() {
@@ -64,10 +64,10 @@ private:
 
     Sorting _sorting;
     Geometry _geometry;
-    Rect _extent;              // bounds of the geometry
+    Rect _extent;
     uint64_t _stamp = 0;       // different for each build of any drawable
     uint32_t _builtPlace = 0;  // Object::PlaceVersion() at the last build
-    uint32_t _builtPages = 0;  // version of the sprite pages at the last build
+    uint32_t _builtPages = 0;  // SpritePages::Moves() at the last build
     bool _changed = true;
     bool _visible = false;  // what VisibleChanged last reported
 };

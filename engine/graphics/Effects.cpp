@@ -32,7 +32,7 @@ static const Effect Table[] = {
         return vec4(clamp(color, 0.0, 1.0), 1.0) * tint;
     )"},
 
-    // A sector round `_CenterPos`, clockwise from the top.
+    // Shows a sector round `_CenterPos`, which grows clockwise from the top as `_Fill` goes from 0 to 1.
     {.Name = "radial fill", .Numbers = {{"_Fill", {1}}, {"_CenterPos", {}}}, .Shade = R"(
         vec2 arm = world - _CenterPos.xy;
         float turn = 6.2831853 * _Fill.x;
@@ -43,7 +43,8 @@ static const Effect Table[] = {
         return Sprite() * tint * part;
     )"},
 
-    // Shows what lies on one side of an edge that runs from `_BotBound` to `_TopBound` in the world, or down from there.
+    // Shows what an edge has passed that rises from `_BotBound` to `_TopBound` while `_Value` goes from 0 to
+    // 1. With `_InvDirection` 0 the edge sinks instead.
     {.Name = "reveal",
      .Numbers =
          {{"_Value", {1}}, {"_Width", {1}}, {"_BotBound", {}}, {"_TopBound", {1}}, {"_InvDirection", {1}}},
@@ -83,8 +84,8 @@ static const Effect Table[] = {
         return Sprite() * tint * clamp((edge - along) / _Width.x, 0.0, 1.0);
     )"},
 
-    // A dark sheet, transparent where the hole textures lie. `_Shape` holds the sheet's width divided by its height,
-    // and the largest corner of a long hole, in heights of the sheet.
+    // A sheet, transparent where the hole textures lie. `_Shape` holds the sheet's width divided by its
+    // height, and the largest size of a long hole's corners, in heights of the sheet.
     {.Name = "holes", .Numbers = {{"_Shape", {1, 1}}}, .Textures = {"_MainTex", "_Texture_1"}, .Shade = R"(
         return tint * (1.0 - Hole(_MainTex, _MainTex_Place, _Shape.xy)) *
                (1.0 - Hole(_Texture_1, _Texture_1_Place, _Shape.xy));

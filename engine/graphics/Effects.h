@@ -10,7 +10,7 @@ namespace Engine {
 
 struct Effect {
     std::string_view Name;
-    // Drawn by the shader that sprites and texts share, so that it costs no draw call of its own.
+    // Drawn with the usual shaders for sprites and texts, without a Shade of its own.
     bool IsShared = false;
     struct Number {
         std::string_view Name;
@@ -24,7 +24,7 @@ struct Effect {
 
 class Effects {
 public:
-    static const Effect* Find(std::string_view name);  // nullptr when there is none
+    static const Effect* Find(std::string_view name);
 };
 
 }  // namespace Engine

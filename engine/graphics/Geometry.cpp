@@ -65,11 +65,11 @@ struct Cuts {
     void Add(float texture, float place) { Texture[Count] = texture, Place[Count++] = place; }
 };
 
-// `size`, `offset` and `pixels` as in Sprite. `low` and `high` are the widths of the edges that keep their size, with
-// `unit` per pixel. The edges that the atlas cut away stay free.
+// `size`, `offset` and `pixels` as in Sprite. `low` and `high` are the widths in pixels of the edges that
+// keep their size, `unit` is the length of a pixel. A margin that the atlas cut away stays empty.
 Cuts CutAxis(float size, float offset, float start, float pixels, float textureSize, float low, float high,
              float unit, float from, float length) {
-    // Edges wider than the rectangle shrink together.
+    // Edges that together are longer than the rectangle shrink to its length.
     float edges = (low + high) * unit, shrink = edges > std::abs(length) ? std::abs(length) / edges : 1;
     float lowLength = low * unit * shrink, highLength = high * unit * shrink;
     auto place = [&](float pixel) {

@@ -16,11 +16,11 @@ class Texture;
 
 // The vertex format of everything that is drawn, sprites and glyphs alike.
 struct Vertex {
-    Vec2 Position;       // in the world
-    Vec2 TexCoord;       // 0 to 1, from the bottom left
-    uint32_t Color = 0;  // see PackColor
-    uint8_t Slot = 0;    // see DrawList::NoPicture; the renderer fills it in
-    uint8_t Edge = 0;    // 0 for a sprite; in a distance field, values above Edge / 255 lie inside
+    Vec2 Position;  // in the world
+    Vec2 TexCoord;  // 0 to 1, from the bottom left
+    uint32_t Color = 0;
+    uint8_t Slot = 0;  // set by DrawList, see DrawList::NoPicture
+    uint8_t Edge = 0;  // 0 for a sprite; in a distance field, values above Edge / 255 lie inside
     // For a distance field: how soft the edge is, beyond the one pixel that smooths it. For a sprite: how much sharper
     // a mipmap to read, in sixteenths of a level.
     uint8_t Softness = 0;
@@ -36,7 +36,7 @@ inline constexpr float DistancesPerTexture = 2048 / 20.f;
 // Triangles that share a texture and a material. No vertex belongs to two parts.
 struct GeometryPart {
     std::shared_ptr<const Texture> Picture;  // nullptr: plain white
-    std::shared_ptr<const Material> Look;    // nullptr: the default material
+    std::shared_ptr<const Material> Look;
     uint32_t FirstIndex = 0, IndexCount = 0;
     float Detail = 0;       // the most texture pixels in a unit of the world, squared
     bool IsOpaque = false;  // a single sprite that hides all that lies behind
@@ -56,7 +56,8 @@ public:
     // Both lists of corners begin at the bottom left and go on at the bottom right.
     void AddQuad(const Vec2 (&corners)[4], const Vec2 (&texture)[4], uint32_t color, uint8_t edge = 0,
                  uint8_t softness = 0);
-    // Adds the sprite over this rectangle of `toWorld`'s space, with its transparent edges. Uses the sprite's texture.
+    // Stretches the sprite over `rect`, with the transparent edges that the atlas cut away. `toWorld` leads
+    // from the space of `rect` to the world.
     void AddSprite(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
     // Moves a sprite that AddSprite has added, when the geometry holds nothing else.
@@ -65,13 +66,13 @@ public:
     // space to the world.
     void AddBent(const Sprite& sprite, const Rect& rect, int columns, int rows,
                  const std::function<Vec2(Vec2)>& place, Color color);
-    // Adds the sprite over the rectangle, with its sliced edges at their own size.
+    // Adds the sprite over the rectangle, but its Slices keep their own size.
     void AddSliced(const Sprite& sprite, const Matrix& toWorld, const Rect& rect, Color color,
                    const std::shared_ptr<const Material>& look = nullptr);
 
     bool IsEmpty() const { return Indices.empty(); }
     bool IsOpaque() const;  // only one sprite that hides all that lies behind, and that isn't faded
-    Rect Extent() const;    // the upright box round all vertices
+    Rect Extent() const;
 };
 
 }  // namespace Engine

@@ -19,7 +19,7 @@ struct Abandoned {
 };
 
 std::vector<Abandoned>& Waiting() {
-    // Never destroyed: some owners outlive all other statics.
+    // Never destroyed, because DeviceNames in other statics may be destroyed later.
     static auto* waiting = new std::vector<Abandoned>;
     return *waiting;
 }
@@ -38,7 +38,7 @@ bool GraphicsDevice::Knows(const DeviceName& name) const {
     return name._name && name._device == _number;
 }
 
-// The device's handle, or 0, to be replaced, if it came from an earlier device.
+// Returns the device's handle, after setting it to 0 if it came from an earlier device.
 uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
     if (!Knows(name)) name._name = 0, name._device = _number;
     return name._name;
@@ -224,7 +224,7 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     if (made) return *made;
     std::string head;
     if (_hasDerivatives) head += "#extension GL_OES_standard_derivatives : enable\n";
-    // Only one mipmap of a texture is read: the smallest that is at least as large as what is drawn.
+    // Mipmaps are read half a level sharper than the device would choose.
     head += "#define SHARPER -0.5\n";
     head += "#define DISTANCES " + std::to_string(DistancesPerTexture) + "\n";
     uint32_t program = glCreateProgram();
@@ -263,7 +263,8 @@ GraphicsDevice::Program& GraphicsDevice::ProgramFor(const Effect& effect) {
         return Build(effect.Name, WorldVertex, fragment);
     } catch (const Error& failure) {
         Console::Error(failure.what());
-        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());  // it draws nothing
+        // Draw skips a Program without a Name.
+        return *(_programs[std::string(effect.Name)] = std::make_unique<Program>());
     }
 }
 
@@ -319,7 +320,6 @@ static bool IsPower(int n) {
     return (n & (n - 1)) == 0;
 }
 
-// Fills the texture that is bound.
 void GraphicsDevice::Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels) {
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE,
                  pixels);
@@ -395,8 +395,8 @@ void GraphicsDevice::UploadCollage(const Texture& texture) {
     if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-// Mipmaps take a third more memory, so they are made when something is first drawn from them. Choosing among them costs
-// time for each pixel, even where only the largest is read.
+// Mipmaps take a third more memory, so they are made only when a call first needs them. They are read only
+// when `isMadeSmaller`, because choosing among them costs time for each pixel.
 void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller, bool mayCopy) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
@@ -429,7 +429,6 @@ void GraphicsDevice::Clear(Color color) {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-// Reuses the buffer, and allocates more only when it is too small.
 void GraphicsDevice::Fill(uint32_t kind, DeviceName& room, const void* data, size_t size) {
     if (!Knows(room)) {
         room.Takes(0);
@@ -474,8 +473,8 @@ void GraphicsDevice::SetLook(const Program& program, const Material& look, int u
     }
 }
 
-// Uploads all textures before the first call. Some textures are drawings themselves, and making one would disturb the
-// call.
+// Uploads all textures before the first draw call. This device draws some of them itself
+// (Texture::FromDrawing), which would disturb a call that has begun.
 void GraphicsDevice::Prepare(const DrawList& list) {
     auto prepare = [this](const std::shared_ptr<const Texture>& texture) {
         if (texture && !texture->IsDestroyed()) Upload(*texture);
@@ -579,7 +578,7 @@ void GraphicsDevice::DrawWhole() {
 }
 
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // At full strength the picture is halved so often that it looks the same on every screen.
+    // At full strength the last level has about the same height on every screen. So the blur looks alike.
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());

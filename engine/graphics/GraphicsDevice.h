@@ -1,4 +1,4 @@
-// Draws with OpenGL ES 2. Created when the first picture is needed, and the only class that calls that library.
+// Draws with OpenGL ES 2. Only this class calls that library.
 #pragma once
 
 #include <map>
@@ -22,7 +22,6 @@ struct View {
     bool operator==(const View&) const = default;
 };
 
-// A render target: a texture with its framebuffer.
 struct Target {
     DeviceName Texture{DeviceName::Kind::Texture}, Frame{DeviceName::Kind::Frame};
     int Width = 0, Height = 0;
@@ -30,7 +29,7 @@ struct Target {
 
 // The render targets for a camera that blurs. The picture is halved level by level, and then mixed back together.
 struct BlurLevels {
-    // The camera draws into the first one, which is smaller than the picture.
+    // The camera draws into the first level, which is smaller than the camera's part of the screen.
     std::vector<std::unique_ptr<Target>> Levels;
     float Depth = 0;  // how many times the first level is halved
 };
@@ -50,8 +49,8 @@ public:
     Picture Read(int width, int height, bool isOpaque = true);
 
     void Resize(Target& target, int width, int height);
-    // To blur a picture, draw it into the target that PrepareBlur returns, which can be smaller. `strength` goes from 0
-    // to 1.
+    // To blur a picture, draw it into the target that PrepareBlur returns, which is smaller than the picture.
+    // Then call Blur and ShowBlurred. `strength` goes from 0 to 1.
     const Target& PrepareBlur(BlurLevels& blur, int width, int height, float strength);
     void Blur(BlurLevels& blur);
     void ShowBlurred(const BlurLevels& blur, Color tint, Color added);
@@ -73,7 +72,7 @@ private:
     void Fill(uint32_t kind, DeviceName& room, const void* data, size_t size);
     void Fill(DeviceName& room, uint32_t format, int width, int height, const uint8_t* pixels);
     void SetLook(const Program& program, const Material& look, int firstUnit);
-    void DrawWhole();  // draws over all of `_part`
+    void DrawWhole();
     bool Knows(const DeviceName& name) const;
     uint32_t& Adopt(DeviceName& name);
 

@@ -5,8 +5,8 @@
 
 namespace Engine {
 
-// A talk or window in front of the view hides the third layer. Snapshots of the view leave out the third and the
-// fourth.
+// Some windows hide NotRenderInBackgroundCamera in the room behind them. The cameras that take a room's
+// picture hide both of the last two layers.
 static constexpr std::string_view Names[] = {"Default", "UI", "NotRenderInBackgroundCamera",
                                              "NotRenderInSnapshots"};
 

@@ -8,8 +8,8 @@ namespace Engine {
 class Layers {
 public:
     static constexpr int Count = 32;
-    static int Find(std::string_view name);   // -1 when there is none
-    static std::string_view Name(int layer);  // empty when the layer has no name
+    static int Find(std::string_view name);
+    static std::string_view Name(int layer);
 };
 
 }  // namespace Engine

@@ -29,7 +29,7 @@ struct MaterialValue {
     std::string Name;
     Vec4 Numbers;
     std::shared_ptr<const Texture> Picture;
-    Vec2 Tiling{1, 1};  // tiling and offset of `Picture`
+    Vec2 Tiling{1, 1};
     Vec2 Offset;
 
     static void Describe(Fields<MaterialValue>& f);
@@ -39,7 +39,7 @@ struct MaterialValue {
 class MaterialValues {
 public:
     float GetFloat(std::string_view name) const { return GetVector(name).X; }
-    Vec4 GetVector(std::string_view name) const;  // all 0 when the value was never set
+    Vec4 GetVector(std::string_view name) const;
     Color GetColor(std::string_view name) const;
     std::shared_ptr<const Texture> GetTexture(std::string_view name) const;
     const MaterialValue* Find(std::string_view name) const;
@@ -53,7 +53,7 @@ public:
     void SetTiling(std::string_view name, Vec2 tiling);
     void SetOffset(std::string_view name, Vec2 offset);
 
-    void Apply(const MaterialValues& others);  // copies all values of `others`
+    void Apply(const MaterialValues& others);
     bool IsEmpty() const { return _values.empty(); }
 
     // Grows whenever a value of any material changes, so that a still screen need not be drawn again.
@@ -72,7 +72,7 @@ public:
     explicit Material(std::string_view effect) : _effectName(effect) {}
 
     std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
-    // The effect; an unknown name is reported once and gives the plain one.
+    // An unknown effect name is logged and gives the effect "plain".
     const Effect& GetEffect() const;
 
     static void Describe(Fields<Material>& f);

@@ -41,7 +41,7 @@ static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all)
 void Renderer::Frame() {
     if (!_window && ++_framesUnseen % LooksEvery != 0) return;
     if (_window) _window->Measure(Screen::Current());
-    // Textures that are still being decoded may belong to a scene that is not there yet, so they stay.
+    // While textures are being decoded, their scene may not be there yet, so unseen textures are kept.
     const bool isPreparing = Texture::IsAnyDecoding();
     SpritePages& pages = SpritePages::Current();
     if (!isPreparing) pages.HasArrived();
@@ -62,7 +62,7 @@ void Renderer::Frame() {
     }
     TellWatchers();
     if (!_window) return;
-    // Only one upload in each frame, since a large texture takes its time.
+    // At most one texture is uploaded ahead in each frame, since a large one takes its time.
     if (std::shared_ptr<const Texture> next = Texture::TakeDecoded()) GetDevice().Upload(*next);
     bool exposed = _window->TakeExposed();
     if (_counts.Changed || exposed || std::exchange(_drawAgain, false)) {
@@ -75,7 +75,7 @@ void Renderer::Frame() {
 
 // ---- What is where -----------------------------------------------------------------------------------
 
-// Brings the cameras' lists up to date. Needs no graphics device.
+// Brings the cameras' draw lists up to date. Needs no graphics device.
 void Renderer::Update() {
     SpritePages::Current().GiveUpTooCoarse();
     SortItems();
@@ -142,7 +142,7 @@ static View ViewOf(const Camera& camera, float aspect, int pixelHeight) {
             2 * camera.Size / static_cast<float>(std::max(pixelHeight, 1))};
 }
 
-// Whether the picture of this camera differs from the last one.
+// Updates the camera's draw list, and returns whether the camera's picture has changed.
 bool Renderer::Look(Camera& camera) {
     Camera::Sight& sight = *camera._sight;
     _counts.Shown += List(camera, camera.WorldRect(), sight.List);
@@ -206,7 +206,7 @@ void Renderer::TellWatchers() {
 
 // ---- Drawing -----------------------------------------------------------------------------------------
 
-// One hidden device for the whole process, as setting it up takes longer than many pictures.
+// One hidden device for the whole process, since setting one up takes long.
 static GraphicsDevice& HiddenDevice() {
     struct Stage {
         std::unique_ptr<Window> Place = Window::Hidden();
@@ -270,7 +270,7 @@ Picture Renderer::ReadFrame() {
     device.Resize(*_page, width, height);
     Draw(_page.get());
     Picture picture = device.Read(width, height);
-    device.DrawInto(nullptr, {});  // the target is destroyed before the device
+    device.DrawInto(nullptr, {});  // so that the device keeps no pointer to `_page`
     return picture;
 }
 

@@ -1,5 +1,4 @@
-// Brings everything that can be seen to the screen: in its order, through every camera, and only when
-// something has changed.
+// Draws all active Drawables through the active cameras, into the window if there is one.
 #pragma once
 
 #include <memory>
@@ -23,10 +22,9 @@ public:
     Renderer();
     ~Renderer();
 
-    // Opens a window that shows every frame from now on. Throws an Error when there is no display. Without a window only
-    // ReadFrame draws.
+    // Opens a window that shows each frame from now on. Throws an Error when there is no display.
     void OpenWindow(const std::string& title, int width, int height);
-    void SetIcon(const Picture& icon);  // the icon of the window
+    void SetIcon(const Picture& icon);
 
     void Frame();
     // Without a window, only one of `LooksEvery` frames is processed: enough to tell components what comes into view,
@@ -39,15 +37,16 @@ public:
     void Shot(const std::string& path);  // saves ReadFrame() as a PNG file
 
     struct Counts {
-        size_t Drawables = 0;  // drawables that are switched on
-        size_t Shown = 0;      // drawables that a camera shows; counted twice for two cameras
+        size_t Drawables = 0;
+        size_t Shown = 0;  // drawables that a camera shows; counted twice for two cameras
         size_t Vertices = 0;
         size_t DrawCalls = 0;
-        bool Changed = false;  // whether the picture differs from the frame before
+        bool Changed = false;
     };
     const Counts& LastFrame() const { return _counts; }
 
-    const std::vector<Camera*>& Cameras() const { return _cameras; }  // in order of switching on
+    // The active cameras, in the order in which they were switched on.
+    const std::vector<Camera*>& Cameras() const { return _cameras; }
 
 private:
     friend class Camera;
@@ -56,7 +55,7 @@ private:
         Drawable* What;
         Object* Owner;
         uint64_t Place;  // sorting layer and order as one number
-        bool Draws;      // false: the drawable is only watched, to tell when it comes into view
+        bool Draws;      // false: the drawable is switched off, and listed only for VisibleChanged
         bool Watched;
         bool Seen;
     };

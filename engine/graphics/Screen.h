@@ -21,7 +21,7 @@ public:
         _shape.Width = std::max(width, 1), _shape.Height = std::max(height, 1);
     }
 
-    // The part that no camera hole or rounded corner covers; all of it, when never set.
+    // The part that no camera hole or rounded corner covers; by default the whole screen.
     Rect SafeArea() const;
     void SetSafeArea(Rect area) { _shape.SafeArea = area; }
 

@@ -9,7 +9,7 @@ namespace Engine {
 struct Camera::Sight {
     DrawList List;
 
-    // All that the camera's picture depends on beside the list, as last drawn.
+    // What the camera's picture depends on, beside the list and the blur.
     struct Settings {
         View Look;
         PixelRect Part;
@@ -25,7 +25,7 @@ struct Camera::Sight {
     } Softness;
 
     BlurLevels Blur;
-    float BlurredBy = -1;  // the blur strength that the levels hold; below 0 when they are out of date
+    float BlurredBy = -1;  // the blur strength of the picture in `Blur`; below 0 when that is out of date
 };
 
 }  // namespace Engine

@@ -17,7 +17,7 @@ struct Borders {
 
 class Sprite final : public Asset {
 public:
-    // Visible spans of one pixel row, from start to end, as fractions of the width.
+    // The visible spans of one pixel row, each from start to end as fractions of the width.
     using Row = std::vector<Vec2>;
 
     std::shared_ptr<const Texture> Picture;
@@ -27,12 +27,10 @@ public:
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
     Borders Slices;         // in pixels
-    bool IsOpaque = false;  // hides all that lies behind; not worked out for small sprites
-    // The visible spans of each row of `Pixels`, from the bottom up. Empty for sprites that are small or fill their
-    // rectangle.
+    bool IsOpaque = false;  // has no transparent pixels; not worked out for small sprites
+    // Some rows at equal distances, from the bottom up. Empty for many sprites, such as small or opaque ones.
     std::vector<Row> Rows;
 
-    // A sprite of the whole texture.
     static std::shared_ptr<Sprite> Whole(std::shared_ptr<const Texture> picture, Vec2 pivot = {0.5f, 0.5f},
                                          float pixelsPerUnit = 1);
 

@@ -9,7 +9,7 @@ namespace Engine {
 class SpriteRenderer : public Drawable {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
-    void SetSprite(std::shared_ptr<const Sprite> sprite);  // none: shows nothing
+    void SetSprite(std::shared_ptr<const Sprite> sprite);
     Color GetColor() const { return _color; }
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
@@ -17,7 +17,7 @@ public:
 
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
-    // Values for this renderer alone, on top of the material's. They take effect with this call.
+    // Material values for this renderer alone, which replace those of its material.
     const MaterialValues& Overrides() const { return _overrides; }
     void ApplyOverrides(const MaterialValues& values);
 

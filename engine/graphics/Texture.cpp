@@ -33,8 +33,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::string fi
     return FromFile(name, bytes, *bytes);
 }
 
-// Packed pictures and PNG files tell their size in their first bytes,
-// and without a display nobody needs more.
+// Reads the size of a packed picture or PNG file from its first bytes, which saves decoding the file.
 static bool ReadSize(std::string_view file, int& width, int& height) {
     if (ReadPackedSize(file, width, height)) return true;
     if (!file.starts_with("\x89PNG\r\n\x1a\n") || file.size() < 24 || file.substr(12, 4) != "IHDR")
@@ -66,7 +65,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::shared_pt
 
 // ---- On the way to the device ------------------------------------------------------------------------
 
-// A little more detail than the view shows at first, as it can come nearer.
+// Textures keep a little more detail than the screen shows at first, since a camera can come nearer.
 static constexpr float SpareDetail = 1.25f, LeastDetail = 0.25f;
 
 float Texture::DetailOfScreen() {
@@ -111,7 +110,7 @@ void Texture::GiveUp(const std::shared_ptr<const Texture>& texture) {
 }
 
 std::set<const Texture*>& Texture::OnDevice() {
-    // Never destroyed: some textures outlive all other statics.
+    // Never destroyed, because textures in other statics may be destroyed later.
     static auto* all = new std::set<const Texture*>;
     return *all;
 }
@@ -128,7 +127,7 @@ bool Texture::IsDecoding() const {
     return _collage ? _collage->IsDecoding() : _decoding && _decoding->IsUnderWay();
 }
 
-// First forgets textures that are gone or were decoded meanwhile.
+// True while textures are decoded in the background or wait for TakeDecoded. First forgets all others.
 bool Texture::IsAnyDecoding() {
     std::erase_if(_ahead, [](const std::weak_ptr<const Texture>& each) {
         const std::shared_ptr<const Texture> texture = each.lock();
@@ -218,7 +217,7 @@ void Texture::Decode(float detail) const {
         }
     } catch (const Error& failure) {
         detail = 1;
-        // The replacement has the size that was told before, so that everything round it keeps its place.
+        // The replacement has the texture's size, if known, so that everything round it stays in place.
         picture = Replacement(failure, std::max(_width, 32), std::max(_height, 32));
     }
     _detail = detail;

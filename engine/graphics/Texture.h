@@ -22,22 +22,21 @@ class Texture final : public Asset {
 public:
     enum class Format { Color, Alpha };  // four bytes a pixel, or one: a distance field or a mask
 
-    // Makes a texture from the bytes of a PNG, JPEG or WebP file, which is decoded at first need. A damaged file is
-    // reported once, by name, and shows as a chequered replacement.
+    // Makes a texture from the bytes of a picture file, which is decoded when the pixels are first needed. A
+    // damaged file is logged and shows as a chequered replacement.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::string file);
-    // `owner` keeps the file's bytes.
+    // `owner` keeps the bytes of `file` in memory.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
                                              std::string_view file);
     static std::shared_ptr<Texture> FromPicture(std::string_view name, Picture picture);
-    // `draw` runs when the texture is first needed. There are no mipmaps, so show the texture in about this size.
+    // `draw` runs when the pixels are first needed. Show the texture in about its size: it has no mipmaps.
     static std::shared_ptr<Texture> FromDrawing(std::string_view name, int width, int height,
                                                 std::function<Picture()> draw);
-    // Makes a transparent texture; fill it with Write.
     static std::shared_ptr<Texture> Create(std::string_view name, int width, int height, Format format);
-    // Makes a transparent texture for glyphs, which are written from the bottom up. The rows above them take no memory
-    // on the device.
+    // Makes a transparent texture for glyphs, which are written from the bottom up. The empty rows above them
+    // take little memory on the device.
     static std::shared_ptr<Texture> CreateForLetters(std::string_view name, int width, int height);
-    // Transparent until something is added to its Parts; see SpritePages.
+    // Makes a transparent texture that gets its pixels from its Parts; see SpritePages.
     static std::shared_ptr<Texture> FromParts(std::string_view name, int width, int height);
     Collage& Parts() const { return *_collage; }
     ~Texture() override;
@@ -46,29 +45,29 @@ public:
     int Height() const { return Measure(), _height; }
     Format GetFormat() const { return _format; }
     bool IsFromFile() const { return !_file.empty(); }
-    // Reads or draws the picture now instead of at first need, in its full size or a part of it.
+    // Reads or draws the picture now instead of when it is first needed. `detail` is the share of a file's
+    // pixels to keep, in each direction.
     void Decode(float detail = 1) const;
     bool IsDamaged() const { return _damaged; }  // known once the texture is decoded
 
     // Replaces the part whose lower left corner is at `x`, `y`. Pixels run row by row from the bottom, without gaps.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
-    // Frees the memory now, although somebody may still share it; whatever shows it then draws nothing.
+    // Frees the memory now, even if others still share the texture. What shows it then draws nothing.
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, files are decoded in the background as soon as something shows them. The renderer fetches them
-    // with TakeDecoded, so that they are on the device when a frame first draws them.
+    // While this is on, Want decodes picture files in the background. The renderer uploads one per frame.
     static void DecodeAhead(bool on);
-    // Decodes the texture soon, because something is about to show it.
+    // While DecodeAhead is on, starts to decode a texture that will soon be shown.
     static void Want(const std::shared_ptr<const Texture>& texture);
-    // A texture that was decoded in the background; nullptr when none is ready.
     static std::shared_ptr<const Texture> TakeDecoded();
     static bool IsAnyDecoding();
-    // Says that nobody will show the texture any more, although somebody may still share it.
+    // Frees the texture's memory on the device when SpritePages no longer uses it. Others may still share the
+    // texture; IsGivenUp tells them to build their geometry anew.
     static void GiveUp(const std::shared_ptr<const Texture>& texture);
     bool IsGivenUp() const { return _isGivenUp; }
 
-    // With the next frame, textures that nothing shows leave the device. They return when something shows them.
+    // Soon, textures that nothing shows leave the device. They return when something shows them.
     static void FreeUnseen() { _freesUnseen = true; }
     static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
     static void KeepOnDevice(const std::set<const Texture*>& shown);
@@ -76,9 +75,9 @@ public:
     // The screen height for which the game's textures are painted. On lower screens they are kept smaller, which saves
     // memory. 0 keeps their full size.
     static inline int PaintedFor = 0;
-    static float DetailOfScreen();  // the share of their pixels to keep, in each direction
+    static float DetailOfScreen();  // the share of a texture's pixels to keep, in each direction
 
-    // Grows whenever pixels of any texture change.
+    // Grows whenever a texture is written to or destroyed.
     static uint32_t Changes() { return _changes; }
 
 private:
@@ -106,7 +105,7 @@ private:
     mutable bool _isGivenUp = false;
     mutable std::shared_ptr<const void> _fileOwner;
     mutable std::string_view _file;
-    struct Decoding;  // a decoding in the background
+    struct Decoding;
     mutable std::unique_ptr<Decoding> _decoding;
     mutable std::function<Picture()> _draw;
     std::unique_ptr<Collage> _collage;
@@ -115,7 +114,6 @@ private:
     mutable std::vector<uint8_t> _pixels;
 
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
-    // Mipmaps of the device's copy.
     mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;
     mutable int _firstNewRow = 0, _endNewRow = 0;  // rows that the device doesn't have yet
     // For a glyph texture, the device allocates only the filled rows, or a few more.

@@ -1,4 +1,4 @@
-// The system's window with its OpenGL ES 2 context. A hidden one only draws pictures and needs no display.
+// The system's window with its OpenGL ES 2 context. A hidden window needs no display.
 #pragma once
 
 #include <memory>
@@ -11,8 +11,8 @@ class Screen;
 
 class Window {
 public:
-    // Open and Hidden throw an Error when there is no display or no OpenGL ES 2. A window that is too large for the
-    // screen shrinks in proportion; without a width it gets a readable size.
+    // Open and Hidden throw an Error without OpenGL ES 2, and Open also without a display. Open shrinks a
+    // window that is too large for the screen, and chooses the size itself when `width` is 0.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
@@ -20,12 +20,13 @@ public:
     static void Tell(const std::string& title, const std::string& text);
 
     void SetIcon(const Picture& icon);
-    void Activate() const;  // directs all drawing to this window
+    void Activate() const;
     void MarkExposed() { _exposed = true; }
-    void Measure(Screen& screen) const;  // updates the screen's size and the like
-    bool TakeExposed();                  // whether the system has lost the shown picture since the last call
-    void Show(const Screen& screen);     // shows the drawn picture when the next frame is due
-    void Wait(const Screen& screen);     // waits as long as Show would have taken
+    void Measure(Screen& screen) const;  // updates size, dots per inch, refresh rate and orientation
+    // Whether the window has had an event since the last call, so that it must be drawn again.
+    bool TakeExposed();
+    void Show(const Screen& screen);  // shows the drawn picture, then waits like Wait
+    void Wait(const Screen& screen);  // waits until the next frame is due
 
 private:
     Window(const std::string& title, int width, int height, bool hidden);

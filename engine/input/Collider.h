@@ -1,4 +1,4 @@
-// Shapes in the world that can be touched. They know no physics.
+// Shapes in the world that can be touched. There is no physics.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -63,7 +63,7 @@ protected:
     Rect Shape() const override;
 };
 
-// Put on a camera's object, lets fingers reach the colliders that this camera sees.
+// On a camera's object, this lets fingers reach the colliders that the camera sees.
 class ColliderHitTester : public Component {};
 
 }  // namespace Engine

@@ -14,7 +14,8 @@ namespace Engine {
 
 namespace {
 
-// Visits objects in the order in which they are drawn, so that of two equals the later one is in front.
+// Visits active objects in the order of the tree. Of two objects with the same sorting, the later one is
+// drawn in front.
 template <class Visit>
 void VisitActive(Object& object, const Visit& visit) {
     if (!object.IsActive()) return;
@@ -28,7 +29,6 @@ void VisitAll(const Visit& visit) {
     for (const auto& root : Scenes::Current().Survivors().Roots()) VisitActive(*root, visit);
 }
 
-// Cameras in the order in which they draw: the last one is in front.
 std::vector<Camera*> CamerasInOrder() {
     std::vector<Camera*> cameras = Renderer::Current().Cameras();
     std::stable_sort(cameras.begin(), cameras.end(),
@@ -55,7 +55,7 @@ Ref<Object> FrontmostGraphic(Vec2 point) {
     return front;
 }
 
-// A collider is sorted like the drawable on its object, or else like the first one below.
+// A collider is sorted like the drawable on its object, or else like the first drawable below.
 Sorting SortingOf(const Object& object) {
     Ref<Drawable> drawable = object.GetBelow<Drawable>();
     return drawable ? drawable->GetSorting() : Sorting();
@@ -96,7 +96,7 @@ Ref<Object> Input::TopmostAt(Vec2 point) {
 
 namespace {
 
-// An upright box on the screen round a part of an object.
+// The upright box on the screen round `rect`, which lies in the space of `part`.
 Rect BoxOf(const Object& part, const Rect& rect, const Camera& camera) {
     Vec2 low{INFINITY, INFINITY}, high = -low;
     for (const Vec2 corner : {Vec2{rect.Left(), rect.Bottom()}, Vec2{rect.Right(), rect.Bottom()},
@@ -117,7 +117,8 @@ bool IsEmpty(const Rect& rect) {
     return rect.Width <= 0 || rect.Height <= 0;
 }
 
-// The object's part of the screen: its rectangle or, when it has none, that of the first picture below.
+// The object's part of the screen, as far as the masks above show it. An object without a size counts as the
+// first graphic below that has one.
 Rect AreaOnCanvas(const Object& object, const Camera& camera) {
     const Object* seen = &object;
     if (IsEmpty(object.LocalRect()))
@@ -146,7 +147,6 @@ std::optional<Rect> AreaOf(const Object& object) {
     return {};
 }
 
-// The object that would answer a tap on this one.
 Ref<Object> TapTaker(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent().Get())
         for (const auto& component : at->Components())
@@ -160,7 +160,7 @@ Ref<Object> TapTaker(const Object& object) {
 TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
-    // An object that takes taps must be hit itself: where a tap only hits its list, it lies beyond the list's edge.
+    // A tap on `front` counts for a picture in it, but not for a button in it, which must be hit itself.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return {.WhyNot = "is covered by " + front->Path()};

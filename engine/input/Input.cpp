@@ -6,7 +6,6 @@ namespace Engine {
 
 // ---- Delivery ----------------------------------------------------------------------------------------
 
-// The nearest object from here upwards with an active component that wants such events.
 template <class Interface>
 static Ref<Object> TakerAbove(const Ref<Object>& from) {
     for (Object* at = from.Get(); at; at = at->Parent().Get())
@@ -66,7 +65,8 @@ void Input::Move(Pointer& pointer, Vec2 point) {
     TellAbove(pointer.Pressed, &TakesDrags::Dragged, pointer);
 }
 
-// A finger that hasn't moved clicks what it came down on, even if that has moved since, as in a window that still grows.
+// A finger that has hardly moved clicks the object on which it came down, even if the object has moved away
+// since, as in a window that still grows.
 static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
     if (TakerAbove<TakesClicks>(Input::TopmostAt(pointer.Position)) == taker) return true;
     const bool rests = (pointer.Position - pointer.PressPosition).Length() <= Input::DragThreshold;
@@ -76,7 +76,7 @@ static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
 void Input::Up(Pointer& pointer, bool mayClick) {
     if (!pointer.IsDown) return;
     if (pointer.Id == 0) _pointerReleased = true;
-    // Looked up now, because whoever hears of the release may change the screen.
+    // `clicked` is looked up before the release is delivered, because that may change the screen.
     Ref<Object> clicked;
     if (mayClick && !pointer.IsDragging) {
         clicked = TakerAbove<TakesClicks>(pointer.Pressed);
@@ -177,7 +177,7 @@ void Input::Press(Vec2 point, int pointer) {
 }
 
 void Input::MoveTo(Vec2 point, int pointer) {
-    // Several moves within a frame are merged into the last one.
+    // Moves of a pointer with nothing but other moves between them are merged into one.
     for (size_t i = _happenings.size(); i-- > 0 && _happenings[i].What == Kind::Move;)
         if (_happenings[i].Id == pointer) {
             _happenings[i].Value = Vec3(point);

@@ -1,5 +1,5 @@
-// The player's fingers, mouse and keys. The window or a scenario reports what happens; components hear of it through the
-// interfaces in Pointer.h, and the rest can be asked here.
+// The player's fingers, mouse and keys. The window or a scenario reports what happens. Components hear of
+// touches through the interfaces in Pointer.h, and ask here for keys.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@ namespace Engine {
 
 struct TapPlace {
     bool Arrives = false;
-    Vec2 Point;          // where to tap on the screen, if the tap arrives
+    Vec2 Point;  // where to touch the screen; also set when a tap does nothing there but a drag may begin
     std::string WhyNot;  // "is covered by Window/Panel" …
 };
 
@@ -30,7 +30,7 @@ public:
     void TurnWheel(Vec2 notches);
     void PressKey(Key key);  // call it again for each key repeat
     void ReleaseKey(Key key);
-    void Back();                        // presses and releases the back key
+    void Back();
     void Write(std::string_view text);  // text typed on the device's keyboard
     void Accelerate(Vec3 acceleration);
 
@@ -43,29 +43,27 @@ public:
     // Within this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
-    void TakeBack();  // marks the back key as handled: nobody hears of its release
-    // False for keys that were pressed to write.
+    void TakeBack();  // marks the back key as handled, so that IsBackReleased stays false for this press
+    // False for keys that a Writer took.
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
-    Vec3 Acceleration() const { return _acceleration; }  // the latest one reported
+    Vec3 Acceleration() const { return _acceleration; }
 
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
-    // Where a finger would tap the object. The tap arrives when it meets the object, something on it, or the control that
-    // it is a part of, such as a label's button, and when that can be used.
+    // Whether a tap on the middle of the object's visible part would reach it. The tap must hit the object,
+    // something on it, or the control that the object is a part of, and that must be usable.
     static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;
 
-    // ---- Writing --------------------------------------------------------------------------------------
-    // The keyboard stays open until StopWriting or until the writer is gone. Meanwhile the back key only closes the
-    // keyboard.
+    // The keyboard stays open until StopWriting or until the writer is gone. Until then, the back key only closes it.
     void StartWriting(Ref<Writer> writer);
     void StopWriting();
     Ref<Writer> CurrentWriter() const { return _writer; }
@@ -77,7 +75,7 @@ private:
     enum class Kind { Press, Move, Release, Cancel, Wheel, KeyDown, KeyUp, Written, Acceleration };
     struct Happening {
         Kind What;
-        int Id = 0;  // the pointer's or key's id
+        int Id = 0;
         Vec3 Value;
         std::string Text{};
     };

@@ -1,23 +1,24 @@
-// A finger or the mouse, and what a component implements to hear of it.
+// A finger or the mouse, and the interfaces through which components hear of it.
 //
-// An event goes to the frontmost object under the pointer or, when that does not want it, to the nearest one
-// above it that does. There every active component with the interface is called.
+// Presses and the wheel go to the object under the pointer, all other events to the object that was pressed. When that has
+// no active component for the event, the nearest object above it that has one gets the event.
 #pragma once
 
 #include "engine/object/Object.h"
 
 namespace Engine {
 
-// Input keeps a pointer up to date for as long as it lives, so a component may hold a reference to it.
+// Input never removes a Pointer, so a component may hold a reference to it.
 struct Pointer {
-    int Id = 0;          // fingers count from 0; the mouse is 0
-    Vec2 Position;       // on the screen, in pixels from the bottom left
-    Vec2 Delta;          // movement since the last step
-    Vec2 PressPosition;  // where the pointer went down last
-    Vec2 Wheel;          // notches turned; up and right are positive
+    int Id = 0;     // fingers count from 0; the mouse is 0
+    Vec2 Position;  // on the screen, in pixels from the bottom left
+    Vec2 Delta;     // movement within this frame
+    Vec2 PressPosition;
+    Vec2 Wheel;  // notches turned; up and right are positive
     bool IsDown = false;
-    bool IsDragging = false;  // moved far enough while something that can be dragged is pressed
-    Ref<Object> Pressed;      // the frontmost object under the pointer when it went down
+    // True once the pointer has moved far enough from something that can be dragged.
+    bool IsDragging = false;
+    Ref<Object> Pressed;  // the frontmost object under the pointer when it went down
 };
 
 struct TakesPresses {
@@ -33,7 +34,7 @@ struct TakesReleases {
 protected:
     ~TakesReleases() = default;
 };
-// Called after the release, when it happened over the same object and nothing was dragged.
+// Called after the release when the press was a tap on the object, not a drag.
 struct TakesClicks {
     virtual void PointerClicked(const Pointer& pointer) = 0;
 

@@ -1,4 +1,4 @@
-// Interface of components that take what the player writes. One at a time has the device's keyboard, see
+// Interface of components that take text from the keyboard. Only one of them has the keyboard at a time, see
 // Input::StartWriting.
 #pragma once
 
@@ -14,7 +14,7 @@ enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, C
 struct Writer {
     virtual void Written(std::string_view text) = 0;
     virtual void KeyTyped(Key key) = 0;  // called repeatedly while the key is held
-    virtual void WritingEnded() = 0;     // the player has closed the keyboard, or writes elsewhere
+    virtual void WritingEnded() = 0;     // the keyboard was closed, or another Writer has it now
     // The part of the screen, in pixels, that the keyboard must not cover.
     virtual Rect WritingPlace() const = 0;
 

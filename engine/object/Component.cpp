@@ -22,7 +22,7 @@ void Component::SetEnabled(bool enabled) {
 void Component::Refresh() {
     if (!_created && _owner->IsActive() && !IsDestroyed()) {
         _created = true;
-        Guarded(&Component::Created);  // the hook may switch anything
+        Guarded(&Component::Created);  // the hook may switch the component off, so `on` comes after it
     }
     bool on = _enabled && _owner->IsActive() && !IsDestroyed();
     if (on == _on) return;

@@ -1,5 +1,5 @@
-// Pixels for a page of SpritePages: parts of picture files, unpacked in the background and kept only until the device
-// has them.
+// Pixels for a page of SpritePages: parts of picture files, which are unpacked in the background and kept
+// only until they are on the device.
 #pragma once
 
 #include <future>
@@ -18,12 +18,12 @@ public:
     // Pixels round each part, so that mipmaps of the page don't mix neighbours.
     static constexpr int Margin = 2;
 
-    // Adds the part `source` of the file of `from`, scaled to `place` without its margin.
+    // Adds the part `source` of the picture file behind `from`, scaled to `place` without its margin.
     void Add(std::shared_ptr<const Texture> from, PixelRect source, PixelRect place);
 
-    // There are parts that the device doesn't have yet.
+    // Whether there are parts that the device doesn't have yet.
     bool HasNews() const { return _given < _parts.size(); }
-    bool IsDecoding();  // starts to decode new parts first
+    bool IsDecoding();  // first starts to decode new parts
 
     struct Piece {
         PixelRect Place;
@@ -39,7 +39,6 @@ private:
         std::shared_ptr<const Texture> From;
         PixelRect Source, Place;
     };
-    // Parts of one file.
     struct Job {
         std::vector<Part> Parts;
         std::future<std::vector<Picture>> Result;

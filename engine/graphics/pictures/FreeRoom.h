@@ -1,4 +1,4 @@
-// Finds places for rectangles on a page, in whatever order they come: all gaps between them are known.
+// Finds places for rectangles on a page. The rectangles can come in any order, since all gaps are known.
 #pragma once
 
 #include <algorithm>

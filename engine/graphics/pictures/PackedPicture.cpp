@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-// The file: "PPIC", width and height, the packed size of each band of rows, then the bands. Each can be
+// The file: "PPIC", width and height, the packed size of each band of rows, then the bands. Each band can be
 // unpacked by itself, so several cores share the work.
 
 static constexpr std::string_view Mark = "PPIC";
@@ -27,7 +27,6 @@ static size_t BandsOf(int height) {
     return static_cast<size_t>((height + RowsPerBand - 1) / RowsPerBand);
 }
 
-// Calls `work` for each band, on up to four cores.
 static void ForEachBand(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
     auto run = [&] {
@@ -68,7 +67,6 @@ bool ReadPackedSize(std::string_view file, int& width, int& height) {
     return true;
 }
 
-// The bands as they are packed.
 static std::vector<std::string_view> BandsIn(std::string_view file, int& width, int& height) {
     if (!ReadPackedSize(file, width, height)) throw Error("it has no size");
     size_t count = BandsOf(height), place = 12 + 4 * count;

@@ -1,4 +1,4 @@
-// Pictures in a form that unpacks in a few milliseconds, whatever their size. The content tool writes them.
+// A format for pictures that unpacks quickly. The content tool writes it.
 #pragma once
 
 #include <span>
@@ -12,10 +12,9 @@ namespace Engine {
 
 std::string PackPicture(const Picture& picture);
 
-// False when it is no packed picture.
 bool ReadPackedSize(std::string_view file, int& width, int& height);
-Picture UnpackPicture(std::string_view file);  // throws an Error that says what is wrong
-// Unpacks only these parts of the picture, in their order.
+Picture UnpackPicture(std::string_view file);
+// Unpacks only the bands of rows in which the parts lie.
 std::vector<Picture> UnpackParts(std::string_view file, std::span<const PixelRect> parts);
 
 }  // namespace Engine

@@ -43,8 +43,8 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 }  // namespace
 
-// The file's format, if it is one of these three. The library's other decoders are not used: files from elsewhere could
-// attack them.
+// SDL_image's name for the file's format. Its decoders for other formats are not used, since files from
+// elsewhere could attack them.
 static const char* FormatOf(std::string_view file) {
     if (file.starts_with("\x89PNG")) return "PNG";
     if (file.starts_with("\xFF\xD8\xFF")) return "JPG";
@@ -56,7 +56,7 @@ static const char* FormatOf(std::string_view file) {
 Picture Picture::Decode(std::string_view file) {
     if (int width, height; ReadPackedSize(file, width, height)) return UnpackPicture(file);
     const char* format = FormatOf(file);
-    static std::mutex loading;  // the library sets itself up with the first file of each kind
+    static std::mutex loading;  // SDL_image sets itself up with the first file of each format
     std::unique_lock lock(loading);
     Surface read(IMG_LoadTyped_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, format));
     if (!read) throw Error(IMG_GetError());
@@ -94,7 +94,7 @@ std::string Picture::ToPng() const {
     image.version = PNG_IMAGE_VERSION;
     image.width = static_cast<png_uint_32>(Width), image.height = static_cast<png_uint_32>(Height);
     image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;  // quick rather than small, as somebody waits for many pictures
+    image.flags = PNG_IMAGE_FLAG_FAST;
     const int upwards = -4 * Width;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string file(size, '\0');

@@ -1,4 +1,4 @@
-// Pixels in memory, as files hold them, textures are made from them and the screen is read.
+// A picture's pixels in memory, read from a file or from the screen.
 #pragma once
 
 #include <cstdint>
@@ -23,12 +23,12 @@ struct Picture {
     Color At(int x, int y) const;  // outside: the nearest pixel inside
     void Set(int x, int y, Color color);
 
-    // PNG, JPEG and WebP; throws an Error that says what is wrong, without a name.
+    // Reads PNG, JPEG, WebP and packed pictures. Throws an Error that says what is wrong.
     static Picture Decode(std::string_view file);
     std::string ToPng() const;
 };
 
-// Premultiplied pixels, four bytes each, as the graphics device blends them.
+// Returns the pixels with red, green and blue multiplied by alpha, as the graphics device needs them.
 std::vector<uint8_t> MultipliedByAlpha(std::span<const uint8_t> pixels);
 
 }  // namespace Engine

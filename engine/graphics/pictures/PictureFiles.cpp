@@ -10,7 +10,6 @@ namespace Engine {
 
 namespace {
 
-// Takes the words of a line one after another.
 class Words {
 public:
     explicit Words(std::string_view line) : _rest(line) {}
@@ -39,7 +38,8 @@ private:
     std::string_view _rest;
 };
 
-// Reads the visible parts of each row: their number, and where each begins and ends in hundredths.
+// Reads Sprite::Rows: for each row the number of its visible spans, and then where each span begins and ends,
+// in hundredths of the width.
 std::vector<Sprite::Row> ReadRows(std::string_view text) {
     Words words(text);
     std::vector<Sprite::Row> rows;
@@ -50,9 +50,9 @@ std::vector<Sprite::Row> ReadRows(std::string_view text) {
     return rows;
 }
 
-// A list named "icons" has its sprite "star" under the path "icons/star".
-// Pages are named by lines `page FILE WIDTH HEIGHT`; every other line is a sprite: its name, the number of
-// its page, and the fields of Sprite in their order.
+// Reads a list of sprites. A line `page FILE WIDTH HEIGHT` names a picture. The other lines are sprites:
+// name, number of the page, Pixels, Offset, Size, Pivot, PixelsPerUnit, Slices, then "opaque" or Rows.
+// The sprite "star" of a list named "icons" has the path "icons/star".
 void ReadSprites(Assets& assets, const AssetFile& file) {
     std::vector<std::shared_ptr<const std::string>> pages;
     int number = 0;
@@ -81,7 +81,7 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
             Vec2 leftBottom = words.Pair(), rightTop = words.Pair();
             sprite.Slices = {leftBottom.X, leftBottom.Y, rightTop.X, rightTop.Y};
             if (sprite.PixelsPerUnit <= 0) throw Error("a unit needs pixels");
-            // The page is read with the first of its sprites that somebody wants.
+            // The page's texture is only looked up when one of its sprites is first needed.
             const std::string rows(words.Rest());
             auto load = [&assets, sprite, rows, page = pages[page]] {
                 auto read = std::make_shared<Sprite>(sprite);

@@ -1,4 +1,4 @@
-// Finds places for rectangles on a page, which fills up from one end.
+// Finds places for rectangles on a page that fills up from y = 0.
 #pragma once
 
 #include <algorithm>
@@ -15,7 +15,7 @@ public:
 
     int Filled() const { return *std::max_element(_taken.begin(), _taken.end()); }
 
-    // Returns the rectangle's lowest possible corner; none when there is no room.
+    // Returns the lower left corner of the lowest place for the rectangle; none when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         int bestY = INT_MAX, bestX = -1;
         for (int x = 0; x + width <= static_cast<int>(_taken.size());) {
@@ -23,7 +23,7 @@ public:
             for (int i = x; i < x + width; ++i)
                 if (_taken[i] >= y) y = _taken[i], next = i + 1;
             if (y < bestY && y + height <= _height) bestY = y, bestX = x;
-            // No place before the column that stopped the rectangle can be lower.
+            // From here to `next`, the rectangle would rest on the same column, and so be no lower.
             x = y > 0 ? next : x + 1;
         }
         if (bestX < 0) return {};

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Each new pixel mixes old ones by their shares, in units of 1 / 256.
+// Each new pixel mixes the old pixels that it covers. Their shares are counted in units of 1 / 256.
 Picture Smaller(const Picture& from, int width, int height) {
     struct Share {
         int First, Count;

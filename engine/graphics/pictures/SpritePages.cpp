@@ -8,13 +8,15 @@
 namespace Engine {
 
 static constexpr int PageWidth = 1024, PageHeight = 512;
-// Pages are only given up above this use of the device's memory, in bytes.
+// IsTimeToTidy is false while the device's textures and buffers, with new pages, take fewer bytes than this.
 static constexpr size_t Plenty = 44 << 20;
 static constexpr int FramesBetweenLooks = 30;
-static constexpr size_t MuchNew = 4 << 20;  // bytes of new pages after which unseen pages have to go first
+// After this many bytes of new pages, IsTimeToTidy does not wait for FramesBetweenLooks.
+static constexpr size_t MuchNew = 4 << 20;
 
 SpritePages& SpritePages::Current() {
-    static auto* pages = new SpritePages;  // never destroyed: some drawables outlive all other statics
+    // Never destroyed, because drawables in other statics may be destroyed later.
+    static auto* pages = new SpritePages;
     return *pages;
 }
 
@@ -58,7 +60,7 @@ const SpritePages::Spot& SpritePages::Find(const Source& source) {
     return _spots[source] = {&page, inside, _moves};
 }
 
-// Finds room for a sprite and sets its corner.
+// Finds room for a sprite, and sets the corner of `place`.
 SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     auto fits = [&](Page& page) {
         const auto corner = page.Room.Place(place.Width, place.Height);
@@ -68,7 +70,7 @@ SpritePages::Page& SpritePages::PageFor(PixelRect& place) {
     // The newest page first, as sprites that come together are mostly drawn together.
     for (auto page = _pages.rbegin(); page != _pages.rend(); ++page)
         if (fits(**page)) return **page;
-    // Only small sprites fill a page well, so a large one gets a page by itself.
+    // When no page has room, a large sprite gets a page of its own size, and a small one starts a wide page.
     const bool isLarge = place.Width > PageWidth || place.Height > PageHeight ||
                          place.Width * place.Height > PageWidth * PageHeight / 16;
     const int width = isLarge ? place.Width : PageWidth, height = isLarge ? place.Height : PageHeight;

@@ -1,5 +1,6 @@
-// Keeps only those sprites of an atlas on the device that are shown: copies them onto pages of their own, close together in
-// the order in which they come. Pages of which little is still shown are given up, and their other sprites move.
+// Copies the sprites that are shown from their atlases onto pages, so that the device needn't hold whole
+// atlases. From time to time, pages of which little is still shown are given up, and their sprites that are
+// shown move to other pages.
 #pragma once
 
 #include <memory>
@@ -17,7 +18,7 @@ class Texture;
 
 class SpritePages {
 public:
-    static SpritePages& Current();  // one for the whole process, which has one graphics memory
+    static SpritePages& Current();
 
     // The texture and the place from which to read a sprite's pixels. Lengths are counted in pixels of the sprite.
     struct Place {
@@ -39,10 +40,11 @@ public:
     // GiveUpUnseen.
     void AskAgain() { ++_moves; }
     void GiveUpUnseen();
-    // For the time in which textures are decoded: only gives up pages that nothing shows, and keeps new ones, which may not
-    // be shown yet.
+    // For use while textures are being decoded: gives up pages that nothing shows, except new pages, which
+    // may not be shown yet.
     void GiveUpGone();
-    void HasArrived();  // the textures are decoded, so new pages count like others
+    // To be called when all textures are decoded. GiveUpGone then treats new pages like others.
+    void HasArrived();
     // Gives all pages up when the screen has grown, and shows more detail than they have.
     void GiveUpTooCoarse();
     void GiveUpAll();
@@ -63,7 +65,7 @@ private:
         std::shared_ptr<const Texture> Picture;
         FreeRoom Room;
         int Taken = 0, Seen = 0;  // pixels of all sprites, and of those still shown, as last counted
-        bool IsComing = true;     // new, and maybe not shown yet
+        bool IsComing = true;     // has new sprites, which may not be shown yet
     };
     struct Spot {
         Page* On;
@@ -81,7 +83,7 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     std::unordered_map<Source, Spot, HashOfSource> _spots;
     float _detail = 1;
-    int _frames = 0;  // frames with a new picture since the last count
+    int _frames = 0;  // calls of IsTimeToTidy since the last count
     size_t _new = 0;  // bytes of the pages made since the last count
 };
 
