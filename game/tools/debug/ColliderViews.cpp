@@ -51,7 +51,7 @@ static float Cross(Vec2 a, Vec2 b, Vec2 c) {
     return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 }
 
-// Repeatedly cuts off a corner that contains no other corner.
+// Divides the polygon into triangles: repeatedly cuts off a corner whose triangle contains no other corner.
 DebugMesh MeshGenerationUtility::PolygonMesh(const std::vector<Vec2>& points) {
     DebugMesh mesh{points, {}, points.size()};
     std::vector<uint32_t> left;  // remaining corners

@@ -27,7 +27,7 @@ private:
     void OverrideDifficulty(float difficulty);
 
     std::string _debugTutorialName;
-    Tarvik::Subscriptions _subscriptions;  // until the end of the restaurant is shown
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -61,7 +61,7 @@ void ShelfBoard::Started() {
 }
 
 void ShelfBoard::Show(ShelfTrick trick) {
-    _shown.Complete();  // ends the last trick, so that all objects are back in their places
+    _shown.Complete();  // ends the last animation, so that all objects are back in their places
     _shown = Build(trick);
 }
 
