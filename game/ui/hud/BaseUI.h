@@ -31,7 +31,7 @@ public:
     virtual void Show(bool force);
     virtual void Hide(bool force);
     virtual void SetInteractable(bool /*enable*/) {}
-    virtual void OnVisibleChanged() {}  // called when a slide has ended
+    virtual void OnVisibleChanged() {}  // called at the end of a slide, and after a jump
     void OnWindowHidden();
 
     void StandAsShown();             // undoes the slide while a layout places the element

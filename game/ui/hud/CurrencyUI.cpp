@@ -37,7 +37,7 @@ void CurrencyUI::Init() {
     ShowOnceOwned();
 }
 
-// Hides the medals until the player has some, as they only come after the first completed restaurant.
+// The counter of medals is hidden while the player has none.
 void CurrencyUI::ShowOnceOwned() {
     if (CurrencyType == Zadodir::CurrencyType::Prestige) Owner().SetActive(CurrentValue() > 0);
 }

@@ -24,7 +24,6 @@ public:
     }
 };
 
-// The icons keep their order in the scene's file.
 class EventIconsScrollView : public ScrollLayoutUI {};
 
 }  // namespace Zadodir

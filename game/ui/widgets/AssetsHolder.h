@@ -33,7 +33,7 @@ class BaseAssetsHolder : public Engine::DataAsset {
 public:
     std::vector<T> AssetHolderItems;
 
-    const T* GetAssetByType(TType type) const {  // the first asset for this value; null if there is none
+    const T* GetAssetByType(TType type) const {
         for (const T& item : AssetHolderItems)
             if (item.IsSameType(type)) return &item;
         return nullptr;
@@ -82,7 +82,6 @@ private:
     }
 };
 
-// An entry in a list of icons that are looked up by name.
 struct NamedSprite {
     std::string Name;
     std::shared_ptr<const Engine::Sprite> Sprite;

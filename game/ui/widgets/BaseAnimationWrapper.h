@@ -1,4 +1,4 @@
-// Plays skeletal animations, as of characters, food, locks and many effects. Most callers only use track 0.
+// Plays skeletal animations, for example of characters, food and locks.
 #pragma once
 
 #include <memory>
@@ -19,7 +19,8 @@ namespace Zadodir {
 
 class BaseAnimationWrapper : public BaseWrapper<Engine::Skeleton> {
 public:
-    // Fired once, when an animation or loop first ends after a call that sets one up.
+    // Fired at the first end of an animation or loop after a call such as SetupAnimation, AddAnimation or
+    // RewindToStartFrame.
     Tarvik::EventBus<> OnCompleteAnimation;
     // Fired when PlayFirstAnimation is called, or when an animation that was paused at its start goes on.
     Tarvik::EventBus<> OnStartAnimation;

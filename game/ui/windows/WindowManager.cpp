@@ -104,7 +104,8 @@ bool WindowManager::GivesWay(const WindowType& type) {
 }
 
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
-    // The window is already loading. Now the player has asked for it, so it no longer waits as a popup does.
+    // If the window is already loading, it no longer gives way as a popup does: the player may have asked for
+    // it now.
     if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));
     _loader.PauseForLoading();
     Ref<WindowManager> self = this;
@@ -160,7 +161,7 @@ void WindowManager::OpenWindow(const WindowType& type, Object& window, const Any
             init(*component);
         else
             controller->Show();
-        // A window that found nothing to show has already ended.
+        // Closes a window that `init` has not shown.
         if (controller && controller->State() == WindowState::Hidden && window.IsActive())
             controller->Hide(true);
     } catch (const std::exception& failure) {
@@ -303,7 +304,7 @@ void WindowManager::TryToHideByBackgroundClick() {
 }
 
 void WindowManager::PressOnlyButton() {
-    static constexpr int Finger = 9;  // an id that no real finger has
+    static constexpr int Finger = 9;  // an id that the player's fingers hardly use
     const Ref<WindowController> top = CurrentWindow();
     if (!top || !top->IsInteractable()) return;
     std::vector<Ref<ButtonWrapper>> buttons = top->Owner().AllBelow<ButtonWrapper>();
