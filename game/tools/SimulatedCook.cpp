@@ -63,7 +63,8 @@ void SimulatedCook::Step() {
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
         if (!level->IsCompleteLevelTarget()) _result.GoalSeconds = _result.Seconds;
-        // A lost level of the strike event fires StrikeLevelLost instead of LevelFinished.
+        // A lost level of the strike event fires no LevelFinished, so the end of the level is also noticed
+        // here.
         _hasBegun |= level->IsLevelActive();
         if (_hasBegun && !level->IsLevelActive()) _result.IsOver = true;
     }

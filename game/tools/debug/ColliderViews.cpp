@@ -103,7 +103,7 @@ static DebugMesh MeshOf(Engine::Collider& collider) {
 
 static Ref<Engine::Object> NewChild(const char* name, Engine::Object& parent) {
     const Ref<Engine::Object> child = Engine::Object::Create(name, &parent);
-    child->SetLayer(parent.Layer());  // the same cameras must show it
+    child->SetLayer(parent.Layer());  // so that the same cameras show the child
     return child;
 }
 

@@ -1,4 +1,4 @@
-// Testers' options for rooms: progress, rewards, upgrades and days.
+// Testers' options for rooms: progress, tasks, upgrades, daily rewards, difficulty and events.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

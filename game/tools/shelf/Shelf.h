@@ -41,7 +41,7 @@ private:
 
 NAMED_ENUM(ShelfTrick, Append, Join, Insert, Nested, BackAndForth, Path, Punch, Shake, Spin, Letters)
 
-// Animates three things and a sign in several ways, one at a time.
+// Animates three objects and a sign, with one ShelfTrick at a time.
 class ShelfBoard final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfBoard>& f);

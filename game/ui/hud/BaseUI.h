@@ -19,7 +19,7 @@ public:
     WindowClosedUIBehaviour Behaviour = WindowClosedUIBehaviour::AutoShow;
     Engine::Sequence Seq;
 
-    bool IsShown() const { return _isShown; }  // also true while it slides in
+    bool IsShown() const { return _isShown; }  // also true while the element slides in
     bool IsSequencePlaying() const { return Seq.IsPlaying(); }
     Engine::Vec3 StartLocalPosition() const { return _startLocalPosition; }  // the shown position
     Engine::Vec3 LocalHideOffset() const { return MoveDirectionVector * _hideProgress; }

@@ -1,4 +1,4 @@
-// Slides out of the way when a window opens, and back when the last one has closed.
+// Slides its object out of the way when a window opens, and back when the last one has closed.
 #pragma once
 
 #include "engine/object/Component.h"

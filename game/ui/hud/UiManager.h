@@ -36,7 +36,6 @@ public:
         const std::vector<Engine::Ref<T>> found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
         return found.empty() ? nullptr : found.front();
     }
-    // The elements to which this reward can fly.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
     void ShowOnlyWallet();  // hides all but the currencies, for windows that sell something
@@ -85,7 +84,7 @@ struct UiExtensions {
         return std::any_of(list.begin(), list.end(),
                            [](const Engine::Ref<T>& ui) { return ui && ui->IsShown(); });
     }
-    // An absent `otherUi` equals a destroyed element of the list.
+    // If `otherUi` is absent, a destroyed element of the list counts as equal.
     template <class T>
     static bool Contains(const List<T>& list, const Engine::AnyRef& otherUi) {
         return std::any_of(list.begin(), list.end(), [&](const Engine::AnyRef& ui) { return ui == otherUi; });

@@ -70,7 +70,6 @@ private:
     Engine::Sequence _flareSequence;
 };
 
-// Fades its object's canvas group in and out.
 class FadeImage : public Engine::Component {
 public:
     void Show() { Fade(0, 1); }

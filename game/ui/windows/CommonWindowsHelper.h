@@ -38,8 +38,8 @@ public:
 
     // ---- Ways to open a window. `init` sets it up and shows it.
 
-    // Pauses the kitchen's clock, PauseController, until the window has hidden; outside of kitchens until the
-    // next scene.
+    // Pauses the clock of PauseController until the window has hidden. Outside of kitchens this pause only
+    // ends with the next scene.
     template <class T>
     static void ShowWindow(WindowManager::Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), [init = std::move(init)](BaseWindow& window) {
@@ -68,7 +68,7 @@ public:
     static void TryToHideAllWindows(const std::function<void()>& callback = {}) {
         WindowManager::Current().TryToHideAllWindows(callback);
     }
-    static void HideWindow();  // closes all windows; closing StartLevelWindow doesn't exit the level then
+    static void HideWindow();  // closes the windows; StartLevelWindow doesn't exit the level then
 
     // ---- Messages
     // An empty text is replaced by the usual one for this type of error.

@@ -52,7 +52,8 @@ public:
     WindowContentLoader(Tarvik::IBundlesLoader& bundlesLoader, WindowCache& cache)
         : _bundlesLoader(bundlesLoader), _cache(cache) {}
 
-    // Fails if the class is not a window, or if its bundle is not on the device: nothing is downloaded here.
+    // Fails if WindowContentSetup lacks the window, or if its bundle is not on the device: nothing is
+    // downloaded here.
     Engine::Promise<TemplatePtr> LoadWindowFromBundle(const WindowType& type);
     static bool IsEmbedded(const WindowType& type);
 

@@ -332,8 +332,8 @@ void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
     if (callback) callback();
 }
 
-// Delayed, as a new scene is ready for windows only then, and a callback after closing all windows may go to another
-// scene.
+// Waits for the next frame: only then is a new scene ready for windows. Also, the callback of
+// TryToHideAllWindows may go to another scene.
 void WindowManager::OpenNextSoon() {
     Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
 }
