@@ -216,7 +216,6 @@ FoodModel SimulatedCook::Becomes(const FoodModel& food) const {
     return changes ? next->After[0] : food;
 }
 
-// Taps a machine whose batch is ready, if there is an empty place for it.
 bool SimulatedCook::EmptyMachines() {
     for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
         const Ref<FoodPlace> oven = machine->IsMachineUnlocked() ? machine->CookingPlace->Place() : nullptr;

@@ -37,7 +37,7 @@ protected:
 private:
     void Add(DebugOption option, int32_t sortPriority);
 
-    std::map<std::string, OptionsByName> _options;  // by category
+    std::map<std::string, OptionsByName> _options;
 };
 
 }  // namespace Zadodir

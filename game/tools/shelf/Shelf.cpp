@@ -247,7 +247,7 @@ void ShelfSwitches::Describe(Fields<ShelfSwitches>& f) {
 }
 
 void ShelfSwitches::Created() {
-    GameState::TryCreate();  // created before any text is translated
+    GameState::TryCreate();  // GameState must exist before any text is translated
 }
 
 void ShelfSwitches::Started() {

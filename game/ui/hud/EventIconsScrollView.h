@@ -9,7 +9,7 @@ namespace Zadodir {
 class BaseEventIconView : public BaseLayoutElementUI {
 public:
     std::string EventName;
-    Engine::DateTime StartTime;  // when the event starts; DateTime() while unknown
+    Engine::DateTime StartTime;  // DateTime() while unknown
 
     virtual void SetupStartTime() = 0;
 

@@ -120,7 +120,6 @@ bool CommonPopupProcessor::TryShowPopup(PopupEventType trigger, size_t skipCount
     return shown;
 }
 
-// The first due handler, ignoring the first `skipCount` ones in the list.
 Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list, PopupEventType trigger,
                                                                size_t skipCount) {
     for (const auto& [priority, handler] : list) {

@@ -50,7 +50,6 @@ public:
     const Zadodir::CurrencyAsset* CurrencyAsset(CurrencyType type) const { return GetAssetByType(type); }
 };
 
-// Shows the sprite that its holder lists for a value.
 template <class THolder, class TAsset, class TType>
 class BaseAssetView : public ImageWrapper {
 public:

@@ -53,7 +53,7 @@ public:
     virtual void Initialize(bool overwrite);
 
 private:
-    Engine::Ref<Engine::SkeletonState> CheckedState() const;  // logs when there is none
+    Engine::Ref<Engine::SkeletonState> CheckedState() const;
     Engine::Ref<Engine::PlayedAnimation> CheckedEntry(int trackIndex) const;
     void OnComplete();
 

@@ -23,7 +23,7 @@ private:
     Tarvik::EveryFrameAsyncUpdater _everyFrameAsyncUpdater{{this, &BaseBackButtonManager::Update}};
 };
 
-// The title screen and rooms ask whether to leave the game.
+// On the title screen and in rooms: asks whether to leave the game when no window is open.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
     StartBackButtonManager() { Name = "StartBackButtonManager"; }
@@ -34,7 +34,7 @@ public:
     RoomBackButtonManager() { Name = "RoomBackButtonManager"; }
     bool TryGoToBack() override;
 };
-// Kitchens open the pause window.
+// Opens the pause window when no window is open.
 class KitchenBackButtonManager final : public BaseBackButtonManager {
 public:
     KitchenBackButtonManager() { Name = "KitchenBackButtonManager"; }

@@ -29,7 +29,7 @@ enum class PurchaseFailReason : int32_t;
 
 class CommonWindowsHelper : public SceneManager<CommonWindowsHelper> {
 public:
-    std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // chooses the scene's popups; set by Init
+    std::unique_ptr<CommonPopupProcessor> PopupProcessor;
 
     CommonWindowsHelper();
     ~CommonWindowsHelper() override;

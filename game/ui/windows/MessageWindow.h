@@ -15,7 +15,6 @@ public:
     Engine::Ref<TextWrapper> MainText;
     Engine::Ref<ButtonWrapper> OkButton;
 
-    // `action` is called when the window has hidden.
     void SetupHideAction(const Engine::Callback<>& action);
 
     void Created() override;

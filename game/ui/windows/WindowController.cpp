@@ -91,7 +91,7 @@ void WindowController::ChangeState(WindowState newState, bool force) {
 }
 
 void WindowController::ProcessHide() {
-    EventManager::Instance().CleanUp();  // removes subscriptions of the window's content
+    EventManager::Instance().CleanUp();  // removes subscriptions that have ended
     Owner().SetActive(false);
     if (Cached()) Owner().SetParent(CacheRoot, Engine::Keep::Local);
 }

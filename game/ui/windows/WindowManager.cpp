@@ -98,7 +98,7 @@ void WindowManager::OnWindowGone(const WindowController& window) {
     OpenNext();
 }
 
-// Whether this popup has to wait, as the player has opened another window since it was asked for.
+// True for a popup if another window was opened while the popup was loading.
 bool WindowManager::GivesWay(const WindowType& type) {
     return _givingWay.erase(type.Name) && (CurrentWindow() || !_queue.empty() || _loadingQueue.size() > 1);
 }
