@@ -71,7 +71,7 @@ void SimulatedCook::Step() {
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
-    if (_result.Service == 0) _nextTap = now;  // the time before the first guest is no pause
+    if (_result.Service == 0) _nextTap = now;  // the time before the first guest doesn't count as a pause
     Look();
     if (!Act()) return;
     _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
