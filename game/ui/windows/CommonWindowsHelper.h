@@ -133,7 +133,8 @@ public:
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
     // These return false and open nothing while there are other windows, or if the window is not downloaded
-    // yet. A popup that is still loading only counts for StrikeLeaveLevelWindow; it waits for the others.
+    // yet. A popup that is still loading only holds up StrikeLeaveLevelWindow. The other windows open before
+    // the popup.
     static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
     static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
