@@ -38,7 +38,6 @@ static std::vector<Ref<FoodPlace>> PlacesOfStations(const MultipleFlavorsFoodMec
         std::ranges::copy(station.Places->AvailablePlaces(), std::back_inserter(places));
     return places;
 }
-// The places to which the machine's batches go.
 static std::vector<Ref<FoodPlace>> PlacesFor(const BatchMechanic& machine) {
     const auto stations = machine.Get<MultipleFlavorsFoodMechanic>();
     return stations ? PlacesOfStations(*stations) : machine.Owner().AllBelow<FoodPlace>();

@@ -66,7 +66,6 @@ private:
     static bool IsCooking(FoodPlace& place);
     bool Serve();
     bool ThrowBurntAway();
-    // Moves ready food to places where it can't burn.
     bool TakeOffTheFire();
     // The ready food that `food` turns into, or `food` itself if it is ready.
     FoodModel Becomes(const FoodModel& food) const;

@@ -39,7 +39,7 @@ void TutorialFollower::Step() {
     std::string step = PresentStep();
     if (std::exchange(_step, step) != step) _wait = Pause;
     const Ref<TutorialView> view = PresentLesson();
-    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;  // the tutorial is still fading in
+    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;
     if (_wait > 0 || !view) return;
     _wait = Pause;
     const int tap = _taps++;

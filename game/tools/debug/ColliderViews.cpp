@@ -54,7 +54,7 @@ static float Cross(Vec2 a, Vec2 b, Vec2 c) {
 // Divides the polygon into triangles: repeatedly cuts off a corner whose triangle contains no other corner.
 DebugMesh MeshGenerationUtility::PolygonMesh(const std::vector<Vec2>& points) {
     DebugMesh mesh{points, {}, points.size()};
-    std::vector<uint32_t> left;  // remaining corners
+    std::vector<uint32_t> left;
     float area = 0;
     for (size_t i = 0; i < points.size(); ++i) {
         left.push_back(static_cast<uint32_t>(i));

@@ -72,7 +72,7 @@ private:
     float _heldFor = 0;  // how long three fingers have rested, in seconds
     KeptAsset<Engine::Template> _look{"debug", "DebugPanelView", "DebugOptionsPanel"};
     bool _isLoading = false;
-    Engine::Ref<DebugPanelView> _view;  // created when there is something to show
+    Engine::Ref<DebugPanelView> _view;
 };
 
 }  // namespace Zadodir

@@ -16,7 +16,6 @@ public:
     Engine::Listeners<const std::string&> PropertyChanged;
     void OnPropertyChanged(const std::string& member) { PropertyChanged.Fire(member); }
 
-    // Moves the game's clock forward, or back if `seconds` is negative.
     void AddTimeOffset(int32_t seconds);
     void AddDayTimeOffset() { AddTimeOffset(86400); }
 

@@ -111,7 +111,6 @@ private:
     Engine::Ref<Engine::Object> _opened;
 };
 
-// A window with an animation, which blurs the scene behind it while open.
 class ShelfWindow final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfWindow>& f);

@@ -37,7 +37,6 @@ void CurrencyUI::Init() {
     ShowOnceOwned();
 }
 
-// The counter of medals is hidden while the player has none.
 void CurrencyUI::ShowOnceOwned() {
     if (CurrencyType == Zadodir::CurrencyType::Prestige) Owner().SetActive(CurrentValue() > 0);
 }

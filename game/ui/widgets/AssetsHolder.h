@@ -94,7 +94,6 @@ struct NamedSprite {
 // Base of data assets that hold a feature's pictures.
 class BaseSpriteSetup : public Engine::DataAsset {};
 
-// Copies a sample as often as needed, and keeps all copies.
 template <class T>
 class BaseHolder : public Engine::Component {
 public:

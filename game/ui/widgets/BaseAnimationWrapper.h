@@ -61,7 +61,6 @@ private:
     bool _timeScaleCached = false;  // true while paused
 };
 
-// A skeleton in the world, as in kitchens and rooms.
 class SceneSkeletonWrapper : public BaseAnimationWrapper {
 public:
     bool DisableWhenOffscreen = false;  // the animation stands still while no camera sees it
@@ -74,7 +73,6 @@ public:
     void VisibleChanged(bool visible) override;
 };
 
-// A skeleton in a canvas, as in windows and the HUD.
 class UiSkeletonWrapper : public BaseAnimationWrapper {
 public:
     Engine::Ref<Engine::Canvas> SortingCanvas() const;

@@ -19,7 +19,6 @@ public:
     // ---- Set by the template
     // By default the animation on the window's own object.
     Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;
-    // Parts that appear and disappear with the window.
     std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;
     bool BackgroundHide = false;  // a tap beside the window closes it
     Engine::Ref<ButtonWrapper> HideButton;

@@ -151,7 +151,7 @@ private:
     std::vector<Engine::Ref<WindowController>> _activeWindows;  // windows whose objects are active
     std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
-    std::set<std::string> _loadingQueue;                    // classes whose template is being loaded
+    std::set<std::string> _loadingQueue;
     std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
     // Classes to be opened again when their last opening has ended.
     std::map<std::string, AnyInit> _comingAgain;
