@@ -38,7 +38,6 @@ static std::vector<Ref<FoodPlace>> PlacesOfStations(const MultipleFlavorsFoodMec
         std::ranges::copy(station.Places->AvailablePlaces(), std::back_inserter(places));
     return places;
 }
-// The places to which the machine's batches go.
 static std::vector<Ref<FoodPlace>> PlacesFor(const BatchMechanic& machine) {
     const auto stations = machine.Get<MultipleFlavorsFoodMechanic>();
     return stations ? PlacesOfStations(*stations) : machine.Owner().AllBelow<FoodPlace>();
@@ -63,14 +62,15 @@ void SimulatedCook::Step() {
         _result.Goal = static_cast<float>(level->CurLevelTargetProgress()) /
                        static_cast<float>(std::max(level->CurLevelTarget(), 1));
         if (!level->IsCompleteLevelTarget()) _result.GoalSeconds = _result.Seconds;
-        // A lost level of the strike event fires no LevelFinished.
+        // A lost level of the strike event fires no LevelFinished, so the end of the level is also noticed
+        // here.
         _hasBegun |= level->IsLevelActive();
         if (_hasBegun && !level->IsLevelActive()) _result.IsOver = true;
     }
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
-    if (_result.Service == 0) _nextTap = now;  // the cook is ready when the first guest comes
+    if (_result.Service == 0) _nextTap = now;  // the time before the first guest doesn't count as a pause
     Look();
     if (!Act()) return;
     _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
@@ -108,7 +108,8 @@ void SimulatedCook::Look() {
 
 bool SimulatedCook::Act() {
     if (!_starter || !_starter->VisitorsHolder) return false;
-    if (WindowManager::Current().HasWindows()) {  // the window offers a last chance, which the cook refuses
+    // The cook closes windows, such as the offer to go on with a lost level.
+    if (WindowManager::Current().HasWindows()) {
         WindowManager::Current().TryToHideByBackButton();
         if (const auto lost = WindowManager::Current().ActiveWindow<StrikeLeaveLevelWindow>())
             lost->Controller()->Hide();
@@ -178,8 +179,7 @@ bool SimulatedCook::ThrowBurntAway() {
     return false;
 }
 
-// Throws dishes away that no guest has ordered, as they occupy a place. Only considers dishes with at least this many
-// foods.
+// Throws away one dish that has at least `foods` foods and fits no open order, as it occupies a place.
 bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places, size_t foods) {
     const auto level = KitchenLevelManager::Instance();
     const std::vector<Foods> wanted = Wanted();
@@ -215,7 +215,6 @@ FoodModel SimulatedCook::Becomes(const FoodModel& food) const {
     return changes ? next->After[0] : food;
 }
 
-// Taps machines whose batch is ready.
 bool SimulatedCook::EmptyMachines() {
     for (const Ref<BatchMechanic>& machine : Engine::Scenes::Current().All<BatchMechanic>()) {
         const Ref<FoodPlace> oven = machine->IsMachineUnlocked() ? machine->CookingPlace->Place() : nullptr;
@@ -227,7 +226,7 @@ bool SimulatedCook::EmptyMachines() {
     return false;
 }
 
-// Excludes machines that start by themselves.
+// An AddingAutoCooker starts without a tap.
 static bool WaitsForTap(const Ref<BatchMechanic>& machine) {
     return machine->IsMachineUnlocked() && machine->CookingPlace->Place()->IsEmpty() &&
            !machine.As<AddingAutoCooker>();
@@ -300,7 +299,7 @@ bool SimulatedCook::StartMachineFor(const FoodModel& food) {
     return false;
 }
 
-// Bakes a dish if it is exactly what a guest has ordered, or if no order needs more on it.
+// Bakes a dish that is exactly what a guest has ordered, or that no added food can turn into an order.
 bool SimulatedCook::Bake() {
     const auto baked = [this](const Ref<FoodPlace>& place) {
         Foods foods;
@@ -378,7 +377,7 @@ bool SimulatedCook::TapAnything() {
 }
 
 bool SimulatedCook::TapOn(Engine::Component& what, int taps) {
-    // The listener may be on the machine, above all of its places.
+    // The TapListener may be on the machine, above its places.
     const Ref<TapListener> listener = what.Owner().GetAbove<TapListener>();
     const Engine::TapPlace place = Engine::Input::FindTapPlace(listener ? listener->Owner() : what.Owner());
     if (!place.Arrives) return false;

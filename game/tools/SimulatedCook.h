@@ -21,10 +21,11 @@ struct Visitor_ItemCompleted;
 
 struct CookSkill {
     const char* Name = "average";
-    float Reaction = 0.7f;    // seconds between two taps
-    float Mistakes = 0.03f;   // fraction of random taps
-    bool Cooks = true;        // false: waits for the end of the level
-    bool Gathers = false;     // serves several dishes at once when all seats are taken
+    float Reaction = 0.7f;   // average seconds from one action to the next
+    float Mistakes = 0.03f;  // fraction of the actions that tap a random place or box
+    bool Cooks = true;       // false: waits for the end of the level
+    // Collects dishes until all seats are taken, a guest is about to leave or no more will come.
+    bool Gathers = false;
     bool PlansAhead = false;  // also cooks food that isn't ordered yet
 };
 
@@ -32,13 +33,15 @@ class SimulatedCook : public Engine::Referable {
 public:
     struct Result {
         bool IsOver = false, Won = false;
-        float Seconds = 0;      // duration of the level until its result
+        float Seconds = 0;      // from the first Step to the end of the level
         float Goal = 0;         // the reached fraction of the goal
         float GoalSeconds = 0;  // time until the goal was reached, or until the end
         int Money = 0, Likes = 0, Served = 0, Left = 0, Taps = 0;
-        float Service = 0;               // seconds from the first order to the end of the last one
+        // Seconds from the first order to the end of the last one, except under open windows.
+        float Service = 0;
         std::array<float, 3> Waiting{};  // seconds of Service with at least one, two and three guests waiting
-        // Seconds of Service without anything to tap: the longest pause, and all pauses together.
+        // Seconds in which the cook found nothing to do after the first order: the longest pause, and all
+        // together.
         float LongestPause = 0, Idle = 0;
         LevelLimitType Limit = LevelLimitType::nonLimit;
     };
@@ -47,7 +50,6 @@ public:
 
     const Result& Outcome() const { return _result; }
     bool IsLevelRunning() const { return !_result.IsOver; }
-    // Called after each frame.
     void Step();
 
 private:
@@ -59,28 +61,25 @@ private:
     bool IsTimeToServe();
     // The open orders, starting with the most impatient guest's.
     std::vector<Foods> Wanted() const;
-    // The orders for which no dish was made yet.
+    // The open orders that no dish in `made` meets.
     std::vector<Foods> Missing(const std::vector<Foods>& made) const;
     static bool IsCooking(FoodPlace& place);
     bool Serve();
     bool ThrowBurntAway();
-    // Moves ready food to places where it can't burn.
     bool TakeOffTheFire();
-    // The ready food that `food` turns into.
+    // The ready food that `food` turns into, or `food` itself if it is ready.
     FoodModel Becomes(const FoodModel& food) const;
     bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();
     // Refills boxes whose food is made by a machine.
     bool FillBoxes();
-    // Fetches ordered food from the stations of a machine.
     bool FetchFromStations();
     bool Makes(const BatchMechanic& machine, const FoodModel& food) const;
     bool StartMachineFor(const FoodModel& food);
-    // Throws drinks away that no guest has ordered, to get empty glasses.
+    // Frees a glass: moves a finished drink out of it, or throws away a drink that no guest has ordered.
     bool ClearGlasses(const MultipleDrinksMechanic& machine);
     bool Bake();
     bool BeginWhatIsMissing();
-    // Cooks food from boxes without an order.
     bool CookInAdvance();
     bool TapAnything();
     bool TapOn(Engine::Component& what, int taps = 1);
@@ -95,7 +94,7 @@ private:
     Result _result;
     int _spawned = 0;
     float _start = -1, _nextTap = 0;
-    float _emptyFor = 0;  // how long there has been no guest
+    float _emptyFor = 0;  // seconds without any guest
     bool _hasBegun = false;
     bool _isServing = false;
     bool _isDown = false;
@@ -106,10 +105,10 @@ private:
     std::vector<Engine::Ref<FoodProvider>> _providers;
 };
 
-// Cooks by itself until the level ends.
+// Plays the present level in the running game, and destroys its object when the level has ended.
 class PlayingCook final : public Engine::Component {
 public:
-    static void Begin(const CookSkill& skill);  // ends with the level
+    static void Begin(const CookSkill& skill);
 
     void Step() override;
 

@@ -68,22 +68,23 @@ bool SimulatedPlayer::Look() {
     return !Engine::Scenes::Current().All<PlayingCook>().empty();
 }
 
-// Buttons that lead on are listed before those that lead back.
+// The first button of `Offers` that can be tapped is tapped. Buttons that lead on come before buttons that
+// lead back.
 bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
     static constexpr std::string_view Offers =
         "CollectRewardButton GetRewardButton GetButton Next ContinueButton Accept "
         "PerformTaskButton PlayButton UpgradeButton GiveUpButton ConfirmBtn ButtonStart "
         "ButtonContinue OkButton CompleteButton GetEnergyButton CloseButton SkipButton Cancel";
-    // Taps without an effect after which the player gives up; some windows need a few taps.
+    // The most taps on one button before the next offer is tried. Some windows need several taps.
     constexpr int Enough = 8;
-    // Lets time pass, so that the player gets new energy.
+    // Lets an hour pass, so that the player gets new energy.
     if (window->Owner().Name() == "EnergyWindow") PassTime(3600);
     const auto buttons = window->Owner().AllBelow<Engine::Button>();
     for (const std::string_view offer : Engine::Split(Offers, ' '))
         for (const Ref<Engine::Button>& button : buttons)
             if (int& taps = _taps[window->Owner().Name() + std::string(offer)];
                 button->Owner().Name() == offer && taps < Enough && Tap(button->Owner())) {
-                // "Next" and "CloseButton" always have an effect, so their taps don't count.
+                // "Next" and "CloseButton" may be tapped any number of times.
                 taps += offer != "Next" && offer != "CloseButton";
                 return true;
             }
@@ -110,14 +111,15 @@ bool SimulatedPlayer::ChooseInRoom() {
     };
     if (isCalling("BlogButton/Attention") && !_readBlog && tap("BlogButton")) return _readBlog = true;
     for (const TaskManager::Info& task : tasks->GetActiveTasks(false))
-        if (tasks->IsEnoughStars(*task)) return tap("TasksButton");  // the window may still be loading
+        // If the tap fails, the player tries again later, before doing anything below.
+        if (tasks->IsEnoughStars(*task)) return tap("TasksButton");
     if (isCalling("EpisodesButton/Attention") && tap("EpisodesButton")) return true;
     if (!_wentShopping && upgrades->HasAnyPurchasableRecommendedUpgrades() && tap("UpgradesButton"))
         return _wentShopping = true;
     return tap("PlayButton");
 }
 
-// Waits for all deliveries first, as their windows would disturb the scenario's next steps.
+// Waits until all upgrades are delivered, as their windows would disturb the scenario's next steps.
 void SimulatedPlayer::Leave(const UpgradeManager& upgrades) {
     if (!upgrades.GetDeliverableUpgrades().empty()) {
         GameState& state = GameState::Instance();

@@ -22,7 +22,7 @@ public:
     static constexpr float Patience = 60;  // seconds without anything to tap, after which an error is thrown
 
     static void Begin();
-    static void Rest();  // stops playing as soon as the player is in a room without open windows
+    static void Rest();  // stops playing in a room, once all windows are closed and all upgrades delivered
 
     void Step() override;
 
@@ -40,7 +40,7 @@ private:
     bool _wentShopping = false;             // the upgrades were opened since the last level
     Engine::Ref<Engine::Scene> _kitchen;    // the scene in which a cook was started
     Engine::Ref<WindowController> _window;  // the top window at the last decision
-    std::map<std::string, int> _taps;       // how often each button of the window was tapped
+    std::map<std::string, int> _taps;       // how often each button was tapped, by window and button name
 };
 
 }  // namespace Zadodir

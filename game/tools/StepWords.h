@@ -1,4 +1,5 @@
-// Helpers with which scenario steps read their words and find managers. They throw for wrong words.
+// Helpers with which scenario steps read their words, and find managers and stand-ins for services. They
+// throw when something is wrong or missing.
 #pragma once
 
 #include <string>
@@ -34,7 +35,6 @@ T& Manager(const char* missing = "not in this scene") {
     return manager ? *manager : throw Engine::Error(missing);
 }
 
-// The game's stand-in for an outside service.
 template <class Own>
 Own& StandInFor(auto& service) {
     if (Own* own = dynamic_cast<Own*>(&service)) return *own;

@@ -1,4 +1,4 @@
-// Registers the classes of the tools that files can name.
+// Registers the tools' components, so that scenes and templates can name them.
 #pragma once
 
 namespace Zadodir {

@@ -39,7 +39,7 @@ void TutorialFollower::Step() {
     std::string step = PresentStep();
     if (std::exchange(_step, step) != step) _wait = Pause;
     const Ref<TutorialView> view = PresentLesson();
-    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;  // still fading in
+    if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;
     if (_wait > 0 || !view) return;
     _wait = Pause;
     const int tap = _taps++;
@@ -47,7 +47,7 @@ void TutorialFollower::Step() {
     IsStubborn ? TapSomewhere(view->Owner(), tap) : TapWhereItPoints(view->Owner(), tap);
 }
 
-// Taps across the screen, row by row, until it hits the button to skip.
+// Taps across the screen, row by row, wherever the tutorial covers the game.
 void TutorialFollower::TapSomewhere(const Object& lesson, int tap) {
     const Screen& screen = Screen::Current();
     const Vec2 place{(0.5f + tap % 10) / 10, (0.5f + tap / 10 % 8) / 8};

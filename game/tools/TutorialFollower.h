@@ -1,4 +1,5 @@
-// Follows tutorials: taps in the holes in turn, or anywhere if there are none.
+// Plays tutorials: taps the holes and the places at which hands point, in turn, or the left edge of the
+// screen if there are no holes.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -9,16 +10,16 @@ class TutorialView;
 
 class TutorialFollower final : public Engine::Component {
 public:
-    static constexpr float Pause = 0.7f;  // seconds between two taps, also to read the text
+    static constexpr float Pause = 0.7f;  // seconds before the first tap of a step, and between two taps
 
     bool IsStubborn = false;  // taps everywhere except in the holes
 
-    bool TriesAll = false;  // sometimes taps several times, or holds
-    int TapsAtOnce = 1;     // number of quick taps in a hole
-    float HoldsFor = 0;     // seconds until the finger is lifted
+    bool TriesAll = false;  // varies TapsAtOnce and HoldsFor from tap to tap
+    int TapsAtOnce = 1;
+    float HoldsFor = 0;  // seconds until the finger is lifted
 
-    static TutorialFollower& Start();                  // runs until the game ends
-    static Engine::Ref<TutorialView> PresentLesson();  // the visible tutorial; may be absent
+    static TutorialFollower& Start();
+    static Engine::Ref<TutorialView> PresentLesson();
 
     void Step() override;
 
@@ -29,7 +30,7 @@ private:
     void Press(Engine::Vec2 place);
 
     float _wait = Pause, _held = 0;
-    std::string _step;  // the tutorial step that is being read
+    std::string _step;
     int _taps = 0, _tapsLeft = 0;
     Engine::Vec2 _place;
     bool _isPressing = false;

@@ -20,7 +20,7 @@
 
 namespace Zadodir {
 
-// Most windows only need their Init; these get arguments as in the game.
+// Windows that need arguments to open. All others are opened by their name.
 static const std::map<std::string, void (*)()> OwnWays{
     {"BlogEndEpisodeWindow", [] { CommonWindowsHelper::TryShowBlogEndEpisodeWindow({}, 1200, 24, "", ""); }},
     {"BoosterWindow", [] { CommonWindowsHelper::TryShowBoosterWindow(BoosterType::Waiter, false); }},
@@ -72,7 +72,7 @@ static const std::map<std::string, void (*)()> OwnWays{
     {"VisitorPreviewWindow", [] { CommonWindowsHelper::TryShowVisitorsPreviewWindow("Painter"); }},
 };
 
-// The windows of tournaments are empty unless one is running.
+// Starts a tournament of each kind, which the tournaments' windows then show.
 static void BeginTournaments(const Words& words) {
     const int competitors = ReadNumber(words[0]), before = ReadNumber(words[1]), now = ReadNumber(words[2]);
     Manager<CustomizationManager>().SetNameWindowAsViewed();

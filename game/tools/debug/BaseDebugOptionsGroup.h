@@ -32,12 +32,12 @@ protected:
     void RemoveOption(const std::string& name, const std::string& category = "");
     OptionsByName& GetOrCreateOptionsCategory(const std::string& category) { return _options[category]; }
     void ClearCustomOptions();
-    void ReloadContainer();  // called when the group's own list of options has changed
+    void ReloadContainer();
 
 private:
     void Add(DebugOption option, int32_t sortPriority);
 
-    std::map<std::string, OptionsByName> _options;  // options by category and name
+    std::map<std::string, OptionsByName> _options;
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// Taps at the mouse pointer with keys: T taps, and Y holds.
+// Lets a tester tap at the mouse pointer with keys: T taps, and Y holds.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -8,8 +8,8 @@ namespace Zadodir {
 
 class ClickSimulator final : public Engine::Component {
 public:
-    static constexpr float LongTapTime = 1.5f;  // in seconds
-    static constexpr int Finger = 9;  // an id that the mouse doesn't use, as it would move its own finger
+    static constexpr float LongTapTime = 1.5f;  // seconds for which Y holds
+    static constexpr int Finger = 9;  // not the mouse's id, as moving the mouse would move this finger, too
 
     static ClickSimulator& Instance();
 

@@ -51,10 +51,10 @@ static float Cross(Vec2 a, Vec2 b, Vec2 c) {
     return (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 }
 
-// Repeatedly cuts off a corner that contains no other corner.
+// Divides the polygon into triangles: repeatedly cuts off a corner whose triangle contains no other corner.
 DebugMesh MeshGenerationUtility::PolygonMesh(const std::vector<Vec2>& points) {
     DebugMesh mesh{points, {}, points.size()};
-    std::vector<uint32_t> left;  // remaining corners
+    std::vector<uint32_t> left;
     float area = 0;
     for (size_t i = 0; i < points.size(); ++i) {
         left.push_back(static_cast<uint32_t>(i));
@@ -103,7 +103,7 @@ static DebugMesh MeshOf(Engine::Collider& collider) {
 
 static Ref<Engine::Object> NewChild(const char* name, Engine::Object& parent) {
     const Ref<Engine::Object> child = Engine::Object::Create(name, &parent);
-    child->SetLayer(parent.Layer());  // the same cameras must show it
+    child->SetLayer(parent.Layer());  // so that the same cameras show the child
     return child;
 }
 

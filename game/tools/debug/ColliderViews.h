@@ -1,4 +1,4 @@
-// Shows what can be tapped in the world: all colliders of the open scenes get a green area and an outline.
+// Shows what can be tapped in the world: the colliders of the open scenes get a green area and an outline.
 #pragma once
 
 #include "engine/graphics/Drawable.h"
@@ -30,7 +30,7 @@ struct MeshGenerationUtility {
     static DebugMesh PolygonMesh(const std::vector<Engine::Vec2>& points);
 };
 
-// Lies on a child of the collider's object, at the same place.
+// The green area of a collider. It is on a child of the collider's object, at the collider's offset.
 class ColliderView : public Engine::Drawable {
 public:
     static constexpr Engine::Color Color{0, 1, 0, 0.2f};
@@ -72,7 +72,7 @@ public:
 private:
     void SetupViews();
     void ShowViews(bool show);
-    void OnSnapshot() { ShowViews(false); }  // pictures must not show them
+    void OnSnapshot() { ShowViews(false); }  // snapshots of the room must not show colliders
     void OnSnapshotTaken() { ShowViews(_isCollidersActive); }
 
     bool _isCollidersActive = false;

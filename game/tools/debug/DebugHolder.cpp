@@ -29,7 +29,7 @@ void DebugHolder::Created() {
     _subscriptions.When<Loading_Open>(this, &DebugHolder::OnLoading);
     _subscriptions.When<KitchenLoading_Open>(this, &DebugHolder::OnLoading);
     _panel->OptionsUpdated.Add({this, &DebugHolder::OnOptionsUpdated});
-    OnOptionsUpdated();  // also shows options that were added before
+    OnOptionsUpdated();  // restores the pins of options that are in the panel already
 }
 
 void DebugHolder::Destroyed() {
@@ -68,7 +68,7 @@ void DebugHolder::OnSceneLoaded(const Scene_LoadCompleted& e) {
     }
 }
 
-// Closes the panel, as the tester wants to see the next scene.
+// Removes the old scene's options, and closes the panel so that the next scene can be seen.
 void DebugHolder::OnLoading() {
     SetCurrentDebugGroup({});
     _panel->Close();
@@ -106,7 +106,7 @@ static void Prepare() {
     ClickSimulator::Instance();
 }
 
-// Without a publisher's list of testers, all players of this build are testers.
+// Without an address for the publisher's list of testers, every player of this build is a tester.
 static void OnFirstScene() {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher && Configs::Current().PublisherConfigsAddress.empty()) publisher->IsOpenGM = true;

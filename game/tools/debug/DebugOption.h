@@ -22,9 +22,10 @@ struct DebugOption {
     std::string Meaning;  // an English name, if `Name` is in Chinese
     DebugOptionKind Kind = DebugOptionKind::Button;
     std::function<void()> Press;
-    // The text of the value; "True" or "False" for a switch. Texts that can't be read as the value change nothing.
+    // The value as a text; "True" or "False" for a switch.
     std::function<std::string()> Read;
-    std::function<void(const std::string&)> Write;  // null: read-only
+    // Null: read-only. A number isn't changed by a text that is no number.
+    std::function<void(const std::string&)> Write;
     int32_t SortPriority = 0;
 
     // Without a name, the option is shown by its member's name.

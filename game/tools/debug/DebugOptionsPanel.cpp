@@ -98,7 +98,7 @@ void DebugOptionsPanel::UnpinAll() {
 
 void DebugOptionsPanel::Step() {
     Input& input = Input::Current();
-    // The key needs Ctrl, as players press F1 alone for help.
+    // F1 needs Ctrl, as players press F1 alone for help.
     if (input.IsPressedWithControl(Engine::Key::F1) || IsCalledByFingers()) Toggle();
     if (_isOpen && input.IsBackPressed()) {
         input.TakeBack();
@@ -122,13 +122,12 @@ void DebugOptionsPanel::Toggle() {
     Show();
 }
 
-// Pauses the kitchen while the panel is open.
 void DebugOptionsPanel::HoldKitchen(bool holds) {
     const Engine::Ref<PauseController> pause = PauseController::Instance();
     if (pause) holds ? pause->PauseBy(*this) : pause->UnpauseBy(*this);
 }
 
-// Ends the pause, as the panel may never be enabled again.
+// Closes the panel, as otherwise the kitchen might stay paused.
 void DebugOptionsPanel::Disabled() {
     if (std::exchange(_isOpen, false)) HoldKitchen(false);
 }

@@ -16,13 +16,13 @@ class DebugPanelView;
 class DebugOptionsPanel final : public Engine::Component {
 public:
     using Option = std::shared_ptr<const DebugOption>;
-    static constexpr float LongHold = 0.5f;  // in seconds
+    static constexpr float LongHold = 0.5f;  // seconds for which three fingers must rest
     static constexpr int DefaultOrder = -1;  // puts a new pin after the others
 
-    // The panel is on the object DebugPanel, which is created with the first scene.
+    // Creates the object DebugPanel with the panel if there is none.
     static DebugOptionsPanel& Instance();
 
-    // ---- Options. Those added last come first; within a category, those with the lowest SortPriority.
+    // ---- Options. The lowest SortPriority comes first; among equals, the options added last.
     void Add(IDebugOptions& container);
     void Remove(const IDebugOptions& container);
     void Add(const Option& option) { Insert({option}, nullptr); }
@@ -38,10 +38,10 @@ public:
     void Pin(const Option& option, int order = DefaultOrder);
     void Unpin(const Option& option);
     const std::vector<Option>& Pinned() const { return _pinned; }
-    void TogglePin(const Option& option);   // called when a tester taps the pin
-    void UnpinAll();                        // called when a tester presses the button
-    Engine::Callback<> PinActionCommitted;  // called after a tester has pinned or unpinned an option
-    Engine::Callback<> UnpinAllClicked;     // called before all are unpinned
+    void TogglePin(const Option& option);
+    void UnpinAll();
+    Engine::Callback<> PinActionCommitted;  // called by TogglePin when the pin has changed
+    Engine::Callback<> UnpinAllClicked;     // called by UnpinAll before the pins are removed
 
     bool IsOpen() const { return _isOpen; }
     void Toggle();
@@ -72,7 +72,7 @@ private:
     float _heldFor = 0;  // how long three fingers have rested, in seconds
     KeptAsset<Engine::Template> _look{"debug", "DebugPanelView", "DebugOptionsPanel"};
     bool _isLoading = false;
-    Engine::Ref<DebugPanelView> _view;  // created when there is something to show
+    Engine::Ref<DebugPanelView> _view;
 };
 
 }  // namespace Zadodir

@@ -13,7 +13,6 @@
 
 namespace Zadodir {
 
-// English names of the categories.
 static constexpr std::pair<std::string_view, std::string_view> CategoryMeanings[] = {
     {"地理信息", "Country"},    {"引导", "Lessons"},
     {"支付", "Payment"},        {"时间", "Clock"},
@@ -81,7 +80,7 @@ void DebugOptionRow::Show(const DebugOptionsPanel::Option& option) {
     PinSwitch->Setup(panel.IsPinned(option), {&panel, [option, &panel](bool) { panel.TogglePin(option); }});
 }
 
-// Pressing may remove the option, and this row with it.
+// These three copy `_option` first, as the option's action may destroy this row.
 void DebugOptionRow::Press() {
     const DebugOptionsPanel::Option option = _option;
     if (DebugOptionsPanel::Instance().Lists(option)) option->Press();

@@ -25,12 +25,12 @@ public:
 
 class DebugOptionRow final : public Engine::Component {
 public:
-    Engine::Ref<ButtonWrapper> Button;  // for options that are pressed
+    Engine::Ref<ButtonWrapper> Button;  // for options without a value
     Engine::Ref<Engine::Text> ButtonLabel;
-    Engine::Ref<Engine::Object> Card;  // for all other options: shows name and value
+    Engine::Ref<Engine::Object> Card;  // for options with a value
     Engine::Ref<Engine::Text> Label, Value;
-    Engine::Ref<Engine::TextField> Field;  // for values that can be written
-    Engine::Ref<ToggleSwitch> Switch;      // for values that can be switched
+    Engine::Ref<Engine::TextField> Field;
+    Engine::Ref<ToggleSwitch> Switch;
     Engine::Ref<ToggleSwitch> PinSwitch;
 
     void Show(const DebugOptionsPanel::Option& option);
@@ -49,8 +49,9 @@ private:
 
 class DebugPanelView final : public Engine::Component {
 public:
-    static constexpr float RefreshInterval = 0.5f;  // seconds between two updates of all values
-    // A row's height on computers, in screen pixels, and `RowHeight` in the panel's own units.
+    static constexpr float RefreshInterval = 0.5f;  // seconds between two updates of the shown values
+    // On computers the panel shrinks, at most to `LeastScale`, so that a row of `RowHeight` units takes
+    // `RowPixels` screen pixels.
     static constexpr float RowPixels = 44;
     static constexpr float RowHeight = 140, ReferenceHeight = 1536, LeastScale = 0.5f;
 
@@ -76,7 +77,7 @@ private:
 
     Engine::Ref<DebugOptionsPanel> _panel;
     std::vector<std::string> _categories;
-    std::string _category;  // the selected category
+    std::string _category;
     std::vector<DebugOptionsPanel::Option> _options, _pins;
     float _sinceRefresh = 0;
 };

@@ -43,7 +43,7 @@ static void Try(const Option& option) {
 }
 
 static Engine::Task TryAll(Words leftOut) {
-    constexpr float Pause = 0.3f;  // lets the game react
+    constexpr float Pause = 0.3f;
     const std::vector<Option> options = Panel().Options();
     for (const Option& option : options) {
         if (std::ranges::count(leftOut, option->Member)) continue;

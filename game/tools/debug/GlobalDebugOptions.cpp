@@ -205,7 +205,8 @@ IDebugOptions::List GlobalDebugOptions::Play() {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
-// Asks one of the two providers in a wrapper; false if the present provider is no wrapper.
+// Returns a function that asks one of the two providers in a ProviderWrapper whether an advert is ready. It
+// returns false if another provider is active.
 using ProviderWrapper = AdSystemAdvertisementProviderWrapper;
 static std::function<bool()> AskProvider(const IAdvertisementProvider& (ProviderWrapper::*which)() const,
                                          bool (IAdvertisementProvider::*isReady)() const) {

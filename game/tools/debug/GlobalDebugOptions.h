@@ -8,15 +8,14 @@ namespace Zadodir {
 
 class GlobalDebugOptions final : public IDebugOptions {
 public:
-    // Called once, when the first scene is loaded.
+    // Adds the options to the panel. Called when the first scene is loaded.
     static void OnStartup();
     static GlobalDebugOptions& Current();
 
-    // Fired with the name of a changed member; the panel then updates it.
+    // Fired with the name of a changed option; the panel then updates its values.
     Engine::Listeners<const std::string&> PropertyChanged;
     void OnPropertyChanged(const std::string& member) { PropertyChanged.Fire(member); }
 
-    // Moves the game's clock, by which everything that takes hours and days is measured.
     void AddTimeOffset(int32_t seconds);
     void AddDayTimeOffset() { AddTimeOffset(86400); }
 

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// Passed to the window with the last chance when no limit is really broken.
+// For a limit that a tester breaks: going on with the level has nothing to repair.
 class DummyLimitFixable final : public Engine::Referable, public ILoseByLimitFixable {
 public:
     void FixLoseByLimit(LevelLimitType) override {}

@@ -144,7 +144,7 @@ IDebugOptions::List RoomDebugGroup::Progress() {
 
 // ---- Upgrades ----------------------------------------------------------------------------------------
 
-// Calls `act` for all upgrades of the next level's restaurant.
+// Calls `act` for all upgrades of the restaurant to which the next level belongs.
 template <class Act>
 static std::function<void()> ForUpgrades(Act act) {
     return With<UpgradeManager>([act](UpgradeManager& upgrades) {
@@ -214,7 +214,7 @@ static void GetWeeklyReward(DailyRewardManager& days) {
 static void GetMonthlyReward(DailyRewardManager& days) {
     constexpr int32_t LastDay = 29;
     DailyRewardController& state = Get<DailyRewardController>();
-    // Stops in months without that day.
+    // Gives up if the progress doesn't reach LastDay, as in a shorter month.
     for (int32_t i = 0, claimed; state.MonthlyProgress() != LastDay; ++i) {
         const int32_t before = state.MonthlyProgress();
         state.ClaimDailyReward(claimed);
@@ -263,7 +263,7 @@ static void ResetRoomProgress(TaskManager& tasks) {
     RefreshTaskViews();
 }
 
-// Skips the show at the end of the restaurant, but only this time.
+// Completes the room's tasks. The closing show stays inactive until the next EndEpisodeAnimationRequest.
 void RoomDebugGroup::MaxRoomProgress() {
     if (const auto show = Engine::Scenes::Current().Get<RoomCompleteController>()) {
         show->Owner().SetActive(false);
@@ -318,7 +318,6 @@ void RoomDebugGroup::OverrideDifficulty(float difficulty) {
 
 static constexpr const char* DifficultyPoints = "难度积分";
 
-// The constants of the difficulty score's effects.
 static IDebugOptions::List DifficultySettings() {
     static constexpr struct {
         const char *Member, *Name, *Meaning;
@@ -427,7 +426,7 @@ static void PrintEventInfo() {
     AddTestPlayer();
 }
 
-// Reloads the scene, as its start decides which window asks for a rating.
+// Reloads the scene, as the manager that opens the rating window is chosen at the scene's start.
 static void SetRateDialogNative(bool isNative) {
     RateDialogController& rating = Get<RateDialogController>();
     const bool before = rating.IsNative();

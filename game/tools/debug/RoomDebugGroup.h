@@ -1,4 +1,4 @@
-// Testers' options for rooms: progress, rewards, upgrades and days.
+// Testers' options for rooms: progress, tasks, upgrades, daily rewards, difficulty and events.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -27,7 +27,7 @@ private:
     void OverrideDifficulty(float difficulty);
 
     std::string _debugTutorialName;
-    Tarvik::Subscriptions _subscriptions;  // until the end of the restaurant is shown
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

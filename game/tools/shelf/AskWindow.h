@@ -1,4 +1,4 @@
-// A question with two answers: the smallest window, as an example to copy. Its template is
+// A question with two answers: a small window, as an example to copy. Its template is
 // content/templates/shelf/AskWindow.template.
 #pragma once
 

@@ -61,7 +61,7 @@ void ShelfBoard::Started() {
 }
 
 void ShelfBoard::Show(ShelfTrick trick) {
-    _shown.Complete();  // ends the last trick, so that all objects are back in their places
+    _shown.Complete();  // ends the last animation, so that all objects are back in their places
     _shown = Build(trick);
 }
 
@@ -247,7 +247,7 @@ void ShelfSwitches::Describe(Fields<ShelfSwitches>& f) {
 }
 
 void ShelfSwitches::Created() {
-    GameState::TryCreate();  // created before any text is translated
+    GameState::TryCreate();  // GameState must exist before any text is translated
 }
 
 void ShelfSwitches::Started() {

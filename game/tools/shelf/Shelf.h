@@ -1,4 +1,4 @@
-// Components of the shelf, a scene that shows all parts of the engine at work. They are examples, together with
+// Components of the shelf, a scene that shows the engine's parts at work. They are examples, together with
 // content/scenes/shelf/.
 #pragma once
 
@@ -23,7 +23,7 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-// Moves a ball along a line with one of the eases when it is tapped.
+// A button that moves a ball along a track and back, with one of the eases.
 class ShelfEase final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfEase>& f);
@@ -41,7 +41,7 @@ private:
 
 NAMED_ENUM(ShelfTrick, Append, Join, Insert, Nested, BackAndForth, Path, Punch, Shake, Spin, Letters)
 
-// Animates three things and a sign in several ways, one at a time.
+// Animates three objects and a sign, with one ShelfTrick at a time.
 class ShelfBoard final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfBoard>& f);
@@ -58,7 +58,6 @@ private:
     Engine::Sequence _shown;
 };
 
-// Starts one of the board's animations.
 class ShelfTrickButton final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfTrickButton>& f);
@@ -70,7 +69,7 @@ private:
     ShelfTrick _trick = ShelfTrick::Append;
 };
 
-// Walks in, waits, and cheers when it is tapped.
+// A guest who walks in and waves, and who cheers when tapped.
 class ShelfGuest final : public Engine::Component, public Engine::TakesClicks {
 public:
     static void Describe(Engine::Fields<ShelfGuest>& f);
@@ -83,8 +82,8 @@ private:
 
     Engine::Ref<Engine::ParticleEffect> _hearts;
     Engine::Ref<Engine::Skeleton> _skeleton;
-    float _from = 0;   // the start position
-    float _pause = 0;  // seconds before it walks in
+    float _from = 0;   // the guest's x before walking in
+    float _pause = 0;  // seconds before the guest walks in
     Engine::TaskHandle _doing;
 };
 
@@ -100,7 +99,6 @@ private:
     Engine::Ref<Engine::ParticleEffect> _effect;
 };
 
-// Opens a window from its template.
 class ShelfOpener final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfOpener>& f);
@@ -113,7 +111,6 @@ private:
     Engine::Ref<Engine::Object> _opened;
 };
 
-// A window with an animation, which blurs the scene behind it.
 class ShelfWindow final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfWindow>& f);
@@ -133,7 +130,6 @@ private:
     Engine::Sequence _motion;
 };
 
-// Switches for music, language and the speed of the guests. The first two are saved.
 class ShelfSwitches final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfSwitches>& f);

@@ -1,4 +1,4 @@
-// A scene with all shared widgets.
+// The components of a scene that shows the shared widgets.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -28,7 +28,6 @@ private:
     std::string _scene;
 };
 
-// Sets the widgets up as a window would.
 class WidgetShelf final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<WidgetShelf>& f);

@@ -17,7 +17,7 @@ void WindowShelf::Describe(Engine::Fields<WindowShelf>& f) {
 }
 
 void WindowShelf::Started() {
-    BrothwickContext::Instance();  // also creates the window manager
+    BrothwickContext::Instance();  // its constructor creates the window manager
     GameState::TryCreate();
     GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
     WindowManager::Current().PrepareForSceneLoading();

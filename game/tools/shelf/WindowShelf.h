@@ -1,4 +1,4 @@
-// A scene that opens the windows common to all scenes. The back key works here, too.
+// The component of a scene whose buttons open a notice, an error, and several windows one after another.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,4 +1,5 @@
-// Base of tabs, which show whether they are selected. The window that owns the tabs unselects the others.
+// Base of tabs, which show whether they are selected. Selecting a tab doesn't unselect the others: their
+// window does that.
 #pragma once
 
 #include <memory>

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class ButtonPicture final : public Engine::Component, public Engine::TakesClicks {
 public:
-    Engine::Ref<Engine::Button> Button;  // may be set later, or be destroyed
+    Engine::Ref<Engine::Button> Button;
 
     void PointerClicked(const Engine::Pointer& pointer) override {
         if (Button && Button->IsActive()) Button->PointerClicked(pointer);

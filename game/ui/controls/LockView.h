@@ -34,7 +34,7 @@ private:
     Engine::TaskHandle _wiggle;
 };
 
-// A padlock in a canvas. It leaves taps to other components, too.
+// A padlock in a canvas.
 class GraphicsLockView : public LockView {
 public:
     void SetupLockedState() override;

@@ -17,9 +17,9 @@ public:
     float MinValue = 0, MaxValue = 1;
 
     float Progress() const { return _progressNormalized; }  // the filled part, 0 to 1
-    void SetProgress(float progress);                       // clamps to 0…1
+    void SetProgress(float progress);                       // from MinValue to MaxValue
     void SetText(std::string_view text);
-    void Setup(float progress);  // sets the bar, and its label in whole percents
+    void Setup(float progress);  // fills the bar, and shows `progress` times 100 as percents
 
     void CheckDescription() const;
 

@@ -15,7 +15,7 @@ namespace Zadodir {
 class RadialProgressBar : public Engine::Component {
 public:
     float FillAmount() const { return _fillAmount; }
-    // Also updates the sector's position, so a moving bar must be filled again.
+    // Also sets the sector's centre, so call this again after the bar has moved.
     void SetFillAmount(float fill);
 
     const std::shared_ptr<const Engine::Sprite>& Sprite() const;

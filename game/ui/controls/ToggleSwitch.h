@@ -1,4 +1,4 @@
-// The switch of a setting: changes its picture and plays a sound. `onSwitch` is called on every change.
+// The switch of a setting. A tap changes its picture, plays a sound and calls `onSwitch`.
 #pragma once
 
 #include <memory>

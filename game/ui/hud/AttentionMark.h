@@ -1,5 +1,5 @@
-// Marks a button behind which something waits. Of the marks in a room's HUD, the two that matter most are red, and only
-// for what can be taken or built right now. The others are quiet dots.
+// Marks a button behind which something waits. At most two marks of a HUD are red, those with the most important calls.
+// The others, and all marks without a call, are quiet dots.
 //
 //     Attention : Attention  call=Gift anchor=top-right at=24,18
 #pragma once

@@ -29,7 +29,8 @@ void BaseLayoutUI::UpdateLayout() {
         Layout->SetEnabled(enabled);
         if (SizeFitter) SizeFitter->SetEnabled(enabled);
     };
-    // The layout may place a parent of the elements, so all of them must stand at their shown position first.
+    // The layout may place a parent of the elements, so all elements are put at their shown position before
+    // it runs.
     for (const Ref<BaseUI>& ui : Layout->Owner().AllBelow<BaseUI>()) ui->StandAsShown();
     enable(true);
     Layouts::Current().Rebuild(Layout->Owner());

@@ -1,4 +1,5 @@
-// Rows and columns in the HUD. Their layout is only enabled while elements come or go, so that the elements can slide.
+// Rows and columns in the HUD. Their layout is only enabled during UpdateLayout, so that the elements can
+// slide.
 #pragma once
 
 #include "game/ui/hud/BaseUI.h"
@@ -15,7 +16,7 @@ class ScrollAreaMask;
 class BaseLayoutUI : public CommonUIElement {
 public:
     Engine::Ref<Engine::LayoutGroup> Layout;
-    Engine::Ref<Engine::ContentSizeFitter> SizeFitter;  // may be absent
+    Engine::Ref<Engine::ContentSizeFitter> SizeFitter;
 
     virtual void UpdateLayout();
     void UpdateUiPositions();  // takes the elements' current positions as their shown positions
@@ -28,7 +29,7 @@ public:
 
 class ScrollLayoutUI : public BaseLayoutUI {
 public:
-    Engine::Ref<ScrollAreaMask> ScrollMask;  // may be absent
+    Engine::Ref<ScrollAreaMask> ScrollMask;
 
     void UpdateLayout() override;
 

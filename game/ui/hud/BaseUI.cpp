@@ -101,7 +101,7 @@ void BaseUI::ResetStartLocalPosition() {
 
 // ---- The registry ------------------------------------------------------------------------------------
 
-// Unsubscribes, so that the next request only reaches new elements.
+// The element is added once, and ignores later requests.
 void BaseUI::OnAddUIElementRequest() {
     if (IgnoredByUIManager) return;
     if (Engine::Ref<UiManager> manager = UiManager::Instance()) manager->TryAddUi(this);

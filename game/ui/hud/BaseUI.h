@@ -19,7 +19,7 @@ public:
     WindowClosedUIBehaviour Behaviour = WindowClosedUIBehaviour::AutoShow;
     Engine::Sequence Seq;
 
-    bool IsShown() const { return _isShown; }  // also true while it slides in
+    bool IsShown() const { return _isShown; }  // also true while the element slides in
     bool IsSequencePlaying() const { return Seq.IsPlaying(); }
     Engine::Vec3 StartLocalPosition() const { return _startLocalPosition; }  // the shown position
     Engine::Vec3 LocalHideOffset() const { return MoveDirectionVector * _hideProgress; }
@@ -31,7 +31,7 @@ public:
     virtual void Show(bool force);
     virtual void Hide(bool force);
     virtual void SetInteractable(bool /*enable*/) {}
-    virtual void OnVisibleChanged() {}  // called when a slide has ended
+    virtual void OnVisibleChanged() {}  // called at the end of a slide, and after a jump
     void OnWindowHidden();
 
     void StandAsShown();             // undoes the slide while a layout places the element

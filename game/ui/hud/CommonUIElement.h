@@ -1,5 +1,5 @@
-// Base of everything in a scene's HUD. When the scene is ready, the element is moved to the HUD's canvas, unless it is
-// part of another element.
+// Base of the elements of a scene's HUD. When the scene is ready, each element is moved to the HUD's canvas,
+// unless it is part of another element.
 #pragma once
 
 #include "engine/object/Component.h"

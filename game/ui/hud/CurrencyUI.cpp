@@ -37,7 +37,6 @@ void CurrencyUI::Init() {
     ShowOnceOwned();
 }
 
-// Hides the medals until the player has some, as they only come after the first completed restaurant.
 void CurrencyUI::ShowOnceOwned() {
     if (CurrencyType == Zadodir::CurrencyType::Prestige) Owner().SetActive(CurrentValue() > 0);
 }

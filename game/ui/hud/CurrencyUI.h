@@ -40,7 +40,7 @@ private:
 
     Engine::Ref<ButtonWrapper> _button;
     mutable Engine::Ref<AnimatedCounter> _countText;
-    Engine::Sequence _sequence;  // animates the counter's size
+    Engine::Sequence _sequence;
 };
 
 }  // namespace Zadodir

@@ -9,7 +9,7 @@ namespace Zadodir {
 class BaseEventIconView : public BaseLayoutElementUI {
 public:
     std::string EventName;
-    Engine::DateTime StartTime;  // when the event starts; DateTime() while unknown
+    Engine::DateTime StartTime;  // DateTime() while unknown
 
     virtual void SetupStartTime() = 0;
 
@@ -24,7 +24,6 @@ public:
     }
 };
 
-// The icons keep their order in the scene's file.
 class EventIconsScrollView : public ScrollLayoutUI {};
 
 }  // namespace Zadodir

@@ -19,7 +19,7 @@ public:
     virtual RewardItemType Type() const = 0;
     virtual Engine::Vec3 RewardTargetPosition() const;  // where rewards land when the element is fully shown
     virtual bool IsOfType(const RewardItemInfo& info) const;
-    virtual void OnFlyingItemAcquired() {}  // called when a reward has landed
+    virtual void OnFlyingItemAcquired() {}
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();

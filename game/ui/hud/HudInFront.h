@@ -8,7 +8,8 @@ namespace Zadodir {
 class HudInFront {
 public:
     ~HudInFront() { Lower(); }
-    // Does nothing while a HUD is lifted.
+    // Puts the canvas of `element` in front of the canvas of `window`, unless it is there already. A second
+    // call needs Lower first.
     void Raise(const Engine::Object& element, const Engine::Object& window);
     void Lower();
 

@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers the classes of this folder, so that scenes and templates can name them.
 #include "engine/data/Type.h"
 
 #include "game/ui/hud/AttentionMark.h"

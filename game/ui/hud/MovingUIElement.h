@@ -1,4 +1,4 @@
-// Slides out of the way when a window opens, and back when the last one has closed.
+// Slides its object out of the way when a window opens, and back when the last one has closed.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -14,8 +14,8 @@ class MovingUIElement : public Engine::Component {
 public:
     static constexpr float TweenDuration = 0.5f;
 
-    Engine::Vec3 MoveDirectionVector;        // from its usual position to the hidden one
-    std::vector<WindowType> UseWithWindows;  // windows for which it stays in place
+    Engine::Vec3 MoveDirectionVector;        // from the usual position to the hidden one
+    std::vector<WindowType> UseWithWindows;  // windows under which the element stays in view
     Engine::Sequence Seq;
 
     virtual void Show();

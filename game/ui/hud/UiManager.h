@@ -20,8 +20,8 @@ public:
     UiManager();
 
     std::vector<Engine::Ref<BaseUI>> GetAllUi(const std::function<bool(const BaseUI&)>& match = {});
-    // The elements of class T or derived from it. For a base class, the list is made at the first call: elements that
-    // are added later are missing.
+    // The elements whose class is exactly T. If there are none, those of classes derived from T; this second
+    // list is made once, and lacks elements that are added later.
     template <class T>
     std::vector<Engine::Ref<T>> GetUi(const std::function<bool(const T&)>& match = {}) {
         std::vector<Engine::Ref<T>> found;
@@ -30,19 +30,17 @@ public:
             if (T* fit = ui->template As<T>(); !match || match(*fit)) found.push_back(fit);
         return found;
     }
-    // The first element of class T in the open scene; absent if there is none.
     template <class T>
     static Engine::Ref<T> FindUi() {
         const Engine::Ref<UiManager> hud = UiManager::Instance();
         const std::vector<Engine::Ref<T>> found = hud ? hud->GetUi<T>() : std::vector<Engine::Ref<T>>();
         return found.empty() ? nullptr : found.front();
     }
-    // The elements to which this reward can fly.
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
-    void ShowOnlyWallet();  // shows only coins and gems, for windows that sell something
+    void ShowOnlyWallet();  // hides all but the currencies, for windows that sell something
 
-    void TryAddUi(Engine::Ref<BaseUI> ui);  // called by the elements themselves
+    void TryAddUi(Engine::Ref<BaseUI> ui);
 
     void DeInit() override;
 
@@ -86,7 +84,7 @@ struct UiExtensions {
         return std::any_of(list.begin(), list.end(),
                            [](const Engine::Ref<T>& ui) { return ui && ui->IsShown(); });
     }
-    // False for a destroyed element.
+    // If `otherUi` is absent, a destroyed element of the list counts as equal.
     template <class T>
     static bool Contains(const List<T>& list, const Engine::AnyRef& otherUi) {
         return std::any_of(list.begin(), list.end(), [&](const Engine::AnyRef& ui) { return ui == otherUi; });

@@ -15,13 +15,13 @@ namespace Zadodir {
 
 class PaginationCreator;
 
-// Each child of the content is a page, as wide as the view.
+// Each active child of the content is a page, and must be as wide as the view.
 class HorizontalScrollSnap final : public Engine::Component,
                                    public Engine::TakesDragStarts,
                                    public Engine::TakesDragEnds,
                                    public Engine::TakesWheel {
 public:
-    Engine::Ref<PaginationCreator> Dots;  // may be absent
+    Engine::Ref<PaginationCreator> Dots;
 
     int PageCount() const;
     void GoToPage(int page, bool force = false);  // goes to the nearest existing page

@@ -49,7 +49,6 @@ void ScrollAreaMask::Init() {
     AdjustMask(ScrollArea->VerticalPosition());
 }
 
-// The value's position between `from` and `to`, 0 to 1.
 static float Progress(float from, float to, float value) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }

@@ -20,13 +20,13 @@ class ScrollAreaMask : public Engine::Component {
 public:
     Engine::Ref<Engine::ScrollView> ScrollArea;
     Engine::Ref<RectMaskWrapper> Mask;
-    float MaxPadding = 0;          // how far an edge can move inwards, in addition to its softness
+    float MaxPadding = 0;          // how far a soft edge can move into the view
     float ChangePaddingSpeed = 1;  // how far an edge moves for each scrolled unit
     Engine::Ref<Engine::Image> UpArrow, DownArrow;
     // An arrow fades in while its edge moves from the first value to the second.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    // Init updates the mask at once instead of in the next frame.
+    // Updates the mask at once. Otherwise LateStep does so when the height of the list has changed.
     void Init();
     void AdjustMask(float scrollNormalizedPosition);
 

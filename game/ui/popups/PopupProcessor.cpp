@@ -54,7 +54,7 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
     list.emplace(key, handler);
 }
 
-// If the player opens another window while the popup's is still loading, the popup waits.
+// If the player opens another window while the popup's own window is still loading, the popup waits.
 static bool Show(PopupHandler& popup) {
     const bool isShown = popup.TryShow();
     if (isShown && WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
@@ -75,7 +75,7 @@ void CommonPopupProcessor::OnSceneOpen() {
     if (!_isSceneOpenDue) TryShowPopup(PopupEventType::SceneOpen);
 }
 
-// Waits for the window's Hidden promise, so that a window which belongs to the closed one can open first.
+// Waits for the Hidden promise, as its earlier callbacks may open another window first.
 void CommonPopupProcessor::OnWindowHide(const Window_Hide& e) {
     if (!e.WindowController) return OnWindowGone();
     e.WindowController->Hidden().Then([self = Ref<CommonPopupProcessor>(this)] {
@@ -120,7 +120,6 @@ bool CommonPopupProcessor::TryShowPopup(PopupEventType trigger, size_t skipCount
     return shown;
 }
 
-// The first due handler, ignoring the first `skipCount` ones in the list.
 Ref<PopupHandler> CommonPopupProcessor::GetPriorityHandlerFrom(const List& list, PopupEventType trigger,
                                                                size_t skipCount) {
     for (const auto& [priority, handler] : list) {

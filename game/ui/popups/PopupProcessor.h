@@ -1,5 +1,5 @@
-// Chooses the popup that opens by itself: at most one when a scene has loaded, when the last window has closed, and
-// when a popup becomes due in between.
+// Opens popups by their priority: when a scene has loaded, when the last window has closed, and when a popup
+// becomes due in between.
 #pragma once
 
 #include <functional>

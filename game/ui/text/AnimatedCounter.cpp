@@ -40,7 +40,7 @@ void AnimatedCounter::StartAnimation(float duration, float timeScale) {
             TweenTo(Engine::Ref<AnimatedCounter>(this), start, show, static_cast<float>(_endCount), duration)
                 .Ease(Ease))
         .Call({this, &AnimatedCounter::ShowEnd});
-    SetupText(_startCount);  // the label may still show the end of the last count
+    SetupText(_startCount);  // the label may still show the end of an earlier count
 }
 
 void AnimatedCounter::ShowEnd() {

@@ -15,7 +15,7 @@ public:
     static constexpr const char* DefaultCountFormat = "{0}";
     static constexpr const char* CrossCountLocaleFormat = "x{0}";
     static constexpr const char* PlusCountFormat = "+{0}";
-    // Ids of texts.
+    // Ids of texts that serve as formats.
     static constexpr const char* MinCountLocaleFormat = "UI.Time.Minutes";
     static constexpr const char* AvatarFormat = "UI.Common.AvatarReward";
     static constexpr const char* AvatarFrameFormat = "UI.Common.FrameReward";
@@ -23,7 +23,7 @@ public:
 
     Engine::Ref<TextWrapper> Text;
     std::string CountFormat = DefaultCountFormat;
-    int32_t Value = 0;  // the number that is shown
+    int32_t Value = 0;
 
     virtual void SetupText(int value);
 
@@ -37,7 +37,7 @@ public:
 
     void SetupStartCount(int value);  // shows the value at once
     void SetupEndCount(int value) { _endCount = value; }
-    // Called once, at the end of the next count.
+    // `callback` is called once, at the end of the next count.
     void SetupEndAnimationCallback(Engine::Callback<> callback) { _callback = std::move(callback); }
 
     void StartAnimation(float duration, float timeScale = 1);

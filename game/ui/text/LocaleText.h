@@ -16,7 +16,7 @@ public:
     TextId Id;  // none: keeps the text of the template
 
     void SetupId(std::string_view newId);
-    void UpdateText();  // must also be called when the translation of the id has changed
+    void UpdateText();
 
     // Moves the fallback font with the present language's glyphs to the front. Affects all texts of that font.
     static void UpdateFallbacks(const Engine::Font* fontAsset);

@@ -19,10 +19,11 @@ class TimerView : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
     TextId UnknownText;                 // shown until the game's time is known; none: an empty text
-    Engine::Callback<> OnTimerUpdated;  // called after every change of the text
+    Engine::Callback<> OnTimerUpdated;  // called after each update of the countdown
 
-    // Both Setup functions return whether the game's time is known. The text changes every second if it shows seconds,
-    // otherwise every `updateInterval` seconds, as set for the first countdown.
+    // Both Setup functions return whether the game's time is known. With TimePrecision::Seconds the text is
+    // updated every second, otherwise every `updateInterval` seconds. The first countdown decides this for
+    // the later ones.
     bool Setup(Tarvik::TimeDelta interval, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,
                float updateInterval = 60);
     bool Setup(Engine::DateTime endTime, int fieldsToShow, TimePrecision precision = TimePrecision::Seconds,

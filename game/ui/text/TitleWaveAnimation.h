@@ -11,12 +11,12 @@ namespace Zadodir {
 class TitleWaveAnimation : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> Text;
-    // What happens to each letter. The three lists of animations run in parallel.
+    // Each letter goes through these three lists of animations at the same time.
     std::vector<FloatAnimationFrames> FadeAnimations;
     std::vector<Vector3AnimationFrames> OffsetAnimations;
     std::vector<FloatAnimationFrames> ScaleAnimations;
     int32_t FramesBetweenCharReaction = 2;  // delay between one letter and the next
-    Engine::Curve Ease;                     // the timing of the whole wave
+    Engine::Curve Ease;
     float Fps = 30;
     // A letter's look before its animation.
     float DefaultAlpha = 0;

@@ -18,7 +18,7 @@ public:
     float yScale = 70;
 
     Engine::Ref<Engine::Text> TextComponent() const;
-    void SetupWarpText();  // bends the text anew in the next frame
+    void SetupWarpText();  // bends the text anew at the next LateStep
     void ForceUpdate();
 
     static void Describe(Engine::Fields<WarpedText>& f);

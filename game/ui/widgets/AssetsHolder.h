@@ -33,7 +33,7 @@ class BaseAssetsHolder : public Engine::DataAsset {
 public:
     std::vector<T> AssetHolderItems;
 
-    const T* GetAssetByType(TType type) const {  // the first asset for this value; null if there is none
+    const T* GetAssetByType(TType type) const {
         for (const T& item : AssetHolderItems)
             if (item.IsSameType(type)) return &item;
         return nullptr;
@@ -50,7 +50,6 @@ public:
     const Zadodir::CurrencyAsset* CurrencyAsset(CurrencyType type) const { return GetAssetByType(type); }
 };
 
-// Shows the sprite that its holder lists for a value.
 template <class THolder, class TAsset, class TType>
 class BaseAssetView : public ImageWrapper {
 public:
@@ -82,7 +81,6 @@ private:
     }
 };
 
-// An entry in a list of icons that are looked up by name.
 struct NamedSprite {
     std::string Name;
     std::shared_ptr<const Engine::Sprite> Sprite;
@@ -96,7 +94,6 @@ struct NamedSprite {
 // Base of data assets that hold a feature's pictures.
 class BaseSpriteSetup : public Engine::DataAsset {};
 
-// Copies a sample as often as needed, and keeps all copies.
 template <class T>
 class BaseHolder : public Engine::Component {
 public:

@@ -156,8 +156,8 @@ void SceneSkeletonWrapper::VisibleChanged(bool visible) {
 
 // ---- In a canvas -------------------------------------------------------------------------------------
 
-// Gives the skeleton a canvas group that ignores the ones above. LateStep passes their transparency on as the
-// skeleton's own colour.
+// Gives the skeleton a canvas group that ignores the groups above. LateStep copies the transparency of the
+// nearest group above into the skeleton's colour.
 void UiSkeletonWrapper::Created() {
     Wrapper::Created();
     Ref<CanvasGroup> own = Get<CanvasGroup>();

@@ -1,4 +1,4 @@
-// Plays skeletal animations, as of characters, food, locks and many effects. Most callers only use track 0.
+// Plays skeletal animations, for example of characters, food and locks.
 #pragma once
 
 #include <memory>
@@ -19,7 +19,8 @@ namespace Zadodir {
 
 class BaseAnimationWrapper : public BaseWrapper<Engine::Skeleton> {
 public:
-    // Fired once, when an animation or loop first ends after a call that sets one up.
+    // Fired at the first end of an animation or loop after a call such as SetupAnimation, AddAnimation or
+    // RewindToStartFrame.
     Tarvik::EventBus<> OnCompleteAnimation;
     // Fired when PlayFirstAnimation is called, or when an animation that was paused at its start goes on.
     Tarvik::EventBus<> OnStartAnimation;
@@ -52,7 +53,7 @@ public:
     virtual void Initialize(bool overwrite);
 
 private:
-    Engine::Ref<Engine::SkeletonState> CheckedState() const;  // logs when there is none
+    Engine::Ref<Engine::SkeletonState> CheckedState() const;
     Engine::Ref<Engine::PlayedAnimation> CheckedEntry(int trackIndex) const;
     void OnComplete();
 
@@ -60,7 +61,6 @@ private:
     bool _timeScaleCached = false;  // true while paused
 };
 
-// A skeleton in the world, as in kitchens and rooms.
 class SceneSkeletonWrapper : public BaseAnimationWrapper {
 public:
     bool DisableWhenOffscreen = false;  // the animation stands still while no camera sees it
@@ -73,7 +73,6 @@ public:
     void VisibleChanged(bool visible) override;
 };
 
-// A skeleton in a canvas, as in windows and the HUD.
 class UiSkeletonWrapper : public BaseAnimationWrapper {
 public:
     Engine::Ref<Engine::Canvas> SortingCanvas() const;

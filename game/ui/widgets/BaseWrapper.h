@@ -10,7 +10,6 @@ namespace Zadodir {
 
 class Wrapper : public Engine::Component {
 public:
-    // The animation that runs on this object; there is at most one.
     Engine::Sequence Sequence;
 
     // Replaces the field Sequence without ending the old one: call ResetSequence first.
@@ -18,7 +17,7 @@ public:
     void ResetSequence();  // ends the sequence at its final values, without callbacks
 
     void Show();
-    void Hide();  // also restores the size that the template gives
+    void Hide();  // also restores the object's first scale
     // Hides a wrapper that may be absent, and sets its scale to 1.
     static void Hide(Engine::Ref<Wrapper> wrapper);
 
@@ -37,7 +36,6 @@ private:
 template <class T>
 class BaseWrapper : public Wrapper {
 public:
-    // Absent when the object has no such component.
     Engine::Ref<T> Value() const {
         if (!_valueComponent) _valueComponent = Get<T>();
         return _valueComponent;

@@ -19,10 +19,10 @@ public:
         _used.RemoveAll();
         Listen();
     }
-    // With `onceOnly`, the listener is removed after its first call.
+    // With `onceOnly`, the listener is called at most once.
     void RemoveAllAndAddListener(Action action, bool onceOnly = false) {
         RemoveAllListeners();
-        // The listener is removed before the call, as it may add the next one.
+        // Added first, so that all listeners are removed before `action` runs, which may add the next one.
         if (onceOnly) AddListener({this, &ControlWrapper::RemoveAllListeners});
         AddListener(std::move(action));
     }

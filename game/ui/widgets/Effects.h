@@ -1,4 +1,4 @@
-// Small animations that run by themselves and end with their object.
+// Small animations of single objects: hopping, growing, turning, flaring and fading.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -39,7 +39,6 @@ private:
     Engine::Tween _growth;
 };
 
-// Rotates its object continuously.
 class ConstantRotation : public Engine::Component {
 public:
     Engine::Vec2 Speed{10, 20};  // the range of random speeds, in degrees per second
@@ -71,7 +70,6 @@ private:
     Engine::Sequence _flareSequence;
 };
 
-// Fades its object's canvas group in and out.
 class FadeImage : public Engine::Component {
 public:
     void Show() { Fade(0, 1); }

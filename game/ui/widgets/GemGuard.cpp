@@ -16,7 +16,6 @@ bool GemGuard::LetsThrough() const {
            !(GuardsAnything || CostsGems());
 }
 
-// Recognises a price in gems by the gem's picture on the button or in its text.
 bool GemGuard::CostsGems() const {
     const auto showsGem = [](const Engine::Ref<Engine::Image>& image) {
         return image->GetSprite() && image->GetSprite()->Name == "gem";

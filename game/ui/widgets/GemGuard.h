@@ -1,5 +1,6 @@
-// Prevents payments by mistake: a button that shows a price in gems ignores taps just after it has appeared, as they
-// were meant for something else. Each ButtonWrapper has a guard, which can be set to guard a free button, too.
+// Prevents payments by mistake: a button that shows a price in gems ignores taps just after it has appeared,
+// as they may have been meant for something else. Each ButtonWrapper has a GemGuard. With GuardsAnything it
+// also guards a button without a price in gems.
 #pragma once
 
 #include "engine/object/Component.h"

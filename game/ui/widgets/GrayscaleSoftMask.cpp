@@ -2,7 +2,7 @@
 
 namespace Zadodir {
 
-// The greyed picture gets evening-blue shadows instead of plain grey ones.
+// The shadows of the greyed picture are dark blue.
 static std::shared_ptr<const Engine::Material> Faded(float amount) {
     const auto faded = std::make_shared<Engine::Material>("grey");
     faded->SetFloat("_EffectAmount", amount);

@@ -6,10 +6,10 @@
 
 namespace Zadodir {
 
-// An amount of 0 leaves the full colours, 1 leaves none. Only this image changes, not others with the same sprite.
+// With an `amount` of 0 the image keeps its colours, with 1 it is grey.
 void GreyOut(Engine::Image& image, float amount);
 
-// Turns all images below its object grey, and can mask them with soft edges.
+// Turns the images below its object grey, and masks them as a RectMask does.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
     void Enabled() override;  // greys the images that are there now; images added later keep their colours

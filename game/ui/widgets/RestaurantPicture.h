@@ -1,5 +1,5 @@
-// Gives an image a different sprite in some restaurants, even if its window is kept when the restaurant changes. The
-// sprite changes as soon as the player leaves for another restaurant.
+// Gives an image a different sprite in some restaurants. The sprite is chosen whenever the image is enabled.
+// While another restaurant is loading, that one counts.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"

@@ -18,8 +18,8 @@ public:
 
     Engine::Ref<Engine::SpriteRenderer> SpriteComponent() const;
 
-    // Shows the sprite, or hides the object if it is null. The layer "Default" and the order 0 leave the current layer
-    // and order unchanged.
+    // Shows the sprite, or hides the object if `sprite` is null. With the layer "Default" and the order 0,
+    // the object keeps its layer and order.
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, std::string_view layer = "Default",
                      int sortOrder = 0);
     void SetupOrder(std::string_view layer, int sortOrder);

@@ -38,7 +38,6 @@ bool BaseBackButtonManager::TryGoToBack() {
     return true;
 }
 
-// Opens the publisher's dialog if it has one.
 static bool AskWhetherToLeave() {
     if (BrothwickContext::Instance().LoadingService().LoadingInProcess()) return false;
     if (Services::Publisher::Exists() && Services::Publisher::Current().HasExitDialog())

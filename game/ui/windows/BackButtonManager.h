@@ -1,5 +1,5 @@
-// Handles the phone's back key, which goes one step back in each kind of scene, and the Return key of a computer, which
-// presses the window's button.
+// Handles the phone's back key, which goes one step back in each kind of scene, and the Enter key of a
+// computer, which presses the window's button.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -11,7 +11,8 @@ class BaseBackButtonManager : public SceneManager<BaseBackButtonManager> {
 public:
     BaseBackButtonManager();
 
-    // Closes the top window. False when there is nothing to go back from.
+    // Tries to close the top window, and returns false if there is no window. Then the derived classes go
+    // back in their scene's own way.
     virtual bool TryGoToBack();
 
     void DeInit() override;
@@ -22,7 +23,7 @@ private:
     Tarvik::EveryFrameAsyncUpdater _everyFrameAsyncUpdater{{this, &BaseBackButtonManager::Update}};
 };
 
-// Asks whether to leave the game.
+// On the title screen and in rooms: asks whether to leave the game when no window is open.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
     StartBackButtonManager() { Name = "StartBackButtonManager"; }
@@ -33,7 +34,7 @@ public:
     RoomBackButtonManager() { Name = "RoomBackButtonManager"; }
     bool TryGoToBack() override;
 };
-// Opens the pause window.
+// Opens the pause window when no window is open.
 class KitchenBackButtonManager final : public BaseBackButtonManager {
 public:
     KitchenBackButtonManager() { Name = "KitchenBackButtonManager"; }

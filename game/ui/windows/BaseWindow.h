@@ -17,7 +17,7 @@ public:
     virtual void Init() {}                     // sets up the content before the window shows
     virtual void DeInit() {}                   // called after the window has hidden; undoes Init
     virtual void UpdateUiState(bool isShown);  // hides the scene's HUD for the window, and shows it again
-    void Hide() override;                      // does nothing: use the controller to hide a window
+    void Hide() override;                      // logs an error: use the controller to hide a window
 
 private:
     mutable Engine::Ref<WindowController> _controller;

@@ -1,5 +1,5 @@
-// Opens the windows of a scene's features. Each kind of scene has its own class, which opens some of them in its own
-// way. The caller decides whether a window should open now.
+// Opens the windows of a scene's features. Rooms, kitchens and the strike event have classes of their own, which open
+// some windows in another way.
 //
 // A new window that needs only its Init is opened with Open("NewWindow"). One with arguments gets a function here; its
 // code is in game/app/, which knows all windows.
@@ -29,7 +29,7 @@ enum class PurchaseFailReason : int32_t;
 
 class CommonWindowsHelper : public SceneManager<CommonWindowsHelper> {
 public:
-    std::unique_ptr<CommonPopupProcessor> PopupProcessor;  // chooses the scene's popups; set by Init
+    std::unique_ptr<CommonPopupProcessor> PopupProcessor;
 
     CommonWindowsHelper();
     ~CommonWindowsHelper() override;
@@ -38,16 +38,17 @@ public:
 
     // ---- Ways to open a window. `init` sets it up and shows it.
 
-    // Pauses the game's clock: in a kitchen until the window has hidden, elsewhere until the next scene.
+    // Pauses the clock of PauseController until the window has hidden. Outside of kitchens this pause only
+    // ends with the next scene.
     template <class T>
     static void ShowWindow(WindowManager::Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), [init = std::move(init)](BaseWindow& window) {
             if (init) init(static_cast<T&>(window));
         });
     }
-    // Opens a window by the name of its class, and calls its Init.
+    // Opens a window by the name of its class, after calling its Init.
     static void Open(const std::string& windowName);
-    // Opens the window now, or after the current one. Does nothing if another window already waits.
+    // Opens the window now, or when all others have closed. Does nothing if another window already waits.
     template <class T>
     static void ShowOrEnqueueSingleWindow(WindowManager::Init<T> init = {}) {
         WindowManager::Current().ShowOrEnqueueSingleWindow<T>(std::move(init));
@@ -67,7 +68,7 @@ public:
     static void TryToHideAllWindows(const std::function<void()>& callback = {}) {
         WindowManager::Current().TryToHideAllWindows(callback);
     }
-    static void HideWindow();  // closes all windows; a start window doesn't go back to the room then
+    static void HideWindow();  // closes the windows; StartLevelWindow doesn't exit the level then
 
     // ---- Messages
     // An empty text is replaced by the usual one for this type of error.
@@ -76,7 +77,7 @@ public:
                                 const Engine::Callback<>& hideAction = {});
     // Says that a scene could not be opened. When the player closes the window, the game goes to the entry scene.
     static void TryShowLoadingErrorWindow(const std::string& errorText);
-    static void ShowWindowLoadingError();  // says that a window could not be opened
+    static void ShowWindowLoadingError();  // says that a window failed to open; then goes to the entry scene
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
                                     const Engine::Callback<>& hideAction = {});
     static void TryShowDummyWindow();  // a placeholder for features that don't exist yet
@@ -102,9 +103,9 @@ public:
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
-    // Scrolls to the restaurant, unless `episodeName` is empty.
+    // Selects the restaurant `episodeName` in the list, unless the name is empty.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
-    static void TryShowInboxWindow(bool focusOnImportant);  // `focusOnImportant` opens an important letter
+    static void TryShowInboxWindow(bool focusOnImportant);  // `focusOnImportant` selects an important letter
     static void TryShowBlogWindow() { Open("BlogWindow"); }
     // Shows how coins are turned into experience of the blog, and calls `completeAction` after it.
     static void TryShowBlogEndEpisodeWindow(const Engine::Callback<>& completeAction, int32_t spendSoft,
@@ -121,7 +122,8 @@ public:
     static void TryShowVisitorsPreviewWindow(const std::string& visitorName);
     static void TryShowBoosterHintWindow() { Open("BoosterHintWindow"); }
     static void TryShowSettingsWindow() { Open("SettingsWindow"); }
-    // `cancelAction` is called when WeChat is bound, and when a login has failed.
+    // `cancelAction` is called when a login has failed, and after each attempt to bind the publisher's
+    // account.
     static void TryShowLoginWindow(bool isPromo, const Engine::Callback<>& cancelAction);
     static void TryShowLoginResultWindow() { ShowLoginResult(false); }
     static void TryShowLogoutResultWindow() { ShowLoginResult(true); }
@@ -130,8 +132,9 @@ public:
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
-    // These return false and open nothing while there are other windows, or if the window is not downloaded yet. A
-    // popup that is still loading doesn't count: it waits for these windows.
+    // These return false and open nothing while there are other windows, or if the window is not downloaded
+    // yet. A popup that is still loading only holds up StrikeLeaveLevelWindow. The other windows open before
+    // the popup.
     static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
     static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
@@ -144,7 +147,8 @@ public:
     static bool TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide);
     // With `fromWindow`, the event's window also opens over another one. `onShown` is called when the window shows.
     static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
-    // Rewards of tournaments open over any other window. False if the window is not downloaded yet.
+    // Rewards of tournaments open over any other window. The first two functions return false if the window
+    // is not downloaded yet.
     static bool TryShowTournamentGroupRewardWindow(const std::string& localeId);
     static bool TryShowTournamentFinalRewardWindow(
         const std::string& localeId, const std::function<void(TournamentRewardWindow&)>& postInitAction);

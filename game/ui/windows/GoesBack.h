@@ -1,5 +1,5 @@
-// Interfaces of windows that do more than close when the back key is pressed (GoesBack), or that choose which of their
-// buttons the Return key presses (GoesOn).
+// Interfaces of windows that do more than close when the back key is pressed (GoesBack), or that choose which
+// of their buttons the Enter key presses (GoesOn).
 #pragma once
 
 #include "engine/core/Referable.h"

@@ -10,13 +10,11 @@ namespace Zadodir {
 class ButtonWrapper;
 class TextWrapper;
 
-// A message with an OK button that closes the window.
 class MessageWindow : public BaseWindow {
 public:
     Engine::Ref<TextWrapper> MainText;
     Engine::Ref<ButtonWrapper> OkButton;
 
-    // Called once, when the window has hidden.
     void SetupHideAction(const Engine::Callback<>& action);
 
     void Created() override;

@@ -15,7 +15,8 @@ Engine::Ref<UICanvas> UICanvas::Instance() {
     return Engine::Scenes::Current().Get<UICanvas>();
 }
 
-// All canvases use one camera, so that windows lie over the HUD and only the scene behind it is blurred.
+// The HUD uses the camera of the windows. So windows lie over the HUD, and only the scene behind it is
+// blurred.
 void UICanvas::Created() {
     Owner().SetLayer(Engine::Layers::Find("UI"));
     Engine::Ref<Engine::Canvas> canvas = Get<Engine::Canvas>();

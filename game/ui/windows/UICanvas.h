@@ -9,7 +9,7 @@ class UICanvas : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> UIElementsParent;
 
-    static Engine::Ref<UICanvas> Instance();  // absent in scenes without one
+    static Engine::Ref<UICanvas> Instance();
 
     void SetupUi(Engine::Object& ui) const;  // moves the element to the canvas, at its anchored position
 

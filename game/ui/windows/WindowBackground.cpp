@@ -18,7 +18,8 @@ void WindowBackground::Init() {
     Get<Engine::Button>()->Clicked.Add({this, &WindowBackground::OnClick});
 }
 
-// Ignored while the window still appears, as the second tap of a double tap would close it again.
+// Taps are ignored while the top window still appears. Otherwise the second tap of a double tap would close
+// it.
 void WindowBackground::OnClick() {
     WindowManager& windows = WindowManager::Current();
     Engine::Ref<WindowController> top = windows.CurrentWindow();

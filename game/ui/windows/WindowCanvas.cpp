@@ -61,7 +61,7 @@ void WindowCanvas::SetupCanvasLayer() const {
     SetupCanvas(*_notScaledCanvas);
 }
 
-// A foldable screen can change its size while a window is open.
+// Adapts an open window to a new size of the screen, as when a phone is unfolded.
 static void KeepScale(Object& window) {
     const Ref<WindowController> controller = window.Get<WindowController>();
     if (!controller || !controller->IsVisible() || controller->IsMoving()) return;

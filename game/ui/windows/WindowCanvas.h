@@ -14,7 +14,8 @@ public:
     static Engine::Ref<WindowCanvas> CreateCanvas();
     static Engine::Ref<Engine::Camera> UICamera() { return _uiCamera; }
 
-    // The canvas that the window's controller asks for.
+    // The parent of the window: the scaled canvas, or the other one if the window's controller says
+    // NotScaled.
     Engine::Ref<Engine::Object> GetWindowRoot(const Engine::Object& window) const;
     Engine::Ref<Engine::Object> InstantiateNew(const Engine::Object& windowTemplate) const;
     void Attach(Engine::Object& window) const;  // puts the window in the middle of its canvas

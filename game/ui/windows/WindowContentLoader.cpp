@@ -177,7 +177,6 @@ void WindowContentLoader::PreloadToCache() {
     Ref<WindowContentLoader> self = this;
     for (const ContentInfo& info : WindowContentSetup::All()) {
         WindowType type{info.Identifier};
-        // The catalogue may list windows that this game doesn't have.
         const bool isKnown = Engine::Types::Find(type.Name);
         if (!isKnown || !info.IsCached || _cache.Contains(type) || !IsWindowBundleDownloaded(type)) continue;
         _preloadingTypes.insert(type.Name);

@@ -20,8 +20,8 @@ struct ContentInfo {
 
 // The catalogue of all windows that can be opened.
 struct WindowContentSetup {
-    static std::vector<ContentInfo>& All();                       // tests can add windows
-    static const ContentInfo* Find(std::string_view identifier);  // null for an unknown name
+    static std::vector<ContentInfo>& All();  // tests can add windows
+    static const ContentInfo* Find(std::string_view identifier);
     static std::string GetBundleName(WindowContentType type);
 };
 
@@ -36,7 +36,7 @@ public:
     explicit WindowCache(Engine::Ref<WindowCanvas> canvas) : _canvas(canvas) {}
 
     void Save(const WindowType& type, const Engine::Object& windowTemplate);
-    const Item* Load(const WindowType& type);  // null when there is none, or it was destroyed
+    const Item* Load(const WindowType& type);
     bool Contains(const WindowType& type) const { return _items.contains(type.Name); }
     void ClearCache();
 
@@ -52,14 +52,15 @@ public:
     WindowContentLoader(Tarvik::IBundlesLoader& bundlesLoader, WindowCache& cache)
         : _bundlesLoader(bundlesLoader), _cache(cache) {}
 
-    // Fails if the class is not a window, or if its bundle is not on the device: nothing is downloaded here.
+    // Fails if WindowContentSetup lacks the window, or if its bundle is not on the device: nothing is
+    // downloaded here.
     Engine::Promise<TemplatePtr> LoadWindowFromBundle(const WindowType& type);
     static bool IsEmbedded(const WindowType& type);
 
     bool IsWindowBundleDownloaded(const WindowType& type);
     Tarvik::IBundlesLoader::BundlePromise DownloadBundleForWindow(const WindowType& type);
 
-    // Makes the cached windows whose bundles are on the device.
+    // Creates the cached windows whose bundles are on the device.
     void PreloadToCache();
 
     // The kitchen is paused while a window is loading.

@@ -91,7 +91,7 @@ void WindowController::ChangeState(WindowState newState, bool force) {
 }
 
 void WindowController::ProcessHide() {
-    EventManager::Instance().CleanUp();  // removes subscriptions of the window's content
+    EventManager::Instance().CleanUp();  // removes subscriptions that have ended
     Owner().SetActive(false);
     if (Cached()) Owner().SetParent(CacheRoot, Engine::Keep::Local);
 }
@@ -148,7 +148,8 @@ void WindowController::Show(bool force) {
     RegularHide = false;
     if (!force && !CanShow()) return;
     TryInit();
-    _mustDeInit = false;  // a callback has shown the window again, so the content is still needed
+    // If a callback of the last closing shows the window again, its content is still needed.
+    _mustDeInit = false;
     ChangeState(WindowState::Appear, force);
     ResetSequence();
     _seq = ShowSequence();
@@ -224,7 +225,7 @@ void WindowController::OnHidden() {
     if (WindowManager::Exists()) WindowManager::Current().OnWindowGone(*this);
 }
 
-// Called before the next opening sets up the content, as a callback of this window's end may open it again.
+// Calls the window's DeInit, unless that has already happened since the window was hidden.
 void WindowController::EndOpening() {
     if (!std::exchange(_mustDeInit, false)) return;
     if (Ref<BaseWindow> window = Window()) window->DeInit();
@@ -233,7 +234,7 @@ void WindowController::EndOpening() {
 void WindowController::ResetWindow() {
     _mustDeInit |= IsSuspended();  // the window was opened again while another one covers it
     EndOpening();
-    _shown = {};  // the last opening may have ended before it was shown
+    _shown = {};  // `_shown` is still open if the window was closed before it had fully appeared
     _hidden = {};
 }
 

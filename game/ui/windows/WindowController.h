@@ -19,7 +19,6 @@ public:
     // ---- Set by the template
     // By default the animation on the window's own object.
     Engine::Ref<WindowShowHideAnimation> ShowHideAnimation;
-    // Parts that appear and disappear with the window.
     std::vector<Engine::Ref<WindowShowHideAnimation>> SubAnimations;
     bool BackgroundHide = false;  // a tap beside the window closes it
     Engine::Ref<ButtonWrapper> HideButton;
@@ -31,20 +30,21 @@ public:
     bool NotScaled = false;             // fills the screen's height, and may be cut off at the sides
 
     Engine::Ref<Engine::Object> CacheRoot;  // the parent of a cached window while it is closed
-    bool RegularHide = false;               // the player has closed the window
+    bool RegularHide = false;  // the player has closed the window with a button or a tap beside it
 
-    // Unless forced, Show and Hide do nothing if the window is already shown or hidden, or on the way there.
+    // Unless forced, Show only acts on a hidden or suspended window, and Hide on one that is appearing or
+    // shown.
     void Show(bool force = false);
     void Hide(bool force = false);
     void HideWhenSeen();            // hides now, or when the window reappears from under another one
-    void CommonHide();              // called by the close buttons
+    void CommonHide();              // called by the close buttons, and by a tap beside the window
     void DelayedShow(float delay);  // in seconds
     void Suspend();                 // hides the window while another one covers it; it stays open
     void WakeUp();
     void Kill();          // hides at once, without resolving Hidden
     void KillSilently();  // like Kill, and without events
 
-    // Each promise is for one opening, and is replaced for the next.
+    // When one of these promises is resolved, a new one takes its place for the next time.
     const Engine::Promise<>& Shown() const { return _shown; }
     const Engine::Promise<>& Hidden() const { return _hidden; }
     void ResetWindow();  // called before a new opening

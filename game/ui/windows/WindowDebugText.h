@@ -17,7 +17,7 @@ public:
 
     void SetText(std::string_view text);
     void Append(std::string_view text);
-    void AppendLine(std::string_view text);  // begins a new line first
+    void AppendLine(std::string_view text);  // puts the text on a line of its own
     void ResetText() { SetText(""); }
 
     static void Describe(Engine::Fields<WindowDebugText>&) {}

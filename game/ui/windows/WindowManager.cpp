@@ -98,13 +98,14 @@ void WindowManager::OnWindowGone(const WindowController& window) {
     OpenNext();
 }
 
-// Whether this popup has to wait, as the player has opened another window since it was asked for.
+// True for a popup if another window was opened while the popup was loading.
 bool WindowManager::GivesWay(const WindowType& type) {
     return _givingWay.erase(type.Name) && (CurrentWindow() || !_queue.empty() || _loadingQueue.size() > 1);
 }
 
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
-    // The window is already loading. Now the player has asked for it, so it no longer waits as a popup does.
+    // If the window is already loading, it no longer gives way as a popup does: the player may have asked for
+    // it now.
     if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));
     _loader.PauseForLoading();
     Ref<WindowManager> self = this;
@@ -160,7 +161,7 @@ void WindowManager::OpenWindow(const WindowType& type, Object& window, const Any
             init(*component);
         else
             controller->Show();
-        // A window that found nothing to show has already ended.
+        // Closes a window that `init` has not shown.
         if (controller && controller->State() == WindowState::Hidden && window.IsActive())
             controller->Hide(true);
     } catch (const std::exception& failure) {
@@ -303,7 +304,7 @@ void WindowManager::TryToHideByBackgroundClick() {
 }
 
 void WindowManager::PressOnlyButton() {
-    static constexpr int Finger = 9;  // an id that no real finger has
+    static constexpr int Finger = 9;  // an id that the player's fingers hardly use
     const Ref<WindowController> top = CurrentWindow();
     if (!top || !top->IsInteractable()) return;
     std::vector<Ref<ButtonWrapper>> buttons = top->Owner().AllBelow<ButtonWrapper>();
@@ -331,8 +332,8 @@ void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
     if (callback) callback();
 }
 
-// Delayed, as a new scene is ready for windows only then, and a callback after closing all windows may go to another
-// scene.
+// Waits for the next frame: only then is a new scene ready for windows. Also, the callback of
+// TryToHideAllWindows may go to another scene.
 void WindowManager::OpenNextSoon() {
     Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});
 }

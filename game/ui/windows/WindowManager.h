@@ -28,7 +28,7 @@ public:
     void ShowWindow(Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
-    // Opens the window when all others have closed. Each class is queued at most once.
+    // Opens the window when all others have closed. Does nothing if the window is on top or already waits.
     template <class T>
     void EnqueueWindow(Init<T> init = {}) {
         EnqueueWindow(WindowType::Of<T>(), Wrap(std::move(init)));
@@ -64,8 +64,8 @@ public:
     bool IsWindowBundleLoaded(const WindowType& type) { return _loader.IsWindowBundleDownloaded(type); }
 
     // ---- What is open
-    Engine::Ref<WindowController> CurrentWindow() const;  // the window on top
-    bool HasWindows() const;                              // true if a window is open, waiting or loading
+    Engine::Ref<WindowController> CurrentWindow() const;
+    bool HasWindows() const;              // true if a window is open, waiting or loading
     bool HasWindowsBeforePlayer() const;  // like HasWindows, but ignores popups that are still loading
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
@@ -84,7 +84,8 @@ public:
     // ---- Closing
     void TryToHideByBackButton();
     void TryToHideByBackgroundClick();
-    // Presses the window's only button as a finger would, ignoring its close button. Does nothing if there are several.
+    // Presses a button of the top window as a finger would: the one that `GoesOn` names, or the only one, not
+    // counting a close button beside it.
     void PressOnlyButton();
     // Closes windows from the top down to one that the player may not close. Then calls the callback at once, and later
     // opens waiting windows.
@@ -150,7 +151,7 @@ private:
     std::vector<Engine::Ref<WindowController>> _activeWindows;  // windows whose objects are active
     std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
-    std::set<std::string> _loadingQueue;                    // classes whose template is being loaded
+    std::set<std::string> _loadingQueue;
     std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
     // Classes to be opened again when their last opening has ended.
     std::map<std::string, AnyInit> _comingAgain;

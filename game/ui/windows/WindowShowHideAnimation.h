@@ -18,7 +18,7 @@ public:
     Engine::Sequence GetShowSequence();  // puts the window at the start position at once
     Engine::Sequence GetHideSequence();
     float GetShowCallbackTime() const;  // seconds until the window counts as shown
-    void Reset();                       // restores position and size after an interrupted animation
+    void Reset();                       // ends the effects of an interrupted animation
 
     static void Describe(Engine::Fields<WindowShowHideAnimation>& f);
 

@@ -1,5 +1,5 @@
-// Names a class of windows as in the catalogue. Files contain only the name. A name that isn't in the catalogue makes
-// the build fail.
+// The name of a window's class. Templates contain only the name. The build fails if WindowContentSetup
+// doesn't list it.
 #pragma once
 
 #include <string>
