@@ -22,7 +22,7 @@ public:
                                    AdEventPropertiesFactory customDataFactory,
                                    const std::string& placementName, bool trackInHistory) = 0;
 
-    // Hides the window and forgets the advert. Called before and after each show, and possibly during one.
+    // Hides the window and forgets its advert.
     virtual void DeInit() = 0;
 };
 

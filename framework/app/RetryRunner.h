@@ -15,7 +15,7 @@ class IRunner {
 public:
     virtual ~IRunner() = default;
     virtual void OnIterationFinished(T iterationResult) = 0;
-    virtual void ForceFinish(T result) = 0;  // ends the run with this result, without a further attempt
+    virtual void ForceFinish(T result) = 0;  // like OnIterationFinished, but no further attempt follows
 };
 
 template <class T>

@@ -1,5 +1,5 @@
-// Fetches and opens single bundles and the bundles of a tag, without what they depend on. The game goes through
-// DependentAssetBundleLoader.
+// Downloads and opens single bundles, or all bundles of a tag. The game uses DependentAssetBundleLoader,
+// which adds the bundles that they depend on.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -18,7 +18,8 @@ struct AssetBundleLoaderSettings {
     float DownloadTimeout = 25;       // seconds without any byte until a download fails
     float InfoTimeout = 5;            // seconds until the first request for the bundle list times out
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    // Seconds until the next attempt after a failure, when there is an older list or the server has none.
+    // Seconds until the list is fetched again after a failure, if an older list is in use or the server has
+    // no list.
     float InfoRetryTime = 60;
     bool EnableParallelTagDownload = true;
     int RetryAttempts = 2;  // how many times all servers are asked again
@@ -29,7 +30,7 @@ class IBundleInfoProvider {
 public:
     virtual ~IBundleInfoProvider() = default;
 
-    virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;  // the address of the list on the server
+    virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;
     virtual BundlesSource GetBundleSource(const std::string& bundleName) = 0;
     // The address on the server, or the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
@@ -52,16 +53,15 @@ public:
 
     BundlesHolder& Holder;
 
-    // See IBundlesLoader.
     BundlesType Type = BundlesType::None;
     Engine::Promise<> DownloadTag(const std::string& bundleTag, DownloadingOpts opts = {});
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {});
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {});
 
-    // Opens the bundles at once from the device alone: all of them in the newest version or, when one is missing there,
-    // none. Newer versions on the server are downloaded for the next start.
+    // Opens the bundles at once, in the newest versions that the bundle list names. If one of these isn't on
+    // the device, opens none and returns false.
     bool TryOpenNewest(const Names& bundleNames);
-    void OpenShipped(const Names& bundleNames);  // opens the bundles that came with the game
+    void OpenShipped(const Names& bundleNames);
 
     bool HasAnyVersion(const std::string& bundleName);
     bool IsTagDownloaded(const std::string& bundleTag);
@@ -111,11 +111,10 @@ private:
 
     // The path of the bundle's version with this hash on the device; empty when it is missing.
     std::string FindFile(const std::string& bundleName, Engine::BundleHash hash);
-    // Path of the bundle beside the game; empty when there is none.
     std::string ShippedFile(const std::string& bundleName);
     BundlesSource GetBundleSource(const std::string& bundleName);
-    void RequireSpaceFor(const Names& bundleNames);  // throws when the device is too full
-    // Ignores bundles of which the device has an older version.
+    void RequireSpaceFor(const Names& bundleNames);  // throws when the disk is too full
+    // Ignores bundles of which the device has any version.
     void RequireSpaceForMissing(const Names& bundleNames);
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
@@ -135,9 +134,9 @@ private:
     Engine::OrderedMap<std::string, Downloading<std::shared_ptr<BundleWrapper>>> _downloadingBundles;
 
     std::optional<BundlesInfoHolder> _bundlesInfo, _shippedInfo;
-    std::string _edition;         // edition of the bundles that ship with the game
-    double _nextInfoTime = 0;     // Clock::RealTime() from which the bundle list is fetched again
-    bool _hasInfoFailed = false;  // the last fetch of the bundle list failed
+    std::string _edition;      // hash of the bundle list that ships with the game
+    double _nextInfoTime = 0;  // Clock::RealTime() from which the bundle list is fetched again
+    bool _hasInfoFailed = false;
     std::optional<Engine::Promise<>> _waitBundlesInfoPromise;
 
     std::set<std::string> _openFromStart;

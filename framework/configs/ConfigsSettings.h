@@ -20,7 +20,7 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    // nullptr when the files have no fixed form, or nobody reads them yet.
+    // nullptr when the config's class has no Describe
     const Engine::Type* Record = nullptr;
 };
 
@@ -32,12 +32,12 @@ public:
     bool EnableDetailedSummary = false;
     std::string ConfigsFilename = "configs.xml";
     std::vector<std::string> Packs;  // in the order of their downloads
-    // The edition of the configs that ship with the game. Downloaded configs only count beside the edition that they were
-    // made for, or a newer build would not show what has changed in it.
+    // Identifies the configs that ship with the game. When it changes, configs that were downloaded before
+    // are ignored: they could be older than the game's own.
     std::string Edition;
     bool EnableETagChangedCheck = false;
     TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
-    std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's address on the server
+    std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's path on the servers
 
     // Throws when the config is already registered.
     template <class T>
@@ -51,7 +51,7 @@ public:
     }
 
     const std::map<std::string, ConfigSetup, std::less<>>& GetConfigs() const { return _registeredConfigs; }
-    const ConfigSetup* TryCreateSetup(std::string_view configName) const;  // nullptr: not registered
+    const ConfigSetup* TryCreateSetup(std::string_view configName) const;
 
     static std::string NameOf(const Engine::Type& config);
 

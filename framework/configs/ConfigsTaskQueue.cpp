@@ -78,7 +78,6 @@ ConfigsTaskQueue::Result ConfigsTaskQueue::SaveResult(const Checksums& known) {
     return result.Success ? result : Result();
 }
 
-// The checksum of a saved file as it is now; none when there is no such file.
 static std::optional<uint32_t> ChecksumOf(const std::string& path, bool encrypted) {
     Engine::FileSystem& files = Engine::FileSystem::Current();
     if (!files.Exists(path)) return {};

@@ -38,7 +38,7 @@ void AdVideoPlayer::Init(IInternalAdSystem& system, std::shared_ptr<const IAdUni
                      id, path);
     system.LogFormat(LogType::Log, "Tarvik.AdVideoPlayer.Init: prepare video player video '{0}'", id);
     _videoPlayer->Prepare(path);
-    // Shown until the clip's first picture comes.
+    // The still picture is shown until the clip's first frame comes.
     if (!isFile) _videoPlayer->SetSprite(_adUnit->VideoClip->Still);
     system.LogFormat(LogType::Log, "Tarvik.AdVideoPlayer.Init: prepare video player video '{0}' is called",
                      id);
