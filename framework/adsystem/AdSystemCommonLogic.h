@@ -20,7 +20,6 @@ public:
         : AdSystemWatchHistory(settings, globalStateManager, runtimeStateHolder),
           _resourceManager(resourceManager) {}
 
-    // Returns nullptr when no advert matches, or when the chosen one can't be loaded.
     Unit CreateAdUnitForPlacement(const std::string& placementName, bool useFallbackConfig);
     const T* TryGetMatchingAds(bool useFallbackConfig);
     const Ads& GetAllMatchingAds(Ads& container, bool useFallbackConfig) const;

@@ -28,7 +28,7 @@ public:
     // ---- Config -----------------------------------------------------------------------------------------
     using ConfigCallback = std::function<void(std::shared_ptr<const AdConfig>)>;
     void LoadEmbeddedConfig(const ConfigCallback& callback);
-    void TryLoadRemoteConfig(const ConfigCallback& callback);  // does nothing until the next download is due
+    void TryLoadRemoteConfig(const ConfigCallback& callback);
     void TryAbortRemoteConfigRequest();
     bool TryApplyConfig(const std::string& text, const ConfigCallback& callback);
     void UpdateRemoteConfigDownloadTimer(float dt);

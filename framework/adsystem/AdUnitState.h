@@ -21,7 +21,7 @@ struct IAdUnitState {
     bool IsTestUnit = false;
     std::string Placement;
     std::string Id;
-    std::string Url;   // opened on a tap; may be empty
+    std::string Url;
     std::string Type;  // "Image", "Video" or empty
     std::optional<AdVideoClip> VideoClip;
     std::string VideoUrl;  // path of a downloaded clip, or empty

@@ -1,5 +1,5 @@
-// The advert module: shows the house's own adverts among those of other networks. It knows the game only by the
-// callbacks of AdSystemBuilder. Adverts come one at a time: a show is refused while another one is on.
+// The advert module: shows adverts for our own games between those of other networks. It knows the game only
+// by the callbacks of AdSystemBuilder. While an advert is shown, another show is refused.
 #pragma once
 
 #include <memory>
@@ -48,8 +48,8 @@ class IAdSystem : public Engine::Referable {
 public:
     bool TestMode = false;
 
-    // A started show fires one of these events when it closes, but not when Destroy ends it. The value of
-    // OnRewardedVideoClosedEvent tells whether the reward is earned.
+    // A show ends with one of these events, unless Destroy ends it. The value of OnRewardedVideoClosedEvent
+    // tells whether the reward is earned.
     Engine::Listeners<> OnInterstitialAdClosedEvent;
     Engine::Listeners<bool> OnRewardedVideoClosedEvent;
 

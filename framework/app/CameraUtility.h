@@ -9,7 +9,6 @@ namespace Tarvik {
 class CameraUtility final : public SingleBehaviour<CameraUtility> {
 public:
     EventBus<Engine::Ref<Engine::Camera>> OnCameraChanged;  // also fires in every frame without a main camera
-    // The camera's size, aspect or position has changed.
     EventBus<> OnCameraParamsChanged;
 
     Engine::Ref<Engine::Camera> Camera();

@@ -1,4 +1,5 @@
-// Repeats an attempt until a check accepts its result, with longer and longer waits in between.
+// Repeats an attempt, after longer and longer waits, until a check accepts its result or the retries are used
+// up.
 #pragma once
 
 #include <cmath>

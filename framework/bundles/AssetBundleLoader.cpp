@@ -255,7 +255,7 @@ Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash&
         path = request.Path();
         if (!path.empty()) co_return;
 
-        if (request.HasOtherBytes()) {  // the content has changed since the list was fetched
+        if (request.HasOtherBytes()) {  // the content may have changed since the list was fetched
             if (HashOf(bundleName) == hash && !std::exchange(isListNew, true)) {
                 co_await FetchBundlesInfo();
             }

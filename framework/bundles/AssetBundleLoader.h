@@ -46,7 +46,6 @@ public:
     using Names = std::vector<std::string>;
     using BundlePromise = Engine::Promise<std::shared_ptr<BundleWrapper>>;
 
-    // The referenced objects must outlive the loader.
     AssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
                       ICdnUtility& cdnUtility, CdnRequest& cdnRequest, BundlesHolder& holder,
                       const DiskSpaceResolver& diskSpaceResolver, BundlesType type);

@@ -25,7 +25,7 @@ public:
 private:
     struct State {
         uint64_t TotalSize = 0;
-        std::map<std::string, float> Progress;  // by bundle name, from 0 to 1
+        std::map<std::string, float> Progress;
         int Number = 0;
     };
 

@@ -90,7 +90,7 @@ public:
     // With `autoClearBundleHolders`, a bundle is closed soon after its last user has let go of the wrapper.
     explicit BundlesHolder(bool autoClearBundleHolders);
 
-    // If a bundle is already held under this name, that one is kept.
+    // A bundle that is already held under this name is kept.
     std::shared_ptr<BundleWrapper> Hold(const std::string& bundleName,
                                         std::unique_ptr<Engine::Bundle> bundle);
     bool Contains(const std::string& bundleName) const { return _bundles.contains(bundleName); }

@@ -32,7 +32,6 @@ struct BundlesInfoHolder {
 
     const AssetBundleInfo* Find(std::string_view name) const;
 
-    // Absent, with the reason in the log, when the text is no list.
     static std::optional<BundlesInfoHolder> TryParse(const std::string& text, const std::string& origin);
     static std::optional<BundlesInfoHolder> TryLoad(const std::string& path);
     // Reads the list that was downloaded into the player's folder.

@@ -64,7 +64,7 @@ private:
 
     IBundleInfoProvider& _infoProvider;
     AssetBundleLoader _bundleLoader;
-    std::map<std::string, Names> _dependencies;  // by bundle name
+    std::map<std::string, Names> _dependencies;
     std::map<std::string, ManifestPromise> _manifests;
     Engine::BundleHash _manifestHash;
 };

@@ -28,7 +28,6 @@ public:
     virtual void UnloadBundle(const std::string& bundleName) = 0;
     virtual void UnloadBundles() = 0;
 
-    // Whether all files are on the device, so that nothing has to be fetched.
     virtual bool IsTagDownloaded(const std::string& bundleTag) = 0;
     virtual bool IsBundleDownloaded(const std::string& bundleName) = 0;
     // Whether the bundle can be opened without a network, if only in an older version.

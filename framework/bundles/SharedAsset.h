@@ -37,7 +37,7 @@ public:
         asset.Finally(forget).PassTo(loading);
         return loading;
     }
-    Asset TryGet() const { return _asset.lock(); }  // nullptr when the asset would have to be loaded
+    Asset TryGet() const { return _asset.lock(); }
 
 private:
     const std::string _bundleName, _assetName;

@@ -75,7 +75,6 @@ private:
     std::unique_ptr<IConfigPackLoader> _packLoader;
     Preprocessor _preprocessor;
 
-    // The running download
     std::shared_ptr<ConfigsTaskQueue> _queue;
     std::unique_ptr<ConfigsProcessor> _processor;
     Engine::Promise<> _commonPromise;

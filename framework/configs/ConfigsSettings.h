@@ -31,7 +31,7 @@ public:
     bool EnableRuntimeValidate = true;
     bool EnableDetailedSummary = false;
     std::string ConfigsFilename = "configs.xml";
-    std::vector<std::string> Packs;  // in the order of their downloads
+    std::vector<std::string> Packs;
     // Identifies the configs that ship with the game. When it changes, configs that were downloaded before
     // are ignored: they could be older than the game's own.
     std::string Edition;
@@ -39,7 +39,6 @@ public:
     TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
     std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's path on the servers
 
-    // Throws when the config is already registered.
     template <class T>
     void RegisterConfig(const std::string& pack) {
         constexpr bool isDescribed = requires {
@@ -63,7 +62,7 @@ private:
 
 struct ConfigsUtils {
     static std::string GetUniqueConfigFileName(std::string_view configName, std::string_view variant);
-    // False, with an error in the console, when the name is not that of a config's file.
+    // False, with an error in the console, unless the name has the form "Name.xml" or "Name_Variant.xml".
     static bool TryParseConfigFileName(std::string_view fileName, std::string& configName,
                                        std::string& variant);
 

@@ -100,7 +100,7 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
             failure = XmlUtils::SaveXmlContent(config.Content, config.FileName,
                                                _settings.EnableEncryptConfigs, isGood, config.RootPath)
                           .Exception();
-        config.Content = {};  // freed here, not by the main thread
+        config.Content = {};  // freed on this thread, to spare the main thread
     } catch (...) {
         failure = std::current_exception();
     }

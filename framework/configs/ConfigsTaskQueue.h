@@ -34,7 +34,6 @@ public:
 
     explicit ConfigsTaskQueue(const ConfigsSettings& settings) : _settings(settings) {}
 
-    // Throws when the pack has a task already.
     std::shared_ptr<ConfigsPackProcessTask> CreateTask(const std::string& pack);
 
     bool HasUnfinishedDownloads() const;

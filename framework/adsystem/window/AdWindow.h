@@ -10,7 +10,7 @@ namespace Tarvik {
 class AdWindow final : public Engine::Component, public IAdWindow {
 public:
     Engine::Ref<Engine::Object> TestLayoutRoot;
-    Engine::Ref<Engine::Object> ReleaseLayoutRoot;  // shown for real adverts
+    Engine::Ref<Engine::Object> ReleaseLayoutRoot;
 
     bool Validate(IInternalAdSystem& adSystem) override;
     bool InitInterstitialLogic(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,

@@ -18,7 +18,7 @@ public:
 
 class AdWindowControls final : public Engine::Component {
 public:
-    static constexpr float DefaultTestRewardedVideoShowDelay = 2;  // seconds
+    static constexpr float DefaultTestRewardedVideoShowDelay = 2;
 
     Engine::Ref<Engine::Button> CloseAdButton, ConsumeAdButton, DisableSoundButton, EnableSoundButton;
     Engine::Ref<Engine::Image> ProgressImage;
