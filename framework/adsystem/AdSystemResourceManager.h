@@ -74,7 +74,7 @@ private:
     const AdSystemSettings& _settings;
     AdSystemDeviceStateManager& _deviceStateManager;
     AdSystemRuntimeStateHolder& _runtimeStateHolder;
-    // by path: the size in bytes of each image found valid
+    // The size in bytes of each image that was found valid, by path.
     std::unordered_map<std::string, uint64_t> _validImages;
 };
 

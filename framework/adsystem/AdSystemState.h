@@ -32,7 +32,7 @@ struct AdSystemGlobalState {
     int64_t CurrentDay = 0;  // midnight of the present day, in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
-    // set by MigrateUserProperties, and added to the total of all adverts
+    // Set by MigrateUserProperties, and added to the total of all adverts.
     int32_t TotalThirdPartyBaseCount = 0;
 
     static void Describe(Engine::Fields<AdSystemGlobalState>& f);

@@ -86,7 +86,7 @@ public:
                                                        const AdEventProperties& impressionData) = 0;
     virtual void SendThirdPartyRewardedWatchEvents(const std::string& placementName,
                                                    const AdEventProperties& impressionData) = 0;
-    // Takes over the counts from before the module existed.
+    // Takes over the counts of adverts that were watched before this module existed.
     virtual void MigrateUserProperties(int32_t adInterstitialWatched, int32_t adRewardedWatched,
                                        int32_t totalWatched) = 0;
 

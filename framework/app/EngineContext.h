@@ -1,4 +1,4 @@
-// Calls the framework's callbacks every frame, and passes on when the game pauses, loses focus or quits. Its
+// Calls registered callbacks every frame, and passes on when the game pauses, loses focus or quits. Its
 // object survives scene loads.
 #pragma once
 
@@ -42,7 +42,7 @@ public:
 
     static void AddUpdateCallbackSafe(Action action) { Instance().AddUpdateCallback(std::move(action)); }
     static void AddDestroyCallbackSafe(Action action) { Instance().AddDestroyCallback(std::move(action)); }
-    // unlike AddUpdateCallbackSafe, creates no EngineContext
+    // Unlike AddUpdateCallbackSafe, creates no EngineContext.
     static void RemoveUpdateCallbackSafe(const Action& action);
     static void ReloadIfDead() { Instance(); }
 

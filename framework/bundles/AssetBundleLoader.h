@@ -32,7 +32,7 @@ public:
 
     virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;
     virtual BundlesSource GetBundleSource(const std::string& bundleName) = 0;
-    // The address on the server, or the path of the file that ships with the game.
+    // The path on the servers, or the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
     // The path beside the game under which a bundle or the list of bundles ships. The file may be missing.
@@ -72,7 +72,7 @@ public:
     int GetDownloadingTagCount(bool onlyForeground) const;
     int GetDownloadingBundleCount(bool onlyForeground) const;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded);
-    // The hash of the newest listed version; not valid when the bundle isn't listed.
+    // The hash of the version in the bundle list; not valid when the bundle isn't listed.
     Engine::BundleHash HashOf(const std::string& bundleName) const;
 
 private:

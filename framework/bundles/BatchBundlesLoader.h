@@ -17,7 +17,7 @@ public:
 
     bool IsDownloading() const { return _state.has_value(); }
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
-    // the bytes that were missing when the download began
+    // The bytes that were missing when the download began.
     uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }
 
     float UpdateProgress(const Loading_BundleProgressChange& e);

@@ -76,7 +76,7 @@ private:
     using Assets = std::vector<std::shared_ptr<const Engine::Asset>>;
 
     std::shared_ptr<const Engine::Asset> Find(std::type_index kind, std::string_view name) const;
-    // an empty name fits all
+    // An empty name fits all assets of the kind.
     Engine::Assets::Entries EntriesOf(std::type_index kind, std::string_view name) const;
     static Engine::Promise<Assets> Read(Engine::Assets::Entries entries);
     static Engine::Task Await(std::shared_ptr<Engine::AssetReading> reading, Engine::Promise<Assets> promise);

@@ -20,7 +20,7 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    // nullptr when the config's class has no Describe
+    // The description of the config's class; nullptr when the class has no Describe.
     const Engine::Type* Record = nullptr;
 };
 

@@ -57,7 +57,7 @@ public:
     }
 
     void Fire(T... arg) {
-        // A subscriber may destroy the bus or put a new one in its place.
+        // A subscriber may destroy the bus or call RemoveAll.
         auto handler = _handler;
         Engine::Ref<BaseEventBus> self = this;
         handler->Fire(arg...);

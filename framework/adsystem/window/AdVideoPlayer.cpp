@@ -82,7 +82,7 @@ void AdVideoPlayer::OnApplicationPause(bool pauseStatus) {
 
 void AdVideoPlayer::Step() {
     if (!_adUnit || _adUnit->Type != "Video" || !_videoPlayer) return;
-    // A clip of a single picture never shows a second one, so its end counts as progress, too.
+    // A clip of a single frame never shows a second one, so its end counts as progress, too.
     _hasVideoProgress |= _videoPlayer->FrameNumber() > 0 || _isVideoFinished;
     if (_hasVideoProgress) return;
     _videoSafeCheckTimer += Engine::Clock::Current().Delta();
