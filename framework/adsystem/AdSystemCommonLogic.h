@@ -31,7 +31,6 @@ public:
     virtual const std::vector<T>& GetAdConfigs(bool useFallbackConfig) const = 0;
 
 protected:
-    // Returns false for an advert that must wait for its files.
     virtual bool ValidateAdConfig(const T& config) const = 0;
 
     bool IsResourceReady(const std::string& fileName) const;
