@@ -1,4 +1,4 @@
-// Collects what the advert module needs of the game, and makes it:
+// Builds the advert module from its settings and its callbacks into the game:
 //
 //     AdSystemBuilder builder;
 //     builder.Remote.UrlCallback = [] { return "https://example.com/ads"; };
@@ -22,8 +22,9 @@ public:
         TimeDelta RemoteResourceFailRetryInterval = TimeDelta::FromMin(3);
         TimeDelta ConnectionRetryInterval = TimeDelta::FromSec(3);
         bool UseETagCaching = true;
-        // Required. The folder of "adconfig.json" and of the pictures and clips that it names, without a slash at its
-        // end. Asked each time anew; an empty answer means that nothing can be downloaded now.
+        // Required. Returns the web address of the folder with "adconfig.json" and the files that it names,
+        // without a slash at the end. It is called before each download; an empty address means that nothing
+        // can be downloaded now.
         std::function<std::string()> UrlCallback;
     } Remote;
     struct LoggingBuilder {  // without these callbacks, the console gets the messages
@@ -52,7 +53,8 @@ public:
         std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
     struct StateBuilder {
-        // Required. Saves the module's state. Give the text to IAdSystem::LoadGlobalState at the next start.
+        // Required. Stores `json`, the history of watched adverts. At the next start,
+        // IAdSystem::LoadGlobalState takes it back.
         std::function<void(const std::string& json)> SaveCallback;
     } State;
     struct GameTimeBuilder {

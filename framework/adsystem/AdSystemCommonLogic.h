@@ -1,4 +1,4 @@
-// Chooses the next advert of a kind: of those that fit the player and are on the device, the one that was watched least
+// Chooses the next interstitial or rewarded video: of the adverts that match, the one that was watched least
 // today.
 #pragma once
 
@@ -10,7 +10,7 @@ namespace Tarvik {
 template <class T>
 class AdSystemCommonLogic : public AdSystemWatchHistory {
 public:
-    using Ads = std::vector<const T*>;  // pointers into a config, which must not be kept
+    using Ads = std::vector<const T*>;  // valid until the config is replaced
     using ValidityMap = std::unordered_map<std::string, bool>;
     using Unit = std::shared_ptr<const IAdUnitState>;
 
@@ -20,7 +20,6 @@ public:
         : AdSystemWatchHistory(settings, globalStateManager, runtimeStateHolder),
           _resourceManager(resourceManager) {}
 
-    // Returns nullptr when no advert fits, or when its pictures and clips can't be loaded.
     Unit CreateAdUnitForPlacement(const std::string& placementName, bool useFallbackConfig);
     const T* TryGetMatchingAds(bool useFallbackConfig);
     const Ads& GetAllMatchingAds(Ads& container, bool useFallbackConfig) const;
@@ -32,18 +31,16 @@ public:
     virtual const std::vector<T>& GetAdConfigs(bool useFallbackConfig) const = 0;
 
 protected:
-    // Whether the files that the advert needs are on the device.
     virtual bool ValidateAdConfig(const T& config) const = 0;
 
     bool IsResourceReady(const std::string& fileName) const;
-    // Fills in the properties that all kinds of adverts have.
     void FillUnit(IAdUnitState& unit, const T& adConfig, const std::string& placementName,
                   const AdConfig& version) const;
 
     const AdSystemResourceManager& _resourceManager;
 
 private:
-    // Reused between calls, because readiness is asked for often.
+    // TryGetMatchingAds reuses these lists from call to call.
     Ads _allMatchingAdsCache;
     std::vector<int32_t> _watchCountCache;
 };
@@ -75,7 +72,7 @@ public:
     ValidityMap& AdConfigsState() const override { return _runtimeStateHolder.State.RewardedState; }
     Unit CreateAdUnitFromConfig(const RewardedConfig* adConfig, const std::string& placementName,
                                 bool useFallbackConfigVersion) const override;
-    // Only interstitials have a fallback config.
+    // Rewarded videos don't use the fallback config.
     const std::vector<RewardedConfig>& GetAdConfigs(bool /*useFallbackConfig*/) const override {
         return _runtimeStateHolder.Config->RewardedVideos;
     }

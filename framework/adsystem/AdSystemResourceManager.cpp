@@ -18,7 +18,7 @@ namespace {
 
 constexpr std::string_view TempExtension = ".tmp", ClipExtension = ".ogv";
 constexpr float ConfigTimeout = 120, StallLimit = 30;  // seconds
-constexpr uint64_t LargestResource = 64 << 20;         // bytes
+constexpr uint64_t LargestResource = 64 << 20;
 
 std::string CacheFolderPath() {
     return Engine::JoinPath(FileSystem::Current().PersistentData(), "AdSystem/Cache");
@@ -33,7 +33,7 @@ std::string EmbeddedClipPath(const std::string& fileName) {
            std::string(ClipExtension);
 }
 
-// Whether the name is safe as a part of a path: it comes from the web.
+// Whether the name, which may come from the web, can't lead out of the cache folder.
 bool IsPlainFileName(std::string_view name) {
     return !name.starts_with('.') && std::none_of(name.begin(), name.end(), [](unsigned char c) {
         return c < ' ' || c == '/' || c == '\\' || c == ':';
@@ -44,7 +44,7 @@ bool HasFailed(const HttpAnswer& answer) {
     return answer.ConnectionError || answer.HttpError || answer.Status > 399;
 }
 
-// Whether the answer belongs to the latest request: one that was given up may still be answered.
+// Whether the answer belongs to `request`. Requests that were aborted or replaced are answered, too.
 bool IsAnswerTo(const std::shared_ptr<Engine::HttpCall>& request, const HttpAnswer& answer) {
     return request && &request->Answer == &answer;
 }
@@ -267,7 +267,7 @@ void AdSystemResourceManager::TryLoadRemoteResource(
         return;
     }
     const std::string folder = _settings.RemoteFolder();
-    if (folder.empty()) {  // the timer still gives the next file its turn, which may be on the device already
+    if (folder.empty()) {  // without the timer, this file would keep the next ones from their turn
         resourceState->DownloadTimer = _settings.RemoteResourceFailRetryInterval.Sec();
         return;
     }
@@ -405,7 +405,8 @@ bool AdSystemResourceManager::ValidateBasicFileContent(const std::string& path) 
 bool AdSystemResourceManager::ValidateFullFileContent(const std::string& path, FileKind fileKind) {
     constexpr std::string_view Name = "Tarvik.AdSystemResourceManager.ValidateFullFileContent";
     if (fileKind == FileKind::Video) return true;
-    // Files that were checked before are not decoded again: every new config has all of them checked, maybe during a level.
+    // Images that were found valid are not decoded again: each new config has all its images checked, maybe
+    // during a level.
     const uint64_t size = FileSystem::Current().Size(path);
     if (const auto known = _validImages.find(path); known != _validImages.end() && known->second == size)
         return true;

@@ -1,5 +1,5 @@
-// Loads the adverts' config, from the game and then from the web, and their pictures and clips. These ship with the game or
-// are downloaded, one a frame, into a folder of this device.
+// Loads the adverts' config, first from the game and then from the web, and their pictures and clips, which
+// ship with the game or are downloaded.
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"
@@ -17,7 +17,7 @@ class AdSystemDeviceStateManager;
 class AdSystemResourceManager : public Engine::Referable {
 public:
     static constexpr const char* EmbeddedConfigPath = "AdSystem/adconfig";
-    static constexpr int LeastImageSide = 100;  // pixels; a smaller one must be a mistake
+    static constexpr int LeastImageSide = 100;  // pixels; smaller images are refused
 
     AdSystemResourceManager(const AdSystemSettings& settings, AdSystemDeviceStateManager& deviceStateManager,
                             AdSystemRuntimeStateHolder& runtimeStateHolder)
@@ -28,7 +28,7 @@ public:
     // ---- Config -----------------------------------------------------------------------------------------
     using ConfigCallback = std::function<void(std::shared_ptr<const AdConfig>)>;
     void LoadEmbeddedConfig(const ConfigCallback& callback);
-    void TryLoadRemoteConfig(const ConfigCallback& callback);  // does nothing until the next download is due
+    void TryLoadRemoteConfig(const ConfigCallback& callback);
     void TryAbortRemoteConfigRequest();
     bool TryApplyConfig(const std::string& text, const ConfigCallback& callback);
     void UpdateRemoteConfigDownloadTimer(float dt);
@@ -44,13 +44,13 @@ public:
     std::shared_ptr<const Engine::Sprite> LoadSprite(const std::string& spriteName) const;
     std::string LoadVideoUrl(const std::string& resource) const;  // the path of a downloaded clip, or empty
     std::optional<AdVideoClip> LoadVideoClip(const std::string& resource) const;
-    // A clip and its still picture have the same path.
+    // A clip and its still picture share a path, so `fileKind` tells which of them is meant.
     static bool IsResourceEmbedded(const std::string& fileName, FileKind fileKind);
     static std::string GetEmbeddedAssetPath(std::string_view fileName);
 
 private:
     struct ConfigOutcome {
-        bool Success = false;  // true: the next attempt can wait for the longer interval
+        bool Success = false;  // true: the next request waits for RemoteConfigSuccessRetryInterval
         bool Loaded = false;
     };
     void LoadRemoteConfig(const ConfigCallback& callback);
@@ -74,7 +74,8 @@ private:
     const AdSystemSettings& _settings;
     AdSystemDeviceStateManager& _deviceStateManager;
     AdSystemRuntimeStateHolder& _runtimeStateHolder;
-    std::unordered_map<std::string, uint64_t> _validImages;  // checked files, with their sizes in bytes
+    // The size in bytes of each image that was found valid, by path.
+    std::unordered_map<std::string, uint64_t> _validImages;
 };
 
 }  // namespace Tarvik

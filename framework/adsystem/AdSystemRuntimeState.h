@@ -1,4 +1,4 @@
-// The advert module's state until the game ends: the configs in force, downloads and requests.
+// The part of the advert module's state that is not saved: the configs in force, downloads and requests.
 #pragma once
 
 #include <unordered_map>
@@ -18,7 +18,7 @@ enum class FileKind { Image = 0, Video = 1 };
 struct RemoteResourceState {
     std::string FileName;
     Tarvik::FileKind FileKind = FileKind::Image;
-    bool Ready = false;       // the file can be shown
+    bool Ready = false;
     float DownloadTimer = 0;  // seconds before the next attempt
     std::shared_ptr<Engine::HttpCall> Request;
     std::string LatestError;
@@ -28,16 +28,15 @@ struct AdSystemRuntimeState {
     // Whether each advert that was tried could be made ready for a show, by its id.
     std::unordered_map<std::string, bool> InterstitialState;
     std::unordered_map<std::string, bool> RewardedState;
-    // Files by name, in the order of their download.
     Engine::OrderedMap<std::string, std::shared_ptr<RemoteResourceState>> RemoteResources;
     bool WaitInternetBecameReachable = false;
     float DownloadRemoteConfigTimer = 0;  // seconds until the next download
     bool ShouldLoadRemoteConfig = false;
-    bool IsRemoteConfigLoaded = false;  // whether the latest request brought a config
+    bool IsRemoteConfigLoaded = false;  // false again when a later request fails
     std::shared_ptr<Engine::HttpCall> RemoteConfigRequest;
 };
 
-// Calls the module every frame, in all scenes, until it is destroyed.
+// Calls the advert module every frame, in all scenes.
 class AdSystemHelper final : public Engine::Component {
 public:
     static Engine::Ref<AdSystemHelper> Initialize(Engine::Callback<> onUpdate);
@@ -51,7 +50,7 @@ struct AdSystemRuntimeStateHolder {
     Engine::Ref<AdSystemHelper> Helper;
     AdSystemRuntimeState State;
     std::shared_ptr<const AdConfig> Config = std::make_shared<AdConfig>();
-    std::shared_ptr<const AdConfig> FallbackConfig = Config;  // the one that ships with the game
+    std::shared_ptr<const AdConfig> FallbackConfig = Config;  // the config that ships with the game
 
     const AdConfig& ConfigOf(bool isFallback) const { return isFallback ? *FallbackConfig : *Config; }
 };

@@ -50,7 +50,6 @@ struct AdSystemSettings {
     std::function<float()> TotalMoneySpentCallback;
     std::function<bool(const std::string& appId)> IsAppInstalledCallback;
 
-    // The address of the configs, pictures and clips; empty when nothing can be downloaded.
     std::string RemoteFolder() const { return UrlCallback ? UrlCallback() : std::string(); }
     bool IsFeatureEnabled() const { return !IsFeatureEnabledCallback || IsFeatureEnabledCallback(); }
 

@@ -10,8 +10,8 @@
 namespace Tarvik {
 
 struct DailyHistoryEntry {
-    std::string Id;             // empty for adverts of other networks and in test mode
-    bool IsThirdParty = false;  // another network showed it
+    std::string Id;  // empty for adverts of other networks and in test mode
+    bool IsThirdParty = false;
     bool IsOffline = false;
     std::string Placement;
 
@@ -20,8 +20,8 @@ struct DailyHistoryEntry {
 
 struct AdHistory {
     std::vector<DailyHistoryEntry> CurrentDayEntries;   // the oldest first
-    std::vector<DailyHistoryEntry> CurrentWeekEntries;  // those of the day as well
-    int32_t TotalInternalCount = 0;                     // before the present day
+    std::vector<DailyHistoryEntry> CurrentWeekEntries;  // includes the current day
+    int32_t TotalInternalCount = 0;                     // the three totals leave out the current day
     int32_t TotalInternalOfflineCount = 0;
     int32_t TotalThirdPartyCount = 0;
 
@@ -32,7 +32,8 @@ struct AdSystemGlobalState {
     int64_t CurrentDay = 0;  // midnight of the present day, in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
-    int32_t TotalThirdPartyBaseCount = 0;  // adverts that were watched before the module began to count
+    // Set by MigrateUserProperties, and added to the total of all adverts.
+    int32_t TotalThirdPartyBaseCount = 0;
 
     static void Describe(Engine::Fields<AdSystemGlobalState>& f);
 };

@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// The watched adverts, as a text that the game keeps.
+// Reads and writes the history of watched adverts as a JSON text, which the game stores.
 class AdSystemGlobalStateManager {
 public:
     explicit AdSystemGlobalStateManager(const AdSystemSettings& settings) : _settings(settings) {}
@@ -20,7 +20,7 @@ private:
     const AdSystemSettings& _settings;
 };
 
-// The latest config from the web, in a file of this device.
+// Keeps the latest config from the web in a file on this device.
 class AdSystemDeviceStateManager {
 public:
     explicit AdSystemDeviceStateManager(const AdSystemSettings& settings) : _settings(settings) {}
@@ -32,7 +32,7 @@ public:
 
     void SaveConfigTextToCache(const std::string& etag, const std::string& text);
     void ResetCachedConfig() { SaveConfigTextToCache({}, {}); }
-    std::string TryGetCachedConfigText();  // empty when there is none
+    std::string TryGetCachedConfigText();
     std::string TryGetCachedConfigEtagHash() const;
 
 private:

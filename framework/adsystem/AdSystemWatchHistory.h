@@ -30,13 +30,13 @@ public:
 
     void TrackAdWatched(const std::string& id, const std::string& placementName, bool isThirdParty,
                         bool isOfflineWatch);
-    void TryFlushAdHistory();  // for both kinds of adverts, when a day or a week has ended
+    void TryFlushAdHistory();  // moves the entries of past days to the totals, for both kinds of adverts
 
     virtual AdHistory& History() const = 0;
     virtual const AdCommonRules& AdRules() const = 0;
 
 protected:
-    virtual std::string_view ClassName() const = 0;  // the name for the log
+    virtual std::string_view ClassName() const = 0;
     AdSystemGlobalState& GlobalState() const { return _globalStateManager.State; }
 
     const AdSystemSettings& Settings;

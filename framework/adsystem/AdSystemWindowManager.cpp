@@ -6,7 +6,7 @@ namespace Tarvik {
 
 Engine::Ref<IAdWindow> AdSystemWindowManager::LoadAdWindow(IInternalAdSystem& adSystem) {
     if (!_adWindow && !CreateAdWindow(adSystem)) return {};
-    _adWindow->DeInit();  // resets the window, which is new or still belongs to an advert that is closing
+    _adWindow->DeInit();  // the window may still hold an advert that is closing
     return _adWindow;
 }
 

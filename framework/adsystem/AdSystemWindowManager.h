@@ -1,4 +1,4 @@
-// Keeps the one window in which all adverts are shown. It outlives the scenes.
+// Keeps the one window in which all adverts are shown.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -12,9 +12,8 @@ public:
 
     explicit AdSystemWindowManager(const AdSystemSettings& settings) : _settings(settings) {}
 
-    // Absent when the window's template is missing.
     Engine::Ref<IAdWindow> LoadAdWindow(IInternalAdSystem& adSystem);
-    void ReleaseAdWindow();  // hides the window until the next advert, or destroys it, as the settings say
+    void ReleaseAdWindow();  // hides the window, or destroys it when `CacheWindows` is off
     void DestroyAllWindows();
 
 private:

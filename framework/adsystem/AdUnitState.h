@@ -9,20 +9,19 @@
 
 namespace Tarvik {
 
-// A clip that ships with the game. Where it can't be played, its picture is shown.
+// A clip that ships with the game. `Still` is shown until the clip's first frame comes.
 struct AdVideoClip {
     std::string Path;
-    std::shared_ptr<const Engine::Sprite> Still;  // may be nullptr
+    std::shared_ptr<const Engine::Sprite> Still;
 };
 
-// Made by the module and handed to the window as const.
 struct IAdUnitState {
     virtual ~IAdUnitState() = default;
 
     bool IsTestUnit = false;
     std::string Placement;
     std::string Id;
-    std::string Url;   // opened on a tap; without one there is nothing to open
+    std::string Url;
     std::string Type;  // "Image", "Video" or empty
     std::optional<AdVideoClip> VideoClip;
     std::string VideoUrl;  // path of a downloaded clip, or empty
@@ -35,7 +34,7 @@ struct IAdUnitState {
 };
 
 struct InterstitialAdUnitState final : IAdUnitState {
-    std::shared_ptr<const Engine::Sprite> Sprite;  // may be none when there is a video
+    std::shared_ptr<const Engine::Sprite> Sprite;
 };
 
 struct RewardedAdUnitState final : IAdUnitState {};

@@ -1,5 +1,5 @@
-// The advert module: shows the house's own adverts among those of other networks. It knows the game only by the
-// callbacks of AdSystemBuilder. Adverts come one at a time: a show is refused while another one is on.
+// The advert module: shows adverts for our own games between those of other networks. It knows the game only
+// by the callbacks of AdSystemBuilder. While an advert is shown, another show is refused.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,6 @@
 
 namespace Tarvik {
 
-// The module's state for the debug panel.
 struct DebugContainer {
     struct AdUnitResourceState {
         std::string FileName;
@@ -24,7 +23,7 @@ struct DebugContainer {
         std::string Id;
         std::string Type;  // "interstitial" or "rewarded_video"
         std::vector<AdUnitResourceState> Resources;
-        std::optional<bool> IsValid;  // empty until the module first tried to show the advert
+        std::optional<bool> IsValid;  // empty until the module has tried to load the advert
         bool ShouldBeNext = false;
         int32_t WatchCount = 0;  // today
     };
@@ -49,7 +48,8 @@ class IAdSystem : public Engine::Referable {
 public:
     bool TestMode = false;
 
-    // Each started show fires one of these once. For a rewarded video, the value tells whether the reward is earned.
+    // A show ends with one of these events, unless Destroy ends it. The value of OnRewardedVideoClosedEvent
+    // tells whether the reward is earned.
     Engine::Listeners<> OnInterstitialAdClosedEvent;
     Engine::Listeners<bool> OnRewardedVideoClosedEvent;
 
@@ -58,14 +58,15 @@ public:
     virtual int32_t TotalAdRewardedWatchedCount() const = 0;
 
     virtual void LoadGlobalState(const std::string& json) = 0;
-    // Calls of Init are counted: the module ends with as many calls of Destroy, and can begin again.
+    // Init can be called more than once: the module runs until Destroy was called as often. After that, Init
+    // starts it again.
     virtual void Init() = 0;
     virtual void Destroy() = 0;
 
     virtual void LoadInterstitial() = 0;
     virtual bool IsInterstitialReady() = 0;
     virtual bool IsRewardedVideoReady() = 0;
-    virtual bool IsShowing() const { return false; }  // an advert covers the screen
+    virtual bool IsShowing() const { return false; }
     // Whether the next advert should be the module's and not another network's.
     virtual bool ShouldShowNextInterstitial() = 0;
     virtual bool ShouldShowNextRewardedVideo() = 0;
@@ -85,7 +86,7 @@ public:
                                                        const AdEventProperties& impressionData) = 0;
     virtual void SendThirdPartyRewardedWatchEvents(const std::string& placementName,
                                                    const AdEventProperties& impressionData) = 0;
-    // Takes over the counts from before the module existed.
+    // Takes over the counts of adverts that were watched before this module existed.
     virtual void MigrateUserProperties(int32_t adInterstitialWatched, int32_t adRewardedWatched,
                                        int32_t totalWatched) = 0;
 

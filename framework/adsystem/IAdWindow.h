@@ -9,11 +9,10 @@ class IAdWindow {
 public:
     virtual ~IAdWindow() = default;
 
-    // Logs the parts that the template lacks.
+    // Returns false when the window's template lacks something that it needs, and logs what.
     virtual bool Validate(IInternalAdSystem& adSystem) = 0;
 
-    // Both functions show an advert in the layout of its kind, or a test unit in the test layout. False when nothing
-    // can be shown; the module then closes the window itself.
+    // Both functions return false when nothing can be shown. The module then closes the window itself.
     virtual bool InitInterstitialLogic(IInternalAdSystem& adSystem,
                                        std::shared_ptr<const IAdUnitState> adUnitState,
                                        const InterstitialShow& show) = 0;
@@ -22,7 +21,7 @@ public:
                                    AdEventPropertiesFactory customDataFactory,
                                    const std::string& placementName, bool trackInHistory) = 0;
 
-    // Hides the window and forgets the advert. Called before and after each show, and possibly during one.
+    // Hides the window and forgets its advert.
     virtual void DeInit() = 0;
 };
 

@@ -17,14 +17,15 @@ struct InterstitialShow {
 
 class IInternalAdSystem : public IAdSystem {
 public:
-    // Seconds before the close button comes.
+    // Both return the seconds before the close button appears.
     virtual float GetCloseInterstitialButtonShowDelay(bool isFallbackConfigUsed) const = 0;
     virtual float GetCloseRewardedVideoFallbackDelay(bool isFallbackConfigUsed) const = 0;
     virtual void ConsumeAdUnit(const IAdUnitState& adUnit) = 0;  // opens the advert's link
     virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
-    virtual bool IsSoundOff() const = 0;  // the player has switched sounds off
+    virtual bool IsSoundOff() const = 0;
 
-    // A closing window sends its event first. The call that closes the window may already start the next show in it.
+    // A closing window calls Send… first and then Close…, in which a listener may already begin the next
+    // show.
     virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                          bool loadingError, bool isOfflineWatch) = 0;
     virtual void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,

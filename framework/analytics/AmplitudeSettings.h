@@ -16,13 +16,14 @@ struct AmplitudeSettings {
 
     std::string Host;  // the service's address with its protocol; empty without a service
     Engine::Ref<WebRequestManager> RequestManager;
-    // Gets the events when there is no service; may be empty.
+    // Gets the events when `Host` is empty. May be missing.
     std::function<void(const std::string& json)> StandIn;
 
     Text LocaleCodeSelector, ClientVerString;
     std::string DeviceId;
 
-    // The only events that are sent about players of little worth to the business, once the cut-off is enabled.
+    // With the cut-off enabled, only these events are sent about players who are neither payers nor of the
+    // first tier.
     std::set<std::string> LimitedEvents = {
         "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
         "start_session",           "end_session",     "braincloud_id_changed"};

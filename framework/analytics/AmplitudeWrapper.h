@@ -1,5 +1,5 @@
-// Sends events about players to the analytics service, each in a request of its own. Nobody waits for the answer, and
-// events that don't arrive are lost.
+// Sends events about players to the analytics service, each in a request of its own. Events that don't arrive are
+// lost.
 //
 //     analytics.LogEvent("shop_open", {{"moment_of_need", true}});
 #pragma once
@@ -11,7 +11,6 @@
 
 namespace Tarvik {
 
-// Decides which events of which players are sent.
 class AmplitudeFilter {
 public:
     explicit AmplitudeFilter(const AmplitudeSettings& settings) : _settings(settings) {}
@@ -21,7 +20,6 @@ private:
     const AmplitudeSettings& _settings;
 };
 
-// The connection to the service.
 class IAmplitudePlatformWrapper {
 public:
     virtual ~IAmplitudePlatformWrapper() = default;

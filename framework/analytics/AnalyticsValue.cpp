@@ -18,7 +18,6 @@ Engine::Json ToJson(const AnalyticsValue& value) {
             },
             value);
 
-    // The service gets a list with its type, as in records of the player's documents.
     Engine::Json items = Engine::Json::NewList(), list;
     for (const std::string& text : *texts) items.Add(text);
     list["$type"] = "TextList, Tarvik";

@@ -1,4 +1,4 @@
-// Sends events to the analytics service over its web interface, which serves every platform.
+// Sends events to the analytics service over HTTP. All platforms use this class, despite its name.
 #pragma once
 
 #include "framework/analytics/AmplitudeWrapper.h"

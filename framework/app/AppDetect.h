@@ -1,4 +1,4 @@
-// Tells whether our other games are on the device: players see no adverts for games that they have.
+// Tells whether a game of ours is on the device. Players see no adverts for games that they have.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@ namespace Tarvik {
 
 class AppDetect {
 public:
-    // False for an unknown id. The device is asked once for each, and again only when forced.
+    // False for an unknown id. The device is asked once for each id, and again with `force`.
     static bool IsAppInstalled(const std::string& appId, bool force = false);
     static std::vector<std::string> AvailableAppIds();
 };

@@ -19,7 +19,7 @@ void BaseAsyncUpdater::Start() {
     _active = true;
     Engine::Ref<BaseAsyncUpdater> self = this;
     Engine::TaskHandle loop = Engine::Tasks::Current().Start(this, AsyncUpdate());
-    // The first call may have destroyed this updater, stopped it or started it anew.
+    // The first call of the action may have destroyed this updater, stopped it or started it anew.
     if (!self || !_active || _loop.IsRunning())
         loop.Stop();
     else

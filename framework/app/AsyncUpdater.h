@@ -51,7 +51,8 @@ private:
     Engine::Task AsyncUpdate() override;
 };
 
-// Adds up time and says when a period is over. A long frame completes one period; the rest is kept.
+// Adds up time and tells when an interval is over. A long frame ends one interval; the rest of its time
+// counts for the next.
 class CustomTimer {
 public:
     float Timer = 0;
@@ -63,8 +64,8 @@ public:
     void Reset(float timer, float interval) { Timer = timer, Interval = interval; }
 
     bool Tick(float delta);
-    bool DeltaTick();          // Tick with the frame's scaled length
-    bool UnscaledDeltaTick();  // Tick with the frame's real length
+    bool DeltaTick();
+    bool UnscaledDeltaTick();
 };
 
 }  // namespace Tarvik

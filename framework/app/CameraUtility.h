@@ -9,10 +9,9 @@ namespace Tarvik {
 class CameraUtility final : public SingleBehaviour<CameraUtility> {
 public:
     EventBus<Engine::Ref<Engine::Camera>> OnCameraChanged;  // also fires in every frame without a main camera
-    // The camera's size, aspect or position has changed.
     EventBus<> OnCameraParamsChanged;
 
-    Engine::Ref<Engine::Camera> Camera();  // absent when the scene has no main one
+    Engine::Ref<Engine::Camera> Camera();
 
     void Step() override;
 
@@ -25,7 +24,7 @@ private:
     Engine::Vec3 _cameraPos;
 };
 
-// The size of a camera's view, beside that on a screen of 16:9.
+// The size of a camera's view in world units, compared with that on a screen of 16:9.
 struct CamData {
     static constexpr float DefaultAspect = 16 / 9.f;
 

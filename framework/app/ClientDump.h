@@ -20,7 +20,7 @@ struct DeviceInfo {
 struct ClientDump {
     CommonDumpInfo Common;
     Tarvik::DeviceInfo DeviceInfo;
-    Engine::OrderedMap<std::string, std::string> Docs;  // texts of documents by name
+    Engine::OrderedMap<std::string, std::string> Docs;
     Engine::OrderedMap<std::string, std::string> Keys;
     static void Describe(Engine::Fields<ClientDump>& f);
 };

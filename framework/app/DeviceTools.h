@@ -21,7 +21,7 @@ struct StoreDetector {
 };
 
 struct HiEndDeviceDetector {
-    static bool CheckHiEndDevice();  // true for a sharp screen, or a quick phone with a fairly sharp one
+    static bool CheckHiEndDevice();  // judges by the screen, on Android also by processors and memory
 };
 
 struct HandheldWrapper {

@@ -1,4 +1,5 @@
-// The framework's host: calls others every frame and lends them an object that survives scene loads.
+// Calls registered callbacks every frame, and passes on when the game pauses, loses focus or quits. Its
+// object survives scene loads.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -7,7 +8,6 @@
 
 namespace Tarvik {
 
-// Callbacks for every frame and for the end. Removing takes out the first equal one.
 class MBCallback {
 public:
     using Action = Engine::Callback<>;
@@ -24,7 +24,7 @@ private:
     static void Remove(std::vector<Action>& actions, const Action& action);
 
     std::vector<Action> _updateCallbacks;
-    std::vector<Action> _tempUpdateCallbacks;  // kept between frames, so that Update allocates nothing
+    std::vector<Action> _tempUpdateCallbacks;  // kept between frames, to spare Update a new list
     std::vector<Action> _destroyCallbacks;
 };
 
@@ -42,7 +42,8 @@ public:
 
     static void AddUpdateCallbackSafe(Action action) { Instance().AddUpdateCallback(std::move(action)); }
     static void AddDestroyCallbackSafe(Action action) { Instance().AddDestroyCallback(std::move(action)); }
-    static void RemoveUpdateCallbackSafe(const Action& action);  // does not create a host
+    // Unlike AddUpdateCallbackSafe, creates no EngineContext.
+    static void RemoveUpdateCallbackSafe(const Action& action);
     static void ReloadIfDead() { Instance(); }
 
     void Created() override;

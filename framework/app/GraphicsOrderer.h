@@ -1,4 +1,4 @@
-// Components that number the drawing orders of everything below an object, so that nobody has to write them by hand.
+// Components that number the drawing orders of everything below an object.
 #pragma once
 
 #include <string>
@@ -12,9 +12,10 @@ class GraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
     int32_t StartIndex = 0;  // the order of the component's own object
-    // If true, an orderer further up sets the layer and the first index, and goes on counting behind this one's objects.
+    // If true, another GraphicsOrderer further up sets StartIndex and SortingLayer, and goes on counting
+    // after this orderer's objects.
     bool AllowOverride = false;
-    bool IgnoreInactive = false;  // leaves out what is switched off
+    bool IgnoreInactive = false;
 
     int ReorderSprites() { return ReorderSprites(Owner(), StartIndex); }  // returns the next free number
 
@@ -38,10 +39,10 @@ public:
 private:
     void ReorderChild(Engine::Object& root);
 
-    int _screenHalfHeight = -1;  // half the height that the camera showed at first
+    int _screenHalfHeight = -1;  // half the height of the camera's view at the first call; -1: not known yet
 };
 
-// Excludes its object from both orderers.
+// Gives its object a fixed layer and order, whatever number the orderers come to.
 class GraphicsStaticOrder final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";

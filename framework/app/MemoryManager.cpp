@@ -30,7 +30,7 @@ bool MemoryManager::TrySafeClearMemory(bool force) {
             Log::TraceException(failure, true);
         }
     Engine::Assets::Current().FreeUnused();
-    malloc_trim(0);  // hands freed pages back to the system
+    malloc_trim(0);
     return true;
 }
 

@@ -15,7 +15,8 @@ public:
     void RegisterForBeforeMemoryWarning(Engine::Callback<bool> callback) {
         _beforeCallbacks.push_back(std::move(callback));
     }
-    bool IsCanFreeMemory(bool force) const;  // without `force`, false within 10 s after a memory warning
+    // Without `force`, false within MaxFreeInterval seconds of a memory warning.
+    bool IsCanFreeMemory(bool force) const;
     bool TrySafeClearMemory(bool force);
     void OnMemoryWarning(std::string_view message = {});
     double CurrentTime() const;

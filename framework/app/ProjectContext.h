@@ -1,4 +1,4 @@
-// The game's version, log tags and logger, for the framework.
+// The game's version, log tags, crash logger and storage, for the framework.
 #pragma once
 
 #include <memory>
@@ -14,14 +14,14 @@ namespace Tarvik {
 class IProjectContext {
 public:
     virtual ~IProjectContext() = default;
-    virtual std::string Version() const = 0;  // for example 1.2.6.5
+    virtual std::string Version() const = 0;
     virtual const std::vector<Engine::EnumTable::Row>& LogTags() const = 0;
     virtual IExtendedLogger* Logger() const = 0;  // a logger for crash reports; may be nullptr
     virtual IDeviceStorage& DeviceStorage() const = 0;
 };
 
-// The game names its context once, at the start. Without one there are no game tags, no crash reports, and
-// the storage is the device's own.
+// Answers from the context that the game sets at its start. Without a context there are no log tags of the
+// game and no crash reports, and the storage is the device's own.
 class ProjectContextResolver {
 public:
     static void SetContext(IProjectContext* context);

@@ -1,4 +1,5 @@
-// Repeats an attempt until a check accepts its result, with longer and longer waits in between.
+// Repeats an attempt, after longer and longer waits, until a check accepts its result or the retries are used
+// up.
 #pragma once
 
 #include <cmath>
@@ -15,7 +16,7 @@ class IRunner {
 public:
     virtual ~IRunner() = default;
     virtual void OnIterationFinished(T iterationResult) = 0;
-    virtual void ForceFinish(T result) = 0;  // ends the run with this result, without a further attempt
+    virtual void ForceFinish(T result) = 0;  // like OnIterationFinished, but no further attempt follows
 };
 
 template <class T>

@@ -1,5 +1,5 @@
-// A component of which there is one: found in the scenes, or made when it is first asked for. For classes that need the
-// frame's step and must be there for the first caller; all others have an owner and are an Engine::Service.
+// A component of which there is one: Instance() finds it in the scenes, or makes it. For classes that need
+// Step and must answer their first caller; where that isn't needed, use Engine::Service.
 #pragma once
 
 #include "engine/object/Scene.h"

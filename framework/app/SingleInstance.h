@@ -1,5 +1,5 @@
-// One plain object for the whole game, made when it is first used. For classes that must answer before anybody could set
-// them up; all others are an Engine::Service.
+// One plain object for the whole game, made when it is first used. For classes that must answer before
+// anybody could set them up; where that isn't needed, use Engine::Service.
 #pragma once
 
 #include <memory>

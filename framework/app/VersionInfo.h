@@ -1,4 +1,4 @@
-// The client's own version: four numbers, one number to store and compare, and its texts.
+// A version of the game, such as 1.2.6.5: as four numbers, as a text, and as one number for comparing.
 #pragma once
 
 #include <compare>
@@ -16,16 +16,17 @@ public:
     VersionInfo(int32_t major, int32_t minor, int32_t revision, int32_t qa)
         : Major(major), Minor(minor), Revision(revision), QARevision(qa) {}
     static VersionInfo FromUniqueVersion(int32_t version);
-    // Reads "1.2.6" or "1.2.6.5"; absent for any other text.
+    // Reads "1.2.6" or "1.2.6.5". Absent when one of the first three numbers is missing.
     static std::optional<VersionInfo> FromString(std::string_view value);
 
     int32_t Major, Minor, Revision, QARevision;
 
-    static std::string ClientVerString();      // the version of this build, whatever this object holds
+    static std::string ClientVerString();      // the version of this build
     std::string NextClientVerString() const;   // "1.2.6.5"
     std::string ClientShortVerString() const;  // "1.2.6"
 
-    // The version as one number. It can be turned back while minor stays below 100 and the last two below 1000.
+    // The version as one number. FromUniqueVersion can read it if Minor is below 100, and Revision and
+    // QARevision below 1000.
     int32_t ClientUniqueVer() const { return ToUniqueVersion(true, true, true, true); }
     int32_t ToUniqueVersion(bool withMajor, bool withMinor, bool withRev, bool withQa) const;
 

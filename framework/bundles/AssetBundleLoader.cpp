@@ -241,8 +241,8 @@ Task AssetBundleLoader::OpenFile(const std::string& bundleName, const std::strin
     bundle = opening->Take();
 }
 
-// Asks one server after the other. When none has the bundle, all of them are asked again, unless the last one stopped
-// sending.
+// Asks one server after the other. When none has the bundle, all of them are asked again, up to RetryAttempts
+// times, but not after a time-out at the last server.
 Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash& hash, std::string& path) {
     const std::string relativeUrl = _infoProvider.GetBundleUrl(Type, BundlesSource::CDN, bundleName);
     bool isListNew = false;
@@ -255,7 +255,7 @@ Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash&
         path = request.Path();
         if (!path.empty()) co_return;
 
-        if (request.HasOtherBytes()) {  // the content has changed since the list was fetched
+        if (request.HasOtherBytes()) {  // the content may have changed since the list was fetched
             if (HashOf(bundleName) == hash && !std::exchange(isListNew, true)) {
                 co_await FetchBundlesInfo();
             }
@@ -317,7 +317,7 @@ bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
 
 void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
     for (const std::string& name : bundleNames) try {
-            // A bundle that doesn't ship comes from a server, or only to newer games.
+            // A bundle without a shipped file can only come from a server.
             const bool comesLater = _settings.EnableRemoteBundles && ShippedFile(name).empty();
             if (Holder.Contains(name) || comesLater) continue;
             _openFromStart.insert(name);
@@ -328,7 +328,7 @@ void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
         }
 }
 
-// Downloads new versions of the bundles that were opened at the start. They are in use and can't be exchanged now.
+// Downloads newer versions of the bundles that were opened at the start. The next start opens them.
 Task AssetBundleLoader::FetchForNextStart() {
     auto isQuiet = [this] { return _downloadingBundles.empty(); };
     co_await Engine::Until(isQuiet);
@@ -350,8 +350,9 @@ Task AssetBundleLoader::FetchForNextStart() {
 
 static constexpr const char* EditionKey = "bundles_edition";
 
-// Loads the newest list on the device. A list that was downloaded beside other shipped bundles than the present ones is
-// ignored, because it would bring back older bundles.
+// Loads the bundle list that was downloaded last, or else the one that ships with the game. A list that was
+// downloaded by another version of the game, or beside other shipped bundles, is deleted: it would bring back
+// older bundles.
 void AssetBundleLoader::LoadBundlesInfo() {
     std::string shipped = ShippedFile(_settings.InfoFilename);
     if (!shipped.empty()) {
@@ -380,7 +381,7 @@ Promise<> AssetBundleLoader::WaitBundlesInfo() {
         return isMissing ? *_waitBundlesInfoPromise : Promise<>::Resolved();
     }
     Promise<> fetched = FetchBundlesInfo();
-    // After a failure nobody waits for the network again: the list at hand serves until a new one comes.
+    // After a failed fetch, the present list is used while the next fetch runs.
     return _bundlesInfo && _hasInfoFailed ? Promise<>::Resolved() : fetched;
 }
 
@@ -395,7 +396,7 @@ Promise<> AssetBundleLoader::FetchBundlesInfo() {
 Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
     WebResponse response;
     for (int attempt = 0; attempt <= _settings.RetryAttempts; ++attempt) {
-        // Only the first request holds up a player; the others may take their time on a slow network.
+        // Only the first request has a short time limit: on a slow network, the next ones may need longer.
         const float seconds = attempt || _hasInfoFailed ? 0 : _settings.InfoTimeout;
         auto limit = [seconds](WebRequestSettings& settings) { settings.Timeout = seconds; };
         try {
@@ -433,14 +434,15 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     _hasInfoFailed = true;
 }
 
-// Takes up a new list. Until a bundle's new version is there, the device keeps the one that was listed last.
+// Takes over a new bundle list. A bundle whose new version isn't on the device yet keeps the version of the
+// old list; its other versions are deleted.
 void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
     for (const AssetBundleInfo& bundle : info.AssetBundles) try {
             Engine::BundleHash before = HashOf(bundle.Name);
             if (before != bundle.Hash && Engine::DownloadCache::IsName(bundle.Name) &&
                 _cache.Has(bundle.Name, before) && !_cache.Has(bundle.Name, bundle.Hash))
                 _cache.RemoveOthers(bundle.Name, before);
-        } catch (const std::exception& failure) {  // old versions only take up room
+        } catch (const std::exception& failure) {  // a version that can't be deleted only takes up room
             Log::TraceException(failure, false);
         }
     _bundlesInfo = std::move(info);
@@ -451,7 +453,7 @@ void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
         _fetchingForNextStart = Engine::Tasks::Current().Start(this, FetchForNextStart());
 }
 
-// A list that can't be written is still used until the game ends.
+// The list is used even if it can't be written.
 void AssetBundleLoader::SaveBundlesInfo(const std::string& text) const {
     try {
         FileUtils::WriteAllText(BundlesInfoHolder::PathOf(_settings.InfoFilename), text, false);
@@ -520,7 +522,6 @@ uint64_t AssetBundleLoader::GetBundleSize(const std::string& bundleName, bool on
     return info ? info->Size : 0;
 }
 
-// Counts only bundles that are not on the device.
 void AssetBundleLoader::RequireSpaceFor(const Names& bundleNames) {
     uint64_t needed = 0;
     for (const std::string& name : std::set<std::string>(bundleNames.begin(), bundleNames.end()))

@@ -1,5 +1,5 @@
-// Fetches and opens single bundles and the bundles of a tag, without what they depend on. The game goes through
-// DependentAssetBundleLoader.
+// Downloads and opens single bundles, or all bundles of a tag. The game uses DependentAssetBundleLoader,
+// which adds the bundles that they depend on.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -18,7 +18,8 @@ struct AssetBundleLoaderSettings {
     float DownloadTimeout = 25;       // seconds without any byte until a download fails
     float InfoTimeout = 5;            // seconds until the first request for the bundle list times out
     float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    // Seconds until the next attempt after a failure, when there is an older list or the server has none.
+    // Seconds until the list is fetched again after a failure, if an older list is in use or the server has
+    // no list.
     float InfoRetryTime = 60;
     bool EnableParallelTagDownload = true;
     int RetryAttempts = 2;  // how many times all servers are asked again
@@ -29,9 +30,9 @@ class IBundleInfoProvider {
 public:
     virtual ~IBundleInfoProvider() = default;
 
-    virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;  // the address of the list on the server
+    virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;
     virtual BundlesSource GetBundleSource(const std::string& bundleName) = 0;
-    // The address on the server, or the path of the file that ships with the game.
+    // The path on the servers, or the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
     // The path beside the game under which a bundle or the list of bundles ships. The file may be missing.
@@ -45,23 +46,21 @@ public:
     using Names = std::vector<std::string>;
     using BundlePromise = Engine::Promise<std::shared_ptr<BundleWrapper>>;
 
-    // The referenced objects must outlive the loader.
     AssetBundleLoader(AssetBundleLoaderSettings settings, IBundleInfoProvider& infoProvider,
                       ICdnUtility& cdnUtility, CdnRequest& cdnRequest, BundlesHolder& holder,
                       const DiskSpaceResolver& diskSpaceResolver, BundlesType type);
 
     BundlesHolder& Holder;
 
-    // See IBundlesLoader.
     BundlesType Type = BundlesType::None;
     Engine::Promise<> DownloadTag(const std::string& bundleTag, DownloadingOpts opts = {});
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {});
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {});
 
-    // Opens the bundles at once from the device alone: all of them in the newest version or, when one is missing there,
-    // none. Newer versions on the server are downloaded for the next start.
+    // Opens the bundles at once, in the newest versions that the bundle list names. If one of these isn't on
+    // the device, opens none and returns false.
     bool TryOpenNewest(const Names& bundleNames);
-    void OpenShipped(const Names& bundleNames);  // opens the bundles that came with the game
+    void OpenShipped(const Names& bundleNames);
 
     bool HasAnyVersion(const std::string& bundleName);
     bool IsTagDownloaded(const std::string& bundleTag);
@@ -73,7 +72,7 @@ public:
     int GetDownloadingTagCount(bool onlyForeground) const;
     int GetDownloadingBundleCount(bool onlyForeground) const;
     uint64_t GetBundleSize(const std::string& bundleName, bool onlyNonDownloaded);
-    // The hash of the newest listed version; not valid when the bundle isn't listed.
+    // The hash of the version in the bundle list; not valid when the bundle isn't listed.
     Engine::BundleHash HashOf(const std::string& bundleName) const;
 
 private:
@@ -111,11 +110,10 @@ private:
 
     // The path of the bundle's version with this hash on the device; empty when it is missing.
     std::string FindFile(const std::string& bundleName, Engine::BundleHash hash);
-    // Path of the bundle beside the game; empty when there is none.
     std::string ShippedFile(const std::string& bundleName);
     BundlesSource GetBundleSource(const std::string& bundleName);
-    void RequireSpaceFor(const Names& bundleNames);  // throws when the device is too full
-    // Ignores bundles of which the device has an older version.
+    void RequireSpaceFor(const Names& bundleNames);  // throws when the disk is too full
+    // Ignores bundles of which the device has any version.
     void RequireSpaceForMissing(const Names& bundleNames);
 
     void ChangeBundleProgress(const std::string& bundleName, float progress, bool force);
@@ -135,9 +133,9 @@ private:
     Engine::OrderedMap<std::string, Downloading<std::shared_ptr<BundleWrapper>>> _downloadingBundles;
 
     std::optional<BundlesInfoHolder> _bundlesInfo, _shippedInfo;
-    std::string _edition;         // edition of the bundles that ship with the game
-    double _nextInfoTime = 0;     // Clock::RealTime() from which the bundle list is fetched again
-    bool _hasInfoFailed = false;  // the last fetch of the bundle list failed
+    std::string _edition;      // hash of the bundle list that ships with the game
+    double _nextInfoTime = 0;  // Clock::RealTime() from which the bundle list is fetched again
+    bool _hasInfoFailed = false;
     std::optional<Engine::Promise<>> _waitBundlesInfoPromise;
 
     std::set<std::string> _openFromStart;

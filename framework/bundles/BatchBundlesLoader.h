@@ -1,4 +1,4 @@
-// Downloads a set of bundles as one: one check of the disk, one progress. One set at a time.
+// Downloads one set of bundles at a time, with one check of the disk and one progress for the whole set.
 #pragma once
 
 #include "framework/bundles/BundleEvents.h"
@@ -8,7 +8,6 @@ namespace Tarvik {
 
 class BatchBundlesLoader final : public Engine::Referable {
 public:
-    // Both arguments must outlive the loader.
     BatchBundlesLoader(IBundlesLoader& bundlesLoader, const DiskSpaceResolver& spaceResolver)
         : _bundlesLoader(bundlesLoader), _spaceResolver(spaceResolver) {}
 
@@ -18,15 +17,15 @@ public:
 
     bool IsDownloading() const { return _state.has_value(); }
     bool IsEmpty() const { return !_state || _state->Progress.empty(); }
-    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }  // bytes at the set's beginning
+    // The bytes that were missing when the download began.
+    uint64_t TotalSize() const { return _state ? _state->TotalSize : 0; }
 
-    // Returns the progress of the set, from 0 to 1.
     float UpdateProgress(const Loading_BundleProgressChange& e);
 
 private:
     struct State {
         uint64_t TotalSize = 0;
-        std::map<std::string, float> Progress;  // progress of each bundle
+        std::map<std::string, float> Progress;
         int Number = 0;
     };
 

@@ -1,4 +1,4 @@
-// Events about downloads of bundles, for windows that show them. An empty error is a success.
+// Events about downloads of bundles. `Error` is empty after a success.
 #pragma once
 
 #include <string>
@@ -22,7 +22,7 @@ struct Loading_TagFinish {
 
 struct Loading_BundleProgressChange {
     std::string BundleName;
-    float Progress = 0;  // 0 to 1
+    float Progress = 0;
 };
 
 struct Loading_BundleFinish {

@@ -22,7 +22,6 @@ struct BundleNotFoundException final : WrapperException {
         : WrapperException("Bundle not found: '" + bundleName + "'.") {}
 };
 
-// Thrown when no server had the bundle, or the last one stopped sending.
 struct BundleRequestException final : WrapperException {
     BundleRequestException(const std::string& baseUrl, const std::string& relativeUrl,
                            const std::string& bundleName, const Engine::BundleDownload* request);

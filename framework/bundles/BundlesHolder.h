@@ -1,6 +1,5 @@
-// Keeps downloaded bundles open, and knows which of them are still used.
-//
-// To keep a bundle open, hold its wrapper. All users share one, which also keeps open the bundles that it depends on.
+// Keeps bundles open, and knows which of them are in use. To use a bundle, hold its BundleWrapper: all users
+// share one, which also keeps open the bundles that its bundle depends on.
 #pragma once
 
 #include <any>
@@ -14,7 +13,7 @@
 namespace Tarvik {
 
 namespace Detail {
-// How each kind of asset is found: assets themselves, components on a template.
+// Finds a T in a bundle: an asset by itself, a component on the root of a template.
 template <class T>
 struct BundleAsset {
     static constexpr bool IsComponent = std::is_base_of_v<Engine::Component, T>;
@@ -33,7 +32,6 @@ struct BundleAsset {
 
 class BundleWrapper : public std::enable_shared_from_this<BundleWrapper> {
 public:
-    // An asset, or a component on a template.
     template <class T>
     using Loaded = typename Detail::BundleAsset<T>::Type;
 
@@ -42,16 +40,15 @@ public:
 
     const std::string& BundleName() const { return _bundleName; }
 
-    std::any CustomHandle;  // an object that has to live as long as the wrapper
+    std::any CustomHandle;  // holds the wrappers of the bundles that this bundle depends on
 
-    // None when there is no such asset.
+    // Empty when there is no such asset, whereas LoadAssetAsync fails.
     template <class T>
     Loaded<T> LoadAsset(std::string_view name) const {
         using Kind = Detail::BundleAsset<T>;
         return Kind::From(Find(Engine::FamilyOf<typename Kind::Source>(), name));
     }
 
-    // Fails when there is no such asset.
     template <class T>
     Engine::Promise<Loaded<T>> LoadAssetAsync(const std::string& name) const {
         using Kind = Detail::BundleAsset<T>;
@@ -63,7 +60,6 @@ public:
         return Read(EntriesOf(Engine::FamilyOf<typename Kind::Source>(), name)).Then(unpack);
     }
 
-    // All assets of one kind, always in the same order.
     template <class T>
     Engine::Promise<std::vector<Loaded<T>>> LoadAllAssetAsync() const {
         using Kind = Detail::BundleAsset<T>;
@@ -80,24 +76,24 @@ private:
     using Assets = std::vector<std::shared_ptr<const Engine::Asset>>;
 
     std::shared_ptr<const Engine::Asset> Find(std::type_index kind, std::string_view name) const;
-    Engine::Assets::Entries EntriesOf(std::type_index kind, std::string_view name) const;  // no name: all
+    // An empty name fits all assets of the kind.
+    Engine::Assets::Entries EntriesOf(std::type_index kind, std::string_view name) const;
     static Engine::Promise<Assets> Read(Engine::Assets::Entries entries);
     static Engine::Task Await(std::shared_ptr<Engine::AssetReading> reading, Engine::Promise<Assets> promise);
 
-    std::weak_ptr<Engine::Bundle> _bundle;  // empty once the bundle was unloaded
+    std::weak_ptr<Engine::Bundle> _bundle;
     std::string _bundleName;
 };
 
 class BundlesHolder : public Engine::Referable {
 public:
-    // With automatic clearing a bundle is closed within a second after its last user has left.
+    // With `autoClearBundleHolders`, a bundle is closed soon after its last user has let go of the wrapper.
     explicit BundlesHolder(bool autoClearBundleHolders);
 
-    // If a bundle is already held under this name, that one is kept.
+    // A bundle that is already held under this name is kept.
     std::shared_ptr<BundleWrapper> Hold(const std::string& bundleName,
                                         std::unique_ptr<Engine::Bundle> bundle);
     bool Contains(const std::string& bundleName) const { return _bundles.contains(bundleName); }
-    // nullptr when the bundle is not held.
     std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);
 
     // Assets that were read from the bundle and are still used stay alive.

@@ -24,19 +24,17 @@ struct AssetBundleInfo {
 };
 
 struct BundlesInfoHolder {
-    std::string Version;  // the game's version
+    std::string Version;  // the version of the game that the list is for
     std::vector<AssetBundleInfo> AssetBundles;
 
     void Load(Engine::XmlNode node);
     void Save(Engine::XmlNode elem) const;
 
-    const AssetBundleInfo* Find(std::string_view name) const;  // the first of that name
+    const AssetBundleInfo* Find(std::string_view name) const;
 
-    // Absent, with the reason in the log, when the text is no list.
     static std::optional<BundlesInfoHolder> TryParse(const std::string& text, const std::string& origin);
-    // Absent when there is no usable list.
     static std::optional<BundlesInfoHolder> TryLoad(const std::string& path);
-    // Reads the list in the player's folder.
+    // Reads the list that was downloaded into the player's folder.
     static std::optional<BundlesInfoHolder> TryCreateFromSave(const std::string& bundlesFilename) {
         return TryLoad(PathOf(bundlesFilename));
     }

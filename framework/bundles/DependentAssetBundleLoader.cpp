@@ -49,14 +49,14 @@ void DependentAssetBundleLoader::OpenFromDevice(const Names& bundleNames) {
             if (auto manifest = bundle->LoadAsset<Engine::Manifest>(Engine::Manifest::FixedName))
                 for (const std::string& name : bundleNames)
                     for (const std::string& need : manifest->AllNeedsOf(name)) AddOnce(names, need);
-        _bundleLoader.Holder.UnloadBundle(manifestBundle);  // a server may have a newer one
+        _bundleLoader.Holder.UnloadBundle(manifestBundle);  // a server may have a newer manifest
         if (open(names)) return;
     }
 }
 
 // ---- What bundles depend on -------------------------------------------------------------------------------
 
-// Forgets the known dependencies when the manifest has changed: new versions can need other bundles.
+// Forgets the known dependencies when the manifest has changed: new versions of bundles can need others.
 void DependentAssetBundleLoader::ForgetOldDependencies() {
     const std::string manifestBundle = Engine::EnumName(BundlesType());
     Engine::BundleHash hash = _bundleLoader.HashOf(manifestBundle);
@@ -76,7 +76,7 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Preloa
 }
 
 Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
-    // Bundles that are open from the start have all they need.
+    // A bundle that is open was opened with its dependencies.
     auto isKnown = [this](const std::string& name) {
         return _dependencies.contains(name) || _bundleLoader.Holder.Contains(name);
     };

@@ -30,7 +30,8 @@ public:
     }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
-    // The functions below include a bundle's dependencies once they are known, which is after its first download.
+    // All functions of this block but HasAnyVersion include a bundle's dependencies, which are known from its
+    // first download on.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
     bool HasAnyVersion(const std::string& bundleName) override {
@@ -63,7 +64,7 @@ private:
 
     IBundleInfoProvider& _infoProvider;
     AssetBundleLoader _bundleLoader;
-    std::map<std::string, Names> _dependencies;  // dependencies of every bundle that was asked for
+    std::map<std::string, Names> _dependencies;
     std::map<std::string, ManifestPromise> _manifests;
     Engine::BundleHash _manifestHash;
 };

@@ -1,4 +1,4 @@
-// Checks whether a download still fits on the device, and removes bundles that no version needs any more.
+// Checks whether a download still fits on the device, and removes old versions of bundles.
 #pragma once
 
 #include <cstdint>

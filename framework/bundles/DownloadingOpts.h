@@ -3,8 +3,8 @@
 
 namespace Tarvik {
 
-// A download in the background fires events about its end, not about its progress. When the same bundles are wanted in the
-// foreground, too, the running download comes to the foreground.
+// A background download only fires events about its end. It comes to the foreground when the same bundles are
+// wanted there, too.
 struct DownloadingOpts {
     bool BackgroundOpt = false;
 

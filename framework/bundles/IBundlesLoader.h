@@ -1,5 +1,4 @@
-// Downloads bundles and opens them. Those that ship with the game come from its own files, the others are fetched from
-// the web once. A tag names a group of bundles.
+// Opens bundles, and downloads them first if need be. A tag names a group of bundles.
 #pragma once
 
 #include "engine/core/Service.h"
@@ -22,14 +21,13 @@ public:
     virtual Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {}) = 0;
     virtual BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {}) = 0;
 
-    // Opens bundles and their dependencies at once, from the device alone: all in the newest version that is there, or all
-    // as they ship with the game.
+    // Opens bundles and their dependencies at once, without a download: all in the newest versions that the
+    // bundle list names or, if one of these is not on the device, all as they ship with the game.
     virtual void OpenFromDevice(const Names& /*bundleNames*/) {}
 
     virtual void UnloadBundle(const std::string& bundleName) = 0;
     virtual void UnloadBundles() = 0;
 
-    // Whether all files are on the device, so that nothing has to be fetched.
     virtual bool IsTagDownloaded(const std::string& bundleTag) = 0;
     virtual bool IsBundleDownloaded(const std::string& bundleName) = 0;
     // Whether the bundle can be opened without a network, if only in an older version.
@@ -51,8 +49,7 @@ public:
         return GetBundlesSize({bundleName}, onlyNonDownloaded);
     }
 
-    // For windows that show the outcome. An empty `error` means success; `neededMegabytes` is only set when the disk is
-    // too full.
+    // An empty `error` means success; `neededMegabytes` is only set when the disk is too full.
     using TagCallback = std::function<void(const std::string& error, uint64_t neededMegabytes)>;
     using BundleCallback = std::function<void(std::shared_ptr<BundleWrapper> bundle, const std::string& error,
                                               uint64_t neededMegabytes)>;

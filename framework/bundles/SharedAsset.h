@@ -1,5 +1,5 @@
-// An asset that a feature needs now and then. Its bundle is fetched when the asset is first asked for, once for all who ask
-// meanwhile, and the asset is freed when nobody holds it any more.
+// An asset that a feature needs now and then. Load() fetches its bundle when need be, and the asset is freed when nobody
+// holds it any more.
 //
 //     SharedAsset<BlogTasksSpriteSetup> _sprites{"blog", "BlogTasksSpriteSetup"};
 //     _sprites.Load().Then([icon](const std::shared_ptr<const BlogTasksSpriteSetup>& sprites) { ... });
@@ -37,7 +37,7 @@ public:
         asset.Finally(forget).PassTo(loading);
         return loading;
     }
-    Asset TryGet() const { return _asset.lock(); }  // nullptr when the asset would have to be loaded
+    Asset TryGet() const { return _asset.lock(); }
 
 private:
     const std::string _bundleName, _assetName;

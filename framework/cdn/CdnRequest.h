@@ -9,14 +9,14 @@ namespace Tarvik {
 
 class CdnRequest : public Engine::Referable {
 public:
-    static constexpr uint64_t LargestFile = 64 << 20;  // in bytes
+    static constexpr uint64_t LargestFile = 64 << 20;
 
-    // Both arguments must outlive the request.
     CdnRequest(ICdnUtility& cdnUtility, WebRequestManager& requestManager)
         : _cdnUtility(cdnUtility), _requestManager(requestManager) {}
 
-    // Resolves with the last answer even when no server had the file, and is rejected only when there is no server
-    // at all. An optional file may be missing quietly. `cdnOverride` names other servers than the usual ones.
+    // Resolves with the last answer even when no server had the file, and is rejected only when there is no
+    // server at all. When an optional file is missing, no error is logged. `cdnOverride` names other servers
+    // than the usual ones.
     Engine::Promise<WebResponse> Get(const std::string& relativeUrl, bool isOptional,
                                      WebRequestManager::Init requestInit = {},
                                      std::vector<std::string> cdnOverride = {});

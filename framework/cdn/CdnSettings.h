@@ -1,5 +1,5 @@
-// The servers that the game downloads from. Each mode, such as one for tests, has its own; on a tester's device another
-// mode can be chosen than the build's, also for bundles or configs alone.
+// The servers that the game downloads from. Each mode, such as one for tests, has its own servers. Some
+// builds let testers choose another mode, also for bundles or configs alone.
 #pragma once
 
 #include <map>
@@ -33,13 +33,11 @@ public:
     void SetCurrentBundlesMode(TMode mode) { Set(CdnKeys::PrefsKeyBundles, _bundlesMode, mode); }
     void SetCurrentConfigsMode(TMode mode) { Set(CdnKeys::PrefsKeyConfigs, _configsMode, mode); }
 
-    // Empty for a mode without servers.
     const std::vector<std::string>& BaseCdns() const { return ServersOf(_mode); }
     const std::vector<std::string>& BaseBundlesCdns() const { return ServersOf(_bundlesMode); }
     const std::vector<std::string>& BaseConfigsCdns() const { return ServersOf(_configsMode); }
     std::string OriginCdn() const { return BaseCdns().empty() ? "" : BaseCdns().front(); }
 
-    // Other modes that can be chosen.
     std::vector<TMode> AvailableModes() const { return OthersThan(_mode); }
     std::vector<TMode> AvailableBundlesModes() const { return OthersThan(_bundlesMode); }
     std::vector<TMode> AvailableConfigsModes() const { return OthersThan(_configsMode); }

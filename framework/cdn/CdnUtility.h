@@ -1,4 +1,4 @@
-// The list of servers that hold the same files, the best one first.
+// Gives the servers in the order in which they are asked, and joins their addresses with paths of files.
 #pragma once
 
 #include <functional>
@@ -22,10 +22,8 @@ public:
     }
 };
 
-// Caches the joined address of each server and path.
 class UrlCache {
 public:
-    // Joins server and path with a slash. Empty when one of them is empty.
     const std::string& GetUrl(const std::string& baseCdn, const std::string& relativeUrl) {
         static const std::string none;
         if (baseCdn.empty() || relativeUrl.empty()) return none;

@@ -8,7 +8,6 @@ namespace Tarvik {
 
 class CdnConfigPackLoader final : public IConfigPackLoader, public Engine::Referable {
 public:
-    // Both arguments must outlive the loader.
     CdnConfigPackLoader(const ConfigsSettings& settings, CdnRequest& cdnRequest)
         : _settings(settings), _cdnRequest(cdnRequest) {}
 

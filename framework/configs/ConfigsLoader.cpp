@@ -24,7 +24,7 @@ ConfigsLoader::ConfigsLoader(const VersionInfo& version, ConfigsSettings setting
     if (_settings.EnableConfigs) LoadSavedEntries();
 }
 
-// Deletes a file that is not listed any more. If that fails, the file does no harm.
+// Deletes a file that doesn't count any more. A failure is only logged.
 static void Delete(const std::string& name, const std::string& folder) {
     try {
         XmlUtils::DeleteSavedXmlDocument(name, folder);
@@ -95,8 +95,8 @@ IConfigsLoader::ConfigRef ConfigsLoader::GetFromSave(const ConfigSetup& setup, s
 }
 
 std::shared_ptr<XmlDocument> ConfigsLoader::LoadSaved(const std::string& fileName, uint32_t& checksum) {
-    // While the worker writes, the file can be newer than its checksum. Then the backup is the version that counts, and it
-    // must not replace the file.
+    // While the worker writes, the file can be newer than `checksum`. LoadXmlDocument then reads the backup,
+    // and must not put it in place of the new file.
     std::unique_lock noWriter(_saving, std::try_to_lock);
     {
         std::lock_guard guard(_lock);
@@ -242,7 +242,7 @@ void ConfigsLoader::StopBackgroundProcessing() {
     if (_processor) _processor->Stop();
 }
 
-// ---- On the worker -----------------------------------------------------------------------------------
+// ---- Saved files -------------------------------------------------------------------------------------
 
 void ConfigsLoader::UpdateState(ConfigsTaskQueue& queue, const std::string& folder) {
     std::lock_guard writer(_saving);

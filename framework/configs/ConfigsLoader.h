@@ -1,5 +1,5 @@
-// Reads downloaded configs and those that ship with the game, and fetches newer ones. A downloaded config lies in the
-// player's folder under its file name; "configs.xml" lists those that are good.
+// Reads downloaded configs and those that ship with the game, and fetches newer ones. Downloaded configs lie
+// in the player's folder, where "configs.xml" lists the valid ones with their checksums.
 #pragma once
 
 #include <mutex>
@@ -23,7 +23,7 @@ public:
 
     const ConfigsSettings& Settings() const { return _settings; }
     bool IsNewestConfigsDownloaded(const std::string& pack);
-    bool LatestSuccess();  // whether the last download since the game's start succeeded
+    bool LatestSuccess();
 
     using IConfigsLoader::GetEmbedded;
     using IConfigsLoader::GetLatest;
@@ -53,7 +53,7 @@ private:
     ConfigRef GetFromSave(const ConfigSetup& setup, std::string_view variant);
     std::shared_ptr<Engine::XmlDocument> LoadSaved(const std::string& fileName, uint32_t& checksum);
     void ForgetSaved(const std::string& fileName, uint32_t checksum);
-    // Returns nullptr when the record throws. `isAccepted` is false when the record declines the file.
+    // Returns nullptr for a file that can't be read. `isAccepted` is false when the record declines the file.
     ConfigRef Parse(const ConfigSetup& setup, std::string_view variant, const Engine::XmlDocument* document,
                     bool& isAccepted);
 
@@ -65,7 +65,7 @@ private:
     void StopBackgroundProcessing();
     bool IsWorking() const { return _processor && _processor->IsWorking(); }
 
-    // ---- On the worker
+    // ---- Saved files
     void UpdateState(ConfigsTaskQueue& queue, const std::string& folder);
     void LoadSavedEntries();
     void SaveSavedEntries(const std::string& folder);
@@ -75,13 +75,12 @@ private:
     std::unique_ptr<IConfigPackLoader> _packLoader;
     Preprocessor _preprocessor;
 
-    // The running download
     std::shared_ptr<ConfigsTaskQueue> _queue;
     std::unique_ptr<ConfigsProcessor> _processor;
     Engine::Promise<> _commonPromise;
     double _lastRequestTime = 0;
 
-    // Held while files and the list of them are written. The main thread never waits for it.
+    // Held while the worker writes config files and "configs.xml". Other threads only try to lock it.
     std::mutex _saving;
 
     std::mutex _lock;  // guards the fields below; only held briefly

@@ -148,8 +148,8 @@ void ConfigsPackProcessTask::PrepareForProcessingConfigs() {
     GoOn(Processing);
 }
 
-// Checks the file without the names that only newer games know: they must not keep this game from new configs, not even
-// from the notice to update.
+// Checks the file without the names that only newer games know: these must not keep this game from using the
+// file.
 bool ConfigsPackProcessTask::IsValid(const ConfigProcessData& config) {
     Engine::XmlDocument known = Engine::XmlDocument::Parse(config.Content, config.FileName);
     if (config.Setup->Record)

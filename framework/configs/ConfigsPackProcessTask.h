@@ -23,8 +23,8 @@ struct ConfigProcessData {
     std::shared_ptr<const IConfig> Config;
 };
 
-// The task belongs to one thread at a time, which depends on its status. Only that thread changes the status, and so hands
-// everything over.
+// The task belongs to one thread at a time, which depends on the status. Only that thread changes the status,
+// and so hands the task over.
 class ConfigsPackProcessTask {
 public:
     using Status = ConfigsPackProcessStatus;
@@ -32,7 +32,6 @@ public:
     const std::string Pack;
     std::vector<ConfigProcessData> Configs;
 
-    // `settings` must outlive the task.
     ConfigsPackProcessTask(const ConfigsSettings& settings, std::string pack)
         : Pack(std::move(pack)), _settings(settings) {}
 
@@ -52,7 +51,7 @@ public:
     bool IsFinished() const { return CurrentStatus() == Status::Finished; }
     bool IsMainThreadRequired() const;
     bool IsBackgroundThreadRequired() const;
-    // Whether the configs that ship with the game stay in use.
+    // Whether the server had no config for this game in the pack.
     bool IsEmbedded() const { return IsFinished() && Configs.empty() && !_fromCache; }
 
 private:

@@ -8,7 +8,7 @@ ConfigsProcessor::ConfigsProcessor(std::shared_ptr<ConfigsTaskQueue> queue,
 
 void ConfigsProcessor::Work() {
     while (!_isStopped) {
-        int wakes = _wakes;  // read first, so that no step of the main thread is missed
+        int wakes = _wakes;  // read first, so that a call of Wake from here on ends the wait below
         if (_queue->ProcessOnBackgroundThread()) continue;
         if (_queue->IsOver()) {
             _finish(*_queue);

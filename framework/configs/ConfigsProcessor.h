@@ -12,7 +12,7 @@ class ConfigsProcessor {
 public:
     static constexpr float MainThreadInterval = 0.33f;  // seconds between two steps on the main thread
 
-    // `finish` is called on the thread once the queue is over.
+    // `finish` is called on the processor's thread once the queue is over.
     ConfigsProcessor(std::shared_ptr<ConfigsTaskQueue> queue, std::function<void(ConfigsTaskQueue&)> finish);
     ~ConfigsProcessor() { Stop(); }
 

@@ -20,7 +20,7 @@ struct ConfigSetup {
     std::string Name;
     std::string Pack;
     std::shared_ptr<IConfig> (*Create)() = nullptr;
-    // nullptr when the files have no fixed form, or nobody reads them yet.
+    // The description of the config's class; nullptr when the class has no Describe.
     const Engine::Type* Record = nullptr;
 };
 
@@ -31,15 +31,14 @@ public:
     bool EnableRuntimeValidate = true;
     bool EnableDetailedSummary = false;
     std::string ConfigsFilename = "configs.xml";
-    std::vector<std::string> Packs;  // in the order of their downloads
-    // The edition of the configs that ship with the game. Downloaded configs only count beside the edition that they were
-    // made for, or a newer build would not show what has changed in it.
+    std::vector<std::string> Packs;
+    // Identifies the configs that ship with the game. When it changes, configs that were downloaded before
+    // are ignored: they could be older than the game's own.
     std::string Edition;
     bool EnableETagChangedCheck = false;
     TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
-    std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's address on the server
+    std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's path on the servers
 
-    // Throws when the config is already registered.
     template <class T>
     void RegisterConfig(const std::string& pack) {
         constexpr bool isDescribed = requires {
@@ -51,7 +50,7 @@ public:
     }
 
     const std::map<std::string, ConfigSetup, std::less<>>& GetConfigs() const { return _registeredConfigs; }
-    const ConfigSetup* TryCreateSetup(std::string_view configName) const;  // nullptr: not registered
+    const ConfigSetup* TryCreateSetup(std::string_view configName) const;
 
     static std::string NameOf(const Engine::Type& config);
 
@@ -63,7 +62,7 @@ private:
 
 struct ConfigsUtils {
     static std::string GetUniqueConfigFileName(std::string_view configName, std::string_view variant);
-    // False, with an error in the console, when the name is not that of a config's file.
+    // False, with an error in the console, unless the name has the form "Name.xml" or "Name_Variant.xml".
     static bool TryParseConfigFileName(std::string_view fileName, std::string& configName,
                                        std::string& variant);
 

@@ -78,7 +78,6 @@ ConfigsTaskQueue::Result ConfigsTaskQueue::SaveResult(const Checksums& known) {
     return result.Success ? result : Result();
 }
 
-// The checksum of a saved file as it is now; none when there is no such file.
 static std::optional<uint32_t> ChecksumOf(const std::string& path, bool encrypted) {
     Engine::FileSystem& files = Engine::FileSystem::Current();
     if (!files.Exists(path)) return {};
@@ -101,7 +100,7 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
             failure = XmlUtils::SaveXmlContent(config.Content, config.FileName,
                                                _settings.EnableEncryptConfigs, isGood, config.RootPath)
                           .Exception();
-        config.Content = {};  // freed here, not by the main thread
+        config.Content = {};  // freed on this thread, to spare the main thread
     } catch (...) {
         failure = std::current_exception();
     }

@@ -16,7 +16,7 @@ struct ConfigsLoadingSummary {
     bool Success = false;
     std::map<std::string, Node> Statuses;
 
-    // From any thread; nullptr before the first download.
+    // Can be called from any thread. nullptr until a download with EnableDetailedSummary is over.
     static std::shared_ptr<const ConfigsLoadingSummary> Latest();
     static void SetLatest(ConfigsLoadingSummary summary);
 };
@@ -34,7 +34,6 @@ public:
 
     explicit ConfigsTaskQueue(const ConfigsSettings& settings) : _settings(settings) {}
 
-    // Throws when the pack has a task already.
     std::shared_ptr<ConfigsPackProcessTask> CreateTask(const std::string& pack);
 
     bool HasUnfinishedDownloads() const;

@@ -10,8 +10,8 @@ class IConfigPackLoader {
 public:
     virtual ~IConfigPackLoader() = default;
 
-    // Reports to the task how the download ended, and then resolves; a rejection means that it has failed. `isCurrent`: the
-    // copy on this device is the newest that was fetched, and it is good.
+    // Reports to the task how the download ended, and then resolves; a rejection means that it has failed.
+    // `isCurrent`: this device has a good copy, so an unchanged pack need not be sent again.
     virtual Engine::Promise<> DownloadConfigPacks(std::shared_ptr<ConfigsPackProcessTask> task,
                                                   bool isCurrent) = 0;
 };

@@ -7,7 +7,8 @@
 
 namespace Tarvik {
 
-// The variant can be empty. All readers of a config share one record; it may be absent.
+// `variant` names one of a config's files, such as that of a restaurant; most configs have a single file and
+// no variant. All readers of a config share one record, which can be nullptr.
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
@@ -26,7 +27,8 @@ public:
     std::shared_ptr<const T> GetEmbedded(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetEmbedded(Engine::TypeOf<T>(), variant));
     }
-    // Like GetLatest. `isOutdated` is true as long as it isn't known whether the server has a newer copy.
+    // Like GetLatest. `isOutdated` is true for a record that ships with the game while its pack has not been
+    // downloaded.
     template <class T>
     std::shared_ptr<const T> GetOutdatable(bool& isOutdated, std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetOutdatable(Engine::TypeOf<T>(), isOutdated, variant));
@@ -50,8 +52,8 @@ public:
     virtual void Unload(const Engine::Type&, std::string_view) {}
     virtual bool HasConfigInSave(const Engine::Type&, std::string_view) { return false; }
 
-    // Fetches all packs, unless that was done a moment ago. Resolves when it is over, also after a failure; records that
-    // are in use don't change.
+    // Fetches all packs, unless that was done a moment ago. Resolves when the download is over, also after a
+    // failure. Records that are in use don't change.
     virtual Engine::Promise<> DownloadNewestConfigs() { return Engine::Promise<>::Resolved(); }
     virtual bool CanStartDownloadNewConfigs() { return false; }
     virtual void ResetLastLoadTime() {}  // the next download may start at once
@@ -59,7 +61,7 @@ public:
     // Forget all records, so that their next readers parse the files anew.
     virtual void ClearEmbeddedConfigs() {}
     virtual void ClearSavedConfigs() {}
-    virtual void SetConfigPreprocessor(Preprocessor preprocessor) = 0;  // nullptr: none
+    virtual void SetConfigPreprocessor(Preprocessor preprocessor) = 0;
 };
 
 }  // namespace Tarvik

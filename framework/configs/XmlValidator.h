@@ -20,7 +20,7 @@ public:
 private:
     struct Item {
         std::string BaseContent, Content;
-        std::optional<Engine::XmlSchema> Set;  // compiled when first needed
+        std::optional<Engine::XmlSchema> Set;
     };
     static const Engine::XmlSchema* LoadSchemaSet(Item& item);
 

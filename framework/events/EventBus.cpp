@@ -17,7 +17,7 @@ void EventBusManager::Init() {
     Engine::Scenes::Current().Loaded.Add({this, &EventBusManager::OnSceneLoaded});
 }
 
-// Buses outlive the manager, and register again with the next one.
+// A bus can outlive the manager, and registers again with the next one.
 void EventBusManager::Destroyed() {
     for (auto& bus : _eventBuses)
         if (bus) bus->_listing = BaseEventBus::Listing::None;

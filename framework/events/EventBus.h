@@ -22,7 +22,7 @@ public:
 
 protected:
     void TryRegister();
-    void TryUnregister();  // leaves the manager when nobody listens any more
+    void TryUnregister();  // leaves EventBusManager when nobody listens any more
 
 private:
     friend class EventBusManager;
@@ -57,7 +57,7 @@ public:
     }
 
     void Fire(T... arg) {
-        // A subscriber may destroy the bus or put a new one in its place.
+        // A subscriber may destroy the bus or call RemoveAll.
         auto handler = _handler;
         Engine::Ref<BaseEventBus> self = this;
         handler->Fire(arg...);
@@ -89,7 +89,7 @@ public:
     void Step() override { TryCleanUp(); }
 
     void TryRegister(BaseEventBus& bus);
-    void TryUnregister(BaseEventBus& bus);  // the bus leaves the list at the end of the next sweep
+    void TryUnregister(BaseEventBus& bus);  // the bus leaves the list in the next CleanUp or scene load
     void CleanUp();
     void CheckEventBusesOnLoad();
     size_t Count() const { return _eventBuses.size(); }

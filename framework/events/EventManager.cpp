@@ -7,7 +7,7 @@ namespace Tarvik {
 
 namespace {
 
-// Lets the manager clean up its handlers, from a scene object that survives every load.
+// Calls EventManager::CleanUp regularly, and CheckHandlersOnLoad after each scene load.
 class EventHelper final : public Engine::Component {
 public:
     void Created() override { Owner().SurviveSceneLoads(); }

@@ -38,7 +38,7 @@ void AdVideoPlayer::Init(IInternalAdSystem& system, std::shared_ptr<const IAdUni
                      id, path);
     system.LogFormat(LogType::Log, "Tarvik.AdVideoPlayer.Init: prepare video player video '{0}'", id);
     _videoPlayer->Prepare(path);
-    // Shown until the clip's first picture comes.
+    // The still picture is shown until the clip's first frame comes.
     if (!isFile) _videoPlayer->SetSprite(_adUnit->VideoClip->Still);
     system.LogFormat(LogType::Log, "Tarvik.AdVideoPlayer.Init: prepare video player video '{0}' is called",
                      id);
@@ -82,7 +82,7 @@ void AdVideoPlayer::OnApplicationPause(bool pauseStatus) {
 
 void AdVideoPlayer::Step() {
     if (!_adUnit || _adUnit->Type != "Video" || !_videoPlayer) return;
-    // A clip of a single picture never shows a second one, so its end counts as progress, too.
+    // A clip of a single frame never shows a second one, so its end counts as progress, too.
     _hasVideoProgress |= _videoPlayer->FrameNumber() > 0 || _isVideoFinished;
     if (_hasVideoProgress) return;
     _videoSafeCheckTimer += Engine::Clock::Current().Delta();

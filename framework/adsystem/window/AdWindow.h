@@ -5,11 +5,12 @@
 
 namespace Tarvik {
 
-// Sits on the window's own object, like both AdWindowLogic components, so that showing one of them shows the window.
+// The AdWindow and both AdWindowLogic components sit on the same object: an AdWindowLogic that shows itself
+// shows the window.
 class AdWindow final : public Engine::Component, public IAdWindow {
 public:
-    Engine::Ref<Engine::Object> TestLayoutRoot;     // shown for test units
-    Engine::Ref<Engine::Object> ReleaseLayoutRoot;  // shown for real adverts
+    Engine::Ref<Engine::Object> TestLayoutRoot;
+    Engine::Ref<Engine::Object> ReleaseLayoutRoot;
 
     bool Validate(IInternalAdSystem& adSystem) override;
     bool InitInterstitialLogic(IInternalAdSystem& system, std::shared_ptr<const IAdUnitState> adUnitState,
@@ -23,7 +24,6 @@ public:
 
 private:
     void ShowLayout(bool isTestUnit) const;
-    // Also called before a show that the game begins while the last one is closing.
     void DeInitLogics() const;
 
     Engine::Ref<AdWindowLogicInterstitial> _adWindowLogicInterstitial;

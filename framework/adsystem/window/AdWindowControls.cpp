@@ -33,7 +33,7 @@ bool AdWindowControls::Validate(const IInternalAdSystem& adSystem) const {
     return isValid;
 }
 
-// Subscribes in Started, not in Created: the game's own buttons drop their listeners when they are created.
+// Subscribes in Started, because the game's ButtonWrapper removes all listeners of a button in its Created.
 void AdWindowControls::Started() {
     CloseAdButton->Clicked.Add({this, &AdWindowControls::Close});
     if (AdPopup) {
@@ -74,7 +74,7 @@ void AdWindowControls::SetupView() {
     DisableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     EnableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     if (AdPopup) AdPopup->HideAtOnce();
-    // Without a delay the button shows at once, unless a clip is about to tell its length.
+    // A delay of 0 shows the button at once, unless there is a clip: then OnVideoPrepared sets a new delay.
     if (_closeAdButtonShowDelay && _closeAdButtonShowTimer <= 0 && !_adUnitState->HasVideo())
         ShowCloseButton();
 }

@@ -8,7 +8,6 @@
 
 namespace Tarvik {
 
-// The controls' actions, which depend on the kind of advert.
 class IAdWindowLogic {
 public:
     virtual ~IAdWindowLogic() = default;
@@ -19,16 +18,17 @@ public:
 
 class AdWindowControls final : public Engine::Component {
 public:
-    static constexpr float DefaultTestRewardedVideoShowDelay = 2;  // seconds
+    static constexpr float DefaultTestRewardedVideoShowDelay = 2;
 
     Engine::Ref<Engine::Button> CloseAdButton, ConsumeAdButton, DisableSoundButton, EnableSoundButton;
     Engine::Ref<Engine::Image> ProgressImage;
     Engine::Ref<Engine::Text> ProgressText;
     Engine::Ref<Tarvik::AdVideoPlayer> AdVideoPlayer;
-    Engine::Ref<AdWindowPopup> AdPopup;  // may be absent
+    Engine::Ref<AdWindowPopup> AdPopup;
 
     bool Validate(const IInternalAdSystem& adSystem) const;
-    // Without `closeAdButtonTimer`, the close button waits for as long as the clip takes.
+    // Without `closeAdButtonTimer`, the close button appears after the length of the clip, and for test units
+    // after DefaultTestRewardedVideoShowDelay.
     void Init(Engine::Ref<IAdWindowLogic> logic, std::shared_ptr<const IAdUnitState> adUnitState,
               IInternalAdSystem& system, std::optional<float> closeAdButtonTimer);
     void Deinit();

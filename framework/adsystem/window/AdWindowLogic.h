@@ -1,5 +1,5 @@
-// One show of an advert, from its first picture to the event that tells how it ended. Interstitials and rewarded videos
-// derive from it.
+// Runs one show of an advert: fills the window, counts the taps on the advert's link, and reports how the
+// show ended. Interstitials and rewarded videos have a class of their own.
 #pragma once
 
 #include "framework/adsystem/window/AdWindowControls.h"
@@ -27,8 +27,9 @@ protected:
     void Show(std::shared_ptr<const Engine::Sprite> image);
     void ShowWrongUnit() const;
 
-    virtual std::string_view Name() const = 0;  // the name for the log
-    // Sends the analytics event and hands the window back. The next advert may begin inside this call.
+    virtual std::string_view Name() const = 0;
+    // Sends the analytics event and tells the module that the show is over. The next advert may begin inside
+    // this call.
     virtual void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
                        bool loadingError) = 0;
 

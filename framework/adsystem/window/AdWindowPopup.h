@@ -13,7 +13,6 @@ class AdWindowPopupAnimation : public Engine::Component {
 public:
     virtual void Init() {}
     virtual void Show() = 0;
-    // Runs the callback when the movement has ended.
     virtual void Hide(Engine::Callback<> onAfterHideCallback) = 0;
 };
 
@@ -23,7 +22,7 @@ public:
     Engine::Ref<Engine::Image> GameIcon;
     Engine::Ref<Engine::Text> GameTittleText;
     Engine::Ref<Engine::Text> GameDescriptionText;
-    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;  // may be absent
+    Engine::Ref<AdWindowPopupAnimation> AdPopupAnimation;
 
     bool Validate(const IInternalAdSystem& adSystem) const;
     void Init(const IAdUnitState& adUnit);
@@ -37,7 +36,7 @@ public:
     static void Describe(Engine::Fields<AdWindowPopup>& f);
 
 private:
-    // Number of the latest movement, so that the late end of an earlier one changes nothing.
+    // Counts calls of Show and Hide: when a hide animation ends after a later call, the popup stays as it is.
     int _movement = 0;
 };
 

@@ -6,7 +6,6 @@
 
 namespace Tarvik::ValidateHelper {
 
-// Returns whether the reference is set; `ctx` is the component that needs it.
 bool ValidateReference(const Engine::Component& ctx, const IInternalAdSystem& adSystem,
                        const Engine::AnyRef& reference, std::string_view referenceName);
 
