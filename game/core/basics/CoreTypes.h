@@ -1,4 +1,3 @@
-// Enumerations that the whole game uses.
 #pragma once
 
 #include "engine/data/Enum.h"

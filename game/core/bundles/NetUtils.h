@@ -14,7 +14,7 @@ struct NetUtils {
     static constexpr const char* ConfigsFilename = "configs.xml";
     static constexpr const char* BundlesFilename = "bundles.xml";
 
-    static std::string OriginCdn();              // the address of the first server
+    static std::string OriginCdn();              // the address of the first server in `CdnSettings`
     static std::string RuntimePlatformPrefix();  // such as "ANDROID"
 
     // These links are relative to the server's address.

@@ -1,4 +1,4 @@
-// The main config: settings that most features share.
+// The main config: settings of the whole game and of many features.
 #pragma once
 
 #include <memory>
@@ -51,7 +51,7 @@ struct FeaturesInfo {
     static void Describe(Engine::Fields<FeaturesInfo>& f);
 };
 
-// How prestige levels are drawn, and what they give.
+// How prestige levels are chosen, and what they give.
 struct EndlessGameplayInfo {
     int32_t UseLastLevels = 0;
     int32_t EasyLevelWeight = 0;
@@ -73,7 +73,7 @@ struct FtueUnlockInfo {
 };
 struct FtueInfo {
     FtueUnlockInfo UpgradesUnlockInfo;
-    FtueUnlockInfo ContinueUnlockInfo;  // unlocks going on to the next level right after a win
+    FtueUnlockInfo ContinueUnlockInfo;  // unlocks playing on after a level without going back to the room
     FtueUnlockInfo ComboUnlockInfo;
 
     static void Describe(Engine::Fields<FtueInfo>& f);
@@ -88,7 +88,7 @@ struct LoginPopupInfo {
 };
 struct LoginInfo {
     LoginPopupInfo PopupInfo;
-    std::vector<RewardItemInfo> Rewards;  // the rewards for the first login
+    std::vector<RewardItemInfo> Rewards;  // the rewards for the first sign-in with an account
 
     static void Describe(Engine::Fields<LoginInfo>& f);
 };
