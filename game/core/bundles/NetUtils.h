@@ -30,7 +30,6 @@ struct NetUtils {
     static float BytesToMegabytes(uint64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }
 };
 
-// Tells the bundle loader where each bundle lies, and which tag it has.
 class BundleInfoProvider final : public Tarvik::IBundleInfoProvider {
 public:
     std::string GetBundlesInfoUrl(Tarvik::BundlesType type) override {

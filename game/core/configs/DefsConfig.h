@@ -64,7 +64,7 @@ struct EndlessGameplayInfo {
     static void Describe(Engine::Fields<EndlessGameplayInfo>& f);
 };
 
-// The level from which a feature is unlocked.
+// A feature is unlocked when the player has reached this level, counted from 0.
 struct FtueUnlockInfo {
     std::string Restaurant;
     int32_t FromLevel = 0;
@@ -82,7 +82,7 @@ struct FtueInfo {
 // When the game proposes to sign in.
 struct LoginPopupInfo {
     int32_t RestaurantsToShow = 0;  // not proposed any more once this many restaurants are finished
-    int32_t StartLevel = 0;         // the first level that proposes it, in each restaurant
+    int32_t StartLevel = 0;         // proposed from this level on, counted from 0; once in each restaurant
 
     static void Describe(Engine::Fields<LoginPopupInfo>& f);
 };
