@@ -1,4 +1,3 @@
-// Loads the data of other players.
 #pragma once
 
 #include "game/cloud/ScriptRunner.h"

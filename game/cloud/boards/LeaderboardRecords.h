@@ -15,7 +15,7 @@ struct PlayerLeaderboardScore {
     std::string playerId, name;
     std::string pictureUrl;  // not a URL, but the player's appearance as text
     int64_t score = 0, createdAt = 0, updatedAt = 0;
-    int32_t index = 0;               // the position in this answer
+    int32_t index = 0;               // the position among the returned entries, from 0
     int32_t rank = 0;                // the rank on the whole leaderboard
     Engine::Json data;               // posted together with the score
     Engine::Json summaryFriendData;  // written by that player's game, so it may be invalid

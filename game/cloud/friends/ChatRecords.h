@@ -1,4 +1,3 @@
-// The cloud's records of chats.
 #pragma once
 
 #include "engine/data/JsonRecord.h"

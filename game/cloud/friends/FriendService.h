@@ -1,4 +1,3 @@
-// Loads and changes the player's friends in the cloud.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

@@ -1,4 +1,3 @@
-// Reads a group's `GroupMetadata` from the cloud.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

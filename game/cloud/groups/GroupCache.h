@@ -1,4 +1,5 @@
-// The known groups of players. Each group has one shared record, which later answers update.
+// Keeps one shared record for each group of players that has been loaded, and updates it when the group is
+// loaded again.
 #pragma once
 
 #include <map>

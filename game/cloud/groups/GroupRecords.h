@@ -1,4 +1,3 @@
-// The cloud's records of groups of players.
 #pragma once
 
 #include "game/cloud/groups/GroupEvents.h"
@@ -60,7 +59,7 @@ struct PendingMember {
     }
 };
 
-// All data of a group. `data` is what the game has stored with it.
+// All data of a group. `data` is what the cloud's scripts have stored with it.
 template <class TData>
 struct GroupInfo : GroupSummary {
     int64_t version = 0;

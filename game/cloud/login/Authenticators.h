@@ -28,7 +28,7 @@ public:
     bool CanLogin() const { return _isReadyToLogin && !_isLoginInProgress; }
 
     void Init(const ConnectorSettings& settings);
-    // `attachIdentity` first adds the account to the current profile.
+    // `attachIdentity` first adds the account to the current profile, if there is a session.
     void Login(bool switchAuth, bool attachIdentity);
     Engine::Promise<> Reconnect();
     void Logout(bool resetStoredId);

@@ -96,7 +96,7 @@ void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
     const bool isOffline = Is<NetworkNotAvailableException>(failure);
     const bool isTimeout = Is<NetworkErrorTimeoutException>(failure);
     Log::TraceException(failure, !isOffline && !isTimeout);
-    // An anonymous login is repeated after a timeout, too, because no player is waiting for its result.
+    // After the last attempt, a timeout ends a login with an account, but not an anonymous one.
     const bool goesOn = isOffline || (isTimeout && ConnectorType() == ConnectorType::Anonymous);
     const Attempt attempt{.Failure = std::current_exception(), .GoesOn = goesOn};
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
@@ -150,7 +150,7 @@ void BrainCloudConnector::Logout(bool resetStoredId) {
     OnLogout.Fire();
 }
 
-// Replaces the client, because pending answers could restore the player's ids.
+// Resets the client, too, because pending answers could restore the player's ids.
 void BrainCloudConnector::ForgetPlayer() {
     Client().SetIdentity({});
     BrainCloudWrapperHolder::DestroyInstance();

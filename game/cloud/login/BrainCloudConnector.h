@@ -1,6 +1,6 @@
-// Opens a session with the cloud and keeps it alive: repeats failed attempts after growing waits, and logs in
-// again when the network returns. All connectors share one client, so the session belongs to the connector
-// that logged in last.
+// Opens a session with the cloud and keeps it alive: repeats failed logins after growing waits and when the
+// network returns, and reconnects after a long time without network or in the background. All connectors
+// share one client, so the session belongs to the connector that logged in last.
 // A new login, a logout or `Reset` ends the running attempt, whose answer is then ignored.
 #pragma once
 
@@ -61,7 +61,7 @@ private:
     struct Attempt {
         Zadodir::UserInfo User;
         std::exception_ptr Failure;
-        bool GoesOn = false;  // true: the next attempt starts when there is a network
+        bool GoesOn = false;  // true: after the last attempt, a new login begins when there is a network
     };
     using Runner = std::shared_ptr<Tarvik::IRunner<Attempt>>;
 
@@ -103,7 +103,6 @@ private:
     void OnStoredIdRefused() override { Client().SetIdentity({}); }
 };
 
-// Used if there is no cloud.
 class DisabledCloudConnector final : public ICloudConnector {
 public:
     Zadodir::ConnectorType ConnectorType() const override { return ConnectorType::None; }

@@ -1,4 +1,3 @@
-// The implementations of `ICloudController`: anonymous, with an account, and without a cloud.
 #pragma once
 
 #include "game/cloud/login/Authenticators.h"

@@ -20,7 +20,7 @@ public:
     Tarvik::EventBus<> OnLogout;
 
     virtual Zadodir::ConnectorType ConnectorType() const = 0;
-    // True if the device has stored an identity of this type, even without a session.
+    // True if the device has stored the ids of an earlier login, even without a session.
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsConnected() const = 0;  // there is a session, so requests can be sent
     // The answer to the last login; null if there is none.
@@ -30,8 +30,7 @@ public:
     virtual Engine::Promise<> LoginPromise() const = 0;
 
     virtual void Init(const ConnectorSettings& settings) = 0;
-    // Joins a running login. With `switchAuth`, the player leaves the current profile for that of the
-    // identity.
+    // `switchAuth` tells the cloud that the player may leave the current profile for that of the identity.
     virtual Engine::Promise<> Login(bool switchAuth) = 0;
     // `resetStoredId` also removes the player's ids from the device.
     virtual void Logout(bool resetStoredId) = 0;

@@ -1,5 +1,4 @@
-// The interface for one way of logging in: anonymously, with an account of another service, or without a
-// cloud.
+// One way to use the cloud: anonymously, with an account of another service, or not at all.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -10,7 +9,8 @@ namespace Zadodir {
 
 class ICloudController : public Engine::Referable {
 public:
-    // The text is the type of account: "facebook", "apple" or "google"; empty for an anonymous login.
+    // The text is the type of account: "facebook", "apple" or "google". It is empty for an anonymous login,
+    // and for one that couldn't begin.
     using LoginCallback = Engine::Callback<LoginResultState, const std::string&>;
     using LogoutCallback = Engine::Callback<const std::string&>;
 
@@ -25,9 +25,10 @@ public:
     virtual void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                       const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) = 0;
     virtual void Reset() = 0;
-    // `attachIdentity` first adds the account to the current profile.
+    // `attachIdentity` first adds the account to the current profile, if there is a session.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
-    // Resolves when there is a session; fails if none can be opened now.
+    // Resolves when there is a session, which may wait until the player signs in. Fails if none can be opened
+    // now.
     virtual Engine::Promise<> EnsureLogin() = 0;
     virtual void Logout(bool resetStoredId) = 0;
 };

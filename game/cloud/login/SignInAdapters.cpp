@@ -73,7 +73,7 @@ void WindowsFacebookAdapter::OnLoginComplete(const SignInAnswer& answer) {
     OnLogin(IsLoggedIn() ? LoginResultState::Success : LoginResultState::Error);
 }
 
-// After a start of the game, the last user is signed in again before the first request.
+// After a start of the game, the user id is unknown until the service has signed the last user in again.
 void WindowsFacebookAdapter::TryRefreshCredentials(const Callback<>& callback) {
     if (!_facebookUserId.empty() || !IsLoggedIn()) return callback();
     const auto onAnswer = Tarvik::Once([this, callback](const SignInAnswer& answer) {

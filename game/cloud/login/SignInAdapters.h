@@ -75,7 +75,8 @@ public:
     void Logout() override;
 
     void TryLoginWithAppleId();
-    // Signs the last user in without asking the player. Calls back with an error code, or 0.
+    // Signs the last user in without asking the player. Calls back with the service's error code, or 0 if it
+    // reported none; `IsLoggedIn` then tells whether the sign-in worked.
     using QuickLoginCallback = Engine::Callback<int32_t>;
     void TryQuickLogin(const QuickLoginCallback& callback);
     // Finds out whether the cloud accepts the credentials, by adding the account to the current profile.

@@ -19,7 +19,7 @@ struct AbTestInfo {
     std::string Name;
     bool Enabled = false;
     int32_t MaxUserLevel = INT32_MAX;  // players who have finished more levels don't enter
-    int32_t StartDigit = -1;  // where the cohort's digits start in the player's id; below 0: the last digits
+    int32_t StartDigit = -1;  // where the cohort's digits start in the device's id; below 0: the last digits
     int32_t Length = 1;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0);  // 1970 means that no time is set
     Engine::DateTime EndTime = Engine::DateTime::FromUnix(0);

@@ -1,4 +1,4 @@
-// Lets the player's test groups change a config's file before its record reads it.
+// Lets the player's test groups change a config's XML before its record reads it.
 #pragma once
 
 #include <set>

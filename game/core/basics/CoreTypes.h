@@ -1,4 +1,3 @@
-// Enumerations that the whole game uses.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -15,7 +14,6 @@ NAMED_ENUM(ConfigPack, Main = 0, Balance = 1, Locales = 2, Room = 3, Sound = 4, 
 
 NAMED_ENUM(CurrencyType, Hard = 0, Soft = 1, Prestige = 2, Unknown = -1)
 
-// Comparisons in the conditions of configs.
 NAMED_ENUM_AS(ConditionType, .AnyCase(), Greater = 0, GreaterEquals = 1, Equal = 2, LessEquals = 3, Less = 4,
               None = -1)
 

@@ -1,4 +1,3 @@
-// Enumerations for kitchen levels.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -15,7 +15,8 @@ std::string MergeTable(const Engine::Type& type, const void* merged, const void*
                        const void* overriding);
 }  // namespace Detail
 
-// A field is unset if it holds NaN or infinity, the smallest whole number, an empty text or the shortest duration.
+// A field is unset if it holds NaN or infinity, an empty text, or the lowest value that a whole number or a
+// duration can have.
 template <class T>
 class ObjectMerger {
 public:

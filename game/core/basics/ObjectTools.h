@@ -1,4 +1,3 @@
-// Helpers for the objects that components sit on.
 #pragma once
 
 #include "engine/object/Component.h"

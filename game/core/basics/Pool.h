@@ -82,7 +82,7 @@ public:
         if (!silent) TraceFailure(GameLogTag::Pool);
         return nullptr;
     }
-    // Adds a copy of this item, not of the template.
+    // Adds a copy of `itemForPool`, not of the template.
     Engine::Ref<T> AddManually(const T& itemForPool) {
         Engine::Ref<T> item = itemForPool.Owner().Copy(&Owner())->template Get<T>();
         item->Init(this, itemForPool);

@@ -14,7 +14,7 @@ struct RewardItemInfo {
     std::string Name;  // the name of the currency, booster, avatar …
     RewardItemType Type = RewardItemType::Unknown;
     int32_t Value = 0;
-    // The difficulty of the level that gave the reward.
+    // The level's difficulty if this is one of its `difficult_rewards`, otherwise `Easy`.
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Easy;
     bool Purchased = false;
 

@@ -1,4 +1,3 @@
-// Kinds of rewards.
 #pragma once
 
 #include "engine/data/Enum.h"

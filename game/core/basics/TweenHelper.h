@@ -17,10 +17,11 @@ public:
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
                                             bool complete = true, bool withCallbacks = false);
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
-    static void CheckSequences();  // ends all animations
+    static void CheckSequences();  // ends all animations, if any is playing
 
-    // Sends `item` to `goal`, on a curve past `past` if that is given. SendItemTo appends the flight and gives the item
-    // the goal's size; SendItemToInsert starts the flight at a given time. They do nothing without an item or a goal.
+    // Sends `item` to `goal`, on a curve past `past` if that is given. SendItemTo appends the flight and
+    // gives the item the goal's scale; SendItemToInsert starts the flight at `delay`. They do nothing without
+    // an item or a goal.
     static void SendItemTo(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                            Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past = {},
                            float speedScale = 1);

@@ -1,4 +1,3 @@
-// Answers questions about the game's bundles from their config.
 #pragma once
 
 #include "game/core/bundles/BundleConfig.h"

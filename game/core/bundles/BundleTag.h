@@ -1,4 +1,4 @@
-// Bundles with the same tag are downloaded together.
+// A tag names a group of bundles that can be downloaded together.
 #pragma once
 
 #include <functional>

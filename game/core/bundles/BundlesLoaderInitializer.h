@@ -1,4 +1,3 @@
-// Builds the game's bundle loader.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"

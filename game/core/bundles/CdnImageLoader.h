@@ -27,7 +27,7 @@ public:
 
     // Never fails: resolves with null instead.
     Engine::Promise<Sprite> DownloadSprite(const std::string& relativePath);
-    void DeInit();  // frees all pictures of the loader
+    void DeInit();  // frees the pictures, even those that are still shown
 
 private:
     Sprite Read(const std::string& relativePath, const Tarvik::WebResponse& response);

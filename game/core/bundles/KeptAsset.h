@@ -1,5 +1,5 @@
-// Pictures of a feature, loaded when they are first asked for and kept by the view that shows them. If they can't be
-// loaded, the log says why, and the view shows what it has without them.
+// An asset of a feature, such as its pictures. It is loaded when `Get` is first called, and kept until `Forget`. If it
+// can't be loaded, the log says why, and `Get` resolves with null.
 //
 //     KeptAsset<EpisodesSpriteSetup> _sprites{"episodes", "EpisodesSpriteSetup", "LoadEpisodesSpriteSetup"};
 #pragma once

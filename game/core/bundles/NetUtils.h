@@ -14,7 +14,7 @@ struct NetUtils {
     static constexpr const char* ConfigsFilename = "configs.xml";
     static constexpr const char* BundlesFilename = "bundles.xml";
 
-    static std::string OriginCdn();              // the address of the first server
+    static std::string OriginCdn();              // the address of the first server in `CdnSettings`
     static std::string RuntimePlatformPrefix();  // such as "ANDROID"
 
     // These links are relative to the server's address.
@@ -30,7 +30,6 @@ struct NetUtils {
     static float BytesToMegabytes(uint64_t bytes) { return static_cast<float>(bytes) / (1 << 20); }
 };
 
-// Tells the bundle loader where each bundle lies, and which tag it has.
 class BundleInfoProvider final : public Tarvik::IBundleInfoProvider {
 public:
     std::string GetBundlesInfoUrl(Tarvik::BundlesType type) override {

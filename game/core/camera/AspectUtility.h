@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class AspectUtility final : public Engine::Component {
 public:
-    float MaxAspectRatio = 2.16f;  // width by height
+    float MaxAspectRatio = 2.16f;
     // The width that is always visible, in world units; narrow screens show more above and below instead.
     float LeastWidth = 0;
     bool FireEvent = false;  // fires Camera_HasChanged one frame after a change

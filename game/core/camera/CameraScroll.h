@@ -1,5 +1,6 @@
-// Moves the rig that carries a room's camera: it follows the finger, and glides on when the finger is lifted. The rig's
-// position is the lower left corner of what a 16:9 screen would show, relative to the same corner of the room.
+// Moves the rig that carries a room's camera: it follows the finger, and glides on when the finger is lifted.
+// The rig's position is the lower left corner of what a 16:9 screen would show without zoom, relative to the
+// same corner of the room.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -33,7 +34,7 @@ public:
     void SetPosition(Engine::Vec2 position);
     void SetPositionX(float value, bool force = false);
     void SetPositionY(float value, bool force = false);
-    float NormalizedPosition() const;  // from 0 at the left to 1 at the right, unless the view is zoomed in
+    float NormalizedPosition() const;  // from 0 at the left to 1 at the right, on a 16:9 screen without zoom
     void SetNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value)); }
     void ForceNormalizedPosition(float value) { SetPositionX(GetPositionXFromNormalized(value), true); }
     float GetPositionXFromNormalized(float value) const;

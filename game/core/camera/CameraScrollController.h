@@ -29,7 +29,8 @@ public:
     Engine::Ref<Engine::Camera> Camera();
     void Init(Engine::Ref<CameraScroll> owner);
 
-    void SetScrollTo(Engine::Vec2 canvasPos);  // scrolls slowly, and replaces a move that is under way
+    // Takes `ScrollDuration`. A scroll that is under way jumps to its goal first.
+    void SetScrollTo(Engine::Vec2 canvasPos);
     void StopScrolling();
 
     static void Describe(Engine::Fields<CameraScrollController>& f);

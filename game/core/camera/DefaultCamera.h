@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class DefaultCamera final : public Engine::Component {
 public:
-    // The camera enabled last; absent if no open scene has one.
+    // The camera that was enabled last; absent while none is enabled.
     static Engine::Ref<DefaultCamera> Instance() {
         return _switchedOn.empty() ? nullptr : _switchedOn.back();
     }

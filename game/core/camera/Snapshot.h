@@ -18,7 +18,7 @@ public:
     virtual int PreviewWidth() const = 0;  // in pixels
     virtual int PreviewHeight() const = 0;
 
-    // Replaces the last picture, which stays in memory only while something shows it.
+    // Replaces the last picture, which stays in memory only while something else holds it.
     std::shared_ptr<const Engine::Sprite> TakeScreenshot();
 
     void Created() override;

@@ -31,7 +31,7 @@ struct ConfigSettings {
     StoreKind Store = StoreKind::Platform;
 
     // ---- Values that the build is given in `SIMMERLOFT_KEYS`
-    // The server of configs and bundles, unless the game is started with another one.
+    // The server of configs and bundles. `./play --server` replaces it.
     std::string ServerAddress;
     std::string BrainCloudAddress;
     std::string BrainCloudAppId;
@@ -47,7 +47,7 @@ struct ConfigSettings {
     std::string HelpshiftDomainName;
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
-    std::string HelpshiftRestUrl;     // the service for the players' tickets
+    std::string HelpshiftRestUrl;     // the support service that receives the players' messages
     std::string HelpshiftDesktopUrl;  // the page with answers for players
     std::string VungleAppId, VunglePlacementId;
     std::string GeoServiceUrl;  // the service that names the player's country

@@ -1,4 +1,3 @@
-// Makes the loader for the game's configs.
 #pragma once
 
 #include "framework/configs/ConfigsLoader.h"

@@ -1,4 +1,4 @@
-// The main config: settings that most features share.
+// The main config: settings of the whole game and of many features.
 #pragma once
 
 #include <memory>
@@ -51,7 +51,7 @@ struct FeaturesInfo {
     static void Describe(Engine::Fields<FeaturesInfo>& f);
 };
 
-// How prestige levels are drawn, and what they give.
+// How prestige levels are chosen, and what they give.
 struct EndlessGameplayInfo {
     int32_t UseLastLevels = 0;
     int32_t EasyLevelWeight = 0;
@@ -64,7 +64,7 @@ struct EndlessGameplayInfo {
     static void Describe(Engine::Fields<EndlessGameplayInfo>& f);
 };
 
-// The level from which a feature is unlocked.
+// A feature is unlocked when the player has reached this level, counted from 0.
 struct FtueUnlockInfo {
     std::string Restaurant;
     int32_t FromLevel = 0;
@@ -73,7 +73,7 @@ struct FtueUnlockInfo {
 };
 struct FtueInfo {
     FtueUnlockInfo UpgradesUnlockInfo;
-    FtueUnlockInfo ContinueUnlockInfo;  // unlocks going on to the next level right after a win
+    FtueUnlockInfo ContinueUnlockInfo;  // unlocks playing on after a level without going back to the room
     FtueUnlockInfo ComboUnlockInfo;
 
     static void Describe(Engine::Fields<FtueInfo>& f);
@@ -82,13 +82,13 @@ struct FtueInfo {
 // When the game proposes to sign in.
 struct LoginPopupInfo {
     int32_t RestaurantsToShow = 0;  // not proposed any more once this many restaurants are finished
-    int32_t StartLevel = 0;         // the first level that proposes it, in each restaurant
+    int32_t StartLevel = 0;         // proposed from this level on, counted from 0; once in each restaurant
 
     static void Describe(Engine::Fields<LoginPopupInfo>& f);
 };
 struct LoginInfo {
     LoginPopupInfo PopupInfo;
-    std::vector<RewardItemInfo> Rewards;  // the rewards for the first login
+    std::vector<RewardItemInfo> Rewards;  // the rewards for the first sign-in with an account
 
     static void Describe(Engine::Fields<LoginInfo>& f);
 };

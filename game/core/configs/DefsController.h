@@ -1,4 +1,3 @@
-// Gives access to DefsConfig.
 #pragma once
 
 #include <string_view>

@@ -22,7 +22,7 @@ private:
     void PlanNextCheck();
 
     Engine::Reachability _lastNetworkReachability{};
-    // Counted in seconds of real time since the start, so that setting the device's clock has no effect.
+    // When the network is checked next, in real seconds since the start.
     double _checkNetworkTime = 0;
 };
 

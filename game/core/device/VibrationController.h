@@ -1,4 +1,4 @@
-// Vibrates once, unless the player has switched vibration off.
+// Vibrates the device, unless the player has switched vibration off.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
