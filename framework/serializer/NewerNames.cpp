@@ -65,7 +65,8 @@ void CleanChildren(const std::vector<const ParseablePropertyInfo*>& properties, 
 
 void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key) {
     std::vector<const ParseablePropertyInfo*> properties;
-    bool hasGuest = false;  // another record reads this element by itself
+    // a field with `StoredInParent` reads this element, too, so unknown attributes stay
+    bool hasGuest = false;
     for (const auto* list : {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})
         for (const ParseablePropertyInfo& property : *list) {
             hasGuest |= property.Field->Config.StoredInParent;

@@ -7,8 +7,8 @@
 namespace Tarvik {
 
 struct NewerNames {
-    // Removes elements and attributes that the record doesn't name, and values that its enumerations don't have.
-    // Returns each removed name, with the element that held it.
+    // Removes elements and attributes that the record doesn't name, and attributes whose value its
+    // enumerations don't have. Returns each removed name, with the element that held it.
     static std::vector<std::string> Remove(const Engine::Type& record, Engine::XmlNode element);
 };
 

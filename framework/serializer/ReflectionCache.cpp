@@ -68,7 +68,8 @@ const ValueType& HeldType(const ValueType& type) {
 
 namespace {
 
-// Whether the type has described fields. Other classes can only read and write themselves.
+// Classes that read and write their element themselves only count as records when they have described fields,
+// too.
 bool IsRecord(const ValueType& type) {
     const Type* record = type.Kind == ValueKind::Record ? type.RecordType(nullptr) : nullptr;
     return record && (!record->LoadXml || !record->Fields.empty());

@@ -30,7 +30,7 @@ struct StringSanitizer {
 struct StringComparator {
     struct Result {
         bool Equal = true;
-        std::string Message;  // shows the place where the texts differ
+        std::string Message;
     };
     static Result Compare(std::string_view expected, std::string_view actual, bool ignoreCase = false);
 };
