@@ -11,7 +11,6 @@
 
 namespace Services {
 
-// The current `Service`, or the stand-in `Own` when nobody provides one.
 template <class Service, class Own>
 Service& Provided() {
     return Service::Exists() ? Service::Current() : Tarvik::SingleInstance<Own>::Instance();

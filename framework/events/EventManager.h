@@ -46,8 +46,8 @@ public:
         HandlerOf<T>().Fire(record);
     }
 
-    void CleanUp();              // removes ended subscriptions from all handlers
-    void CheckHandlersOnLoad();  // the same, after a scene was loaded
+    void CleanUp();
+    void CheckHandlersOnLoad();
 
 private:
     // Remembers the handler of a record's type, so that firing needs no search.

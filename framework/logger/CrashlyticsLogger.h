@@ -43,7 +43,7 @@ public:
     void TraceException(const LoggedException& exception, bool important) override;
 
     void ProcessOnMainThread();
-    void RefreshInfo(const ExtendedInfo& info) const;  // passes the keys to the service
+    void RefreshInfo(const ExtendedInfo& info) const;
 
 protected:
     virtual ExtendedInfo UpdateInfo() { return {}; }  // returns the present keys

@@ -46,7 +46,7 @@ public:
 
 // An exception as it was logged. It can be kept and handed to another thread.
 struct LoggedException {
-    std::string Type;  // class name without its namespace
+    std::string Type;
     std::string Message;
     std::string Text;  // type, message, the failures that led to the exception, and the stack
 };

@@ -22,7 +22,7 @@ public:
 
 private:
     const LogTagUtility& _utility;
-    IExtendedLogger* _extendedLogger;  // may be nullptr
+    IExtendedLogger* _extendedLogger;
 };
 
 class CompositeTraceHandler final : public ITraceHandler {

@@ -10,9 +10,9 @@
 
 namespace Tarvik {
 
-// An unreadable text sets a number to 0, a flag to false, a date to the first day of year 1 and an
-// enumeration to its default. Values of other types, such as Vec2, then stay as they are. Only a wrong name
-// of an enumeration is logged.
+// An unreadable text sets a number to 0, a flag to false, a date to the first day of year 1, and an
+// enumeration to the `IfUnreadable` or `Default` of its table. Values of other types, such as Vec2, then stay
+// as they are. Only a wrong name of an enumeration is logged.
 void ParseValue(const Engine::ValueType& type, std::string_view text, std::string_view format, void* value);
 template <class T>
 T ParseValue(std::string_view text, std::string_view format = {}) {

@@ -1,4 +1,4 @@
-// Takes names out of a config file that only a newer game knows, so that the schema can check the rest.
+// Removes from a config file the names that only a newer game knows, so that the schema can check the rest.
 #pragma once
 
 #include "engine/data/Type.h"

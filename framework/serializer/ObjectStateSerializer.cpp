@@ -211,7 +211,6 @@ const ObjectState* Child(const ObjectState& parent, std::string_view id) {
     return nullptr;
 }
 
-// False when there is no value.
 bool ParseItem(const ValueType& type, void* value, const ObjectState* state, std::string_view format,
                int sequencePosition) {
     auto held = [&](void*, void* item) {

@@ -81,7 +81,6 @@ PropertyType KindOfList(const ValueType& item) {
     return record && record->LoadXml ? PropertyType::LegacyComplexList : PropertyType::SimpleValueList;
 }
 
-// Nothing for types that configs can't hold.
 std::optional<PropertyType> KindOf(const ValueType& type) {
     const ValueType& held = HeldType(type);
     switch (held.Kind) {

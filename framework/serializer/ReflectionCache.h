@@ -16,7 +16,7 @@ struct ParseablePropertyInfo {
     Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
     int ImplementationVersion = 0;
     std::vector<std::string> DefaultValuesFormat;  // default values as the serializer writes them
-    // the record class of the value or of the collection's values, if any
+    // The record class of the value, or of the items of a collection; nullptr for simple values.
     const ParseableConfigInfo* Record = nullptr;
 
     bool IsCollection() const {

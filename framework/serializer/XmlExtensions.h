@@ -136,7 +136,7 @@ T LoadAs(const Engine::XmlDocument& document) {
 
 template <AttributeValue T>
 void AddAttrValue(Engine::XmlNode element, std::string_view name, const T& value) {
-    element.RemoveAttribute(name);  // the attribute moves to the end
+    element.RemoveAttribute(name);  // so that the attribute becomes the last one
     element.SetAttribute(name, AttributeText(value));
 }
 inline void AddAttrValue(Engine::XmlNode element, std::string_view name, const char* value) {

@@ -60,7 +60,6 @@ public:
     // come back unchanged.
     static std::exception_ptr Handle(const std::string& path, int64_t requiredSize,
                                      std::exception_ptr exception);
-    // The oldest remembered failure that meets the condition.
     static std::exception_ptr FilterFirst(const std::function<bool(const WriteFileException&)>& condition);
     static void Clear();
 };

@@ -59,14 +59,14 @@ struct XmlUtils {
                                         bool withBackup,
                                         const std::string& rootPath = GetDefaultDataDirectory());
 
-    // Reads the backup when the document can't be read, and replaces the document by it. Set `restores` to
-    // false while another thread may be writing the document. A `crc32` of 0 is not compared.
+    // When the document can't be read, its backup is read and copied over the document. Set `restores` to
+    // false, so that nothing is copied, while another thread may be writing the document. A `crc32` of 0 is
+    // not compared.
     static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
                                          const std::string& rootPath = GetDefaultDataDirectory(),
                                          bool restores = true);
     static XmlLoadResult LoadXmlDocumentFromText(std::string text, std::string_view context, bool tryToDecode,
                                                  uint32_t crc32);
-    // Loads a document that ships with the game; nullptr when it is missing or unusable.
     static std::shared_ptr<Engine::XmlDocument> LoadXmlDocumentFromAssets(std::string_view filename);
 
     static void DeleteSavedXmlDocument(const std::string& name,

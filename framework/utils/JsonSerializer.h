@@ -46,7 +46,7 @@ public:
     explicit LibraryJsonSerializer(Engine::JsonStyle style = {.Indented = true, .HtmlSafe = true})
         : _style(style) {}
 
-    // throws unless the text is an object
+    // Throws unless the text is an object.
     static Engine::Json ToJObject(std::string_view json, bool replaceTypePropertyName);
 
 protected:

@@ -26,7 +26,6 @@ static constexpr CloudOperation Operations[] = {
     {"BrainCloudIdentity", "AttachGoogleIdentity", "userId token"},
     {"BrainCloudIdentity", "AttachAppleIdentity", "userId token"},
 
-    // What others see of the player.
     {"BrainCloudPlayerState", "UpdateName", "name"},
     {"BrainCloudPlayerState", "UpdateUserPictureUrl", "url"},
     {"BrainCloudPlayerState", "UpdateAttributes", "jsonAttributes wipeExisting"},

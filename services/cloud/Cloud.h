@@ -43,7 +43,7 @@ struct CloudSettings {
 // The account on this device. The anonymous id is the key that opens the profile, so it is a secret.
 struct CloudIdentity {
     std::string ProfileId, AnonymousId, AuthenticationType;
-    // the `AuthenticationType` of players who have signed in nowhere
+    // The `AuthenticationType` of players who have signed in nowhere.
     static constexpr const char* Anonymous = "anonymous";
 
     bool operator==(const CloudIdentity&) const = default;
@@ -80,7 +80,7 @@ protected:
                       const Success& success, const Failure& failure) = 0;
 };
 
-// A row in the list of operations. Arguments with a "?" may be missing.
+// Arguments whose name ends with "?" may be missing.
 struct CloudOperation {
     std::string_view Service, Name, Arguments;
 };

@@ -40,9 +40,8 @@ public:
 
     // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
-    void EndRealTime();  // ends the real-time connection, as when the network breaks
+    void EndRealTime();  // as when the network breaks
 
-    // The stand-in has no address to connect to.
     void Initialize(const CloudSettings& /*settings*/) override {}
     bool IsAuthenticated() const override { return !_session.empty(); }
     CloudIdentity Identity() const override { return _identity; }
@@ -70,7 +69,7 @@ private:
     void ListenToChat();
 
     CloudIdentity _identity;
-    std::string _session, _player;  // the session's id and the player's
+    std::string _session, _player;
     struct DoubtedDate {
         int64_t Ticks;    // the latest date that the cloud has told
         double RealTime;  // Clock::RealTime() when the device's date was first doubted
@@ -79,7 +78,8 @@ private:
     int _generation = 0;
     int _signIns = 0;
     Failure _onRealTimeEnd;
-    std::map<std::string, int64_t> _heard;  // by channel: the number of its last message that was told
+    // By channel, the number of the last message that the game has got.
+    std::map<std::string, int64_t> _heard;
 };
 
 }  // namespace Services

@@ -49,7 +49,7 @@ const CloudHandlers& CheckHandlers();
 
 // For reading records: the value at a path such as "data.min_level", or nullptr.
 const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
-int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
+int64_t NumberAt(const Engine::Json& record, std::string_view path);
 std::string TextAt(const Engine::Json& record, std::string_view path);
 
 // The channel's messages after this number. The first message has the number 1.
