@@ -40,7 +40,7 @@ public:
 
     // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
-    void EndRealTime();  // as when the network breaks
+    void EndRealTime();  // simulates a lost connection
 
     void Initialize(const CloudSettings& /*settings*/) override {}
     bool IsAuthenticated() const override { return !_session.empty(); }

@@ -47,7 +47,8 @@ const CloudHandlers& FriendHandlers();
 const CloudHandlers& ChatHandlers();
 const CloudHandlers& CheckHandlers();
 
-// For reading records: the value at a path such as "data.min_level", or nullptr.
+// Reads the record's value at a path such as "data.min_level". Without such a value the result is nullptr, 0
+// or an empty text.
 const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
 int64_t NumberAt(const Engine::Json& record, std::string_view path);
 std::string TextAt(const Engine::Json& record, std::string_view path);
