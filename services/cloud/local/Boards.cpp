@@ -15,8 +15,8 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards with made-up players. The best of them reaches `BestScore` at the board's end, or after four weeks if the
-// board has no end.
+// Boards with made-up players. The best of them reaches `BestScore` at the board's end, or within four weeks
+// if the board has no end.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
