@@ -11,7 +11,6 @@
 
 namespace Services {
 
-// The current `Service`, or the stand-in `Own` when nobody provides one.
 template <class Service, class Own>
 Service& Provided() {
     return Service::Exists() ? Service::Current() : Tarvik::SingleInstance<Own>::Instance();
@@ -25,7 +24,7 @@ public:
     int32_t AnswerCount = 1;  // how many times each answer arrives
 
 protected:
-    // Calls `answer` in a later frame, as outside services do, and never inside the call itself.
+    // Calls `answer` after `Delay`, and never inside this call, as outside services do.
     void Later(const std::function<void()>& answer);
 
     // Makes an id that no other device makes, for things that other devices get to see.
@@ -33,7 +32,8 @@ protected:
 
     // An empty object when there is no readable file; a damaged one is logged.
     static Engine::Json ReadOwnFile(const std::string& name);
-    // Hands the file's content to `take`. If that throws, it is logged, and the rest of the content is left out.
+    // Hands the file's content to `take`. If `take` throws, the failure is logged, and the rest of the
+    // content is left out.
     static void TakeOwnFile(const std::string& name, const std::function<void(Engine::Json& content)>& take);
     static void WriteOwnFile(const std::string& name, const Engine::Json& content);
 };

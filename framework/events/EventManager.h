@@ -3,7 +3,7 @@
 //     EventManager::Subscribe<Scene_LoadCompleted>(this, &RoomStarter::OnSceneLoaded);
 //     EventManager::Fire(Scene_LoadCompleted{...});
 //
-// A method may leave out the record. To end the subscription of a closure, keep its Action.
+// A method may leave out the record. To unsubscribe a closure, keep the Action that was made of it.
 // Delivery is synchronous, in the order of subscribing. A subscription ends with its subscriber.
 #pragma once
 
@@ -41,14 +41,13 @@ public:
     static void Unsubscribe(const Action<T>& action) {
         if (Known<T>.IsFresh()) Known<T>.Present->Unsubscribe(action);
     }
-    // All subscribers get the same copy of the record.
     template <class T>
     static void Fire(T record) {
         HandlerOf<T>().Fire(record);
     }
 
-    void CleanUp();              // cleans up every handler, in order of creation
-    void CheckHandlersOnLoad();  // drops the subscriptions of destroyed watchers
+    void CleanUp();
+    void CheckHandlersOnLoad();
 
 private:
     // Remembers the handler of a record's type, so that firing needs no search.

@@ -9,7 +9,7 @@
 
 namespace Tarvik {
 
-// The class name of an event's record; for a Ref, that of its target.
+// The class name of an event's record. For a record of the type `Ref<T>`, the name of T.
 std::string EventTypeName(std::type_index type);
 
 class EventCallbackException : public WrapperException {
@@ -22,19 +22,19 @@ public:
 // Stands for the record of an event that has none.
 struct UntypedHandler {};
 
-// The part of a handler that does not depend on its record.
 class HandlerBase {
 public:
     virtual ~HandlerBase() = default;
 
-    virtual void CleanUp() {}                          // takes unsubscribed callbacks out
-    virtual bool FixWatchers() { return false; }       // drops dead watchers; true when there were none
-    virtual size_t WatcherCount() const { return 0; }  // unsubscribed ones included until the next clean-up
+    virtual void CleanUp() {}                          // removes ended subscriptions
+    virtual bool FixWatchers() { return false; }       // the same; false when a watcher had been destroyed
+    virtual size_t WatcherCount() const { return 0; }  // ended subscriptions count until the next clean-up
 };
 
-// `Handler<T>` hands over a record; `Handler<>` only says that the event happened. A subscription ends with its watcher.
-// Deliveries may subscribe, unsubscribe and fire the same handler again: each callback that is subscribed when its turn
-// comes is called once, and none leaves the list before the outermost delivery has ended.
+// `Handler<T>` hands over a record; `Handler<>` only says that the event happened. A subscription ends with
+// its watcher.
+// Callbacks may subscribe, unsubscribe and fire the same handler again. A delivery that is under way still
+// reaches new subscribers, but no longer those that have unsubscribed.
 template <class... T>
 class Handler final : public HandlerBase {
 public:

@@ -6,7 +6,7 @@
 //     }
 //     void ComboManager::DeInit() { _subscriptions.End(); }
 //
-// A closure may leave out the record. It is unsubscribed once it returns true.
+// Instead of a method, `When` takes a closure, too. A closure that returns true is unsubscribed.
 #pragma once
 
 #include <functional>

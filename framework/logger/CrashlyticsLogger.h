@@ -1,5 +1,5 @@
-// Carries log lines and exceptions to the crash-report service, with keys that tell where the player was. Lines come
-// from any thread and wait in a queue, from which the main thread sends a few per frame.
+// Carries log lines and exceptions to the crash-report service, with keys that tell where the player was.
+// Lines come from any thread and wait in a queue until `ProcessOnMainThread` sends them.
 #pragma once
 
 #include <deque>
@@ -13,7 +13,7 @@
 
 namespace Tarvik {
 
-// Interface of the service. It has no implementation on this platform yet, so the lines stay in the queue.
+// Interface of the service. It has no implementation on this platform yet.
 class CrashlyticsPlugin : public Engine::Service<CrashlyticsPlugin> {
 public:
     virtual ~CrashlyticsPlugin() = default;
@@ -32,7 +32,7 @@ public:
         std::set<LogType> TraceFilter{LogType::Error, LogType::Assert, LogType::Warning, LogType::Log,
                                       LogType::Exception};
         bool RecordOnlyImportantExceptions = false;
-        size_t MaxCallsPerFrame = 10;  // lines sent per frame; 0: all
+        size_t MaxCallsPerFrame = 10;  // entries that one `ProcessOnMainThread` sends; 0: all
         std::string UserIdKey = "user_id";
     };
 
@@ -43,7 +43,7 @@ public:
     void TraceException(const LoggedException& exception, bool important) override;
 
     void ProcessOnMainThread();
-    void RefreshInfo(const ExtendedInfo& info) const;  // passes the keys to the service
+    void RefreshInfo(const ExtendedInfo& info) const;
 
 protected:
     virtual ExtendedInfo UpdateInfo() { return {}; }  // returns the present keys

@@ -10,16 +10,17 @@ namespace Tarvik {
 
 // Keys and values that a crash-report logger attaches to a report.
 struct ExtendedInfo {
-    std::map<std::string, std::string> IndependentKeyValues;  // plain values, for any thread
-    // Getters, which are only called on the main thread.
+    std::map<std::string, std::string> IndependentKeyValues;
+    // Getters of further values. They are only called on the main thread.
     std::map<std::string, std::function<std::string()>> MainThreadKeyValues;
 
-    // Calls the getters and adds their results as plain values. A getter that throws is skipped, and an existing value
-    // of that name is kept.
+    // Calls the getters and adds their results to the plain values. A result is left out when its getter
+    // throws or its key has a plain value already.
     static ExtendedInfo ApplyMainThreadKeys(const ExtendedInfo& info);
 };
 
-// Hands everything on to several crash-report loggers. Loggers are added before other threads log.
+// Hands everything on to several crash-report loggers. Add them before other threads log, because `_loggers`
+// has no lock.
 class CompositeExtendedLogger final : public IExtendedLogger {
 public:
     CompositeExtendedLogger() = default;
@@ -47,7 +48,6 @@ public:
     void TraceException(const LoggedException&, bool) override {}
 };
 
-// The logger of library-like code.
 class ILogger {
 public:
     virtual ~ILogger() = default;
@@ -70,7 +70,7 @@ public:
     void TraceError(int, std::string_view) override {}
 };
 
-// Callbacks that log errors under one tag and drop everything else.
+// Callbacks for library code. They log errors and exceptions, and drop all other messages.
 struct LogInitializer {
     using MessageCallback = std::function<void(LogType type, std::string_view message)>;
     using FormatCallback = std::function<void(LogType type, std::string_view format,

@@ -12,7 +12,7 @@ class FileTraceHandler final : public ITraceHandler, public std::enable_shared_f
 public:
     FileTraceHandler(const LogTagUtility& utility, std::string version);
 
-    void Init() override;  // starts the session
+    void Init() override;
     void Trace(int tag, LogType type, std::string_view message) override { Process(tag, type, message); }
     void Trace(int tag, LogType type, const LogContext&, std::string_view message) override {
         Process(tag, type, message);
@@ -21,7 +21,7 @@ public:
     std::string ToString() const override { return "FileLogger"; }
 
     void TryToWriteAll();
-    void DeInit();  // ends the session
+    void DeInit();  // writes the queued lines and the end of the session
     const std::string& Path() const { return _path; }
     static std::string GetDefaultPath(std::string_view version);
 
@@ -44,7 +44,7 @@ private:
     std::string _path;
     std::mutex _lock;
     std::deque<LogItem> _items;
-    std::string _line;  // reused, so that writing a line allocates nothing
+    std::string _line;
 };
 
 }  // namespace Tarvik

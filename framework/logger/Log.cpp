@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// Catches failures of the log itself: it is mostly called when something has already gone wrong.
+// Catches failures of the log itself, so that the code that logs can go on.
 template <class F>
 static void Guarded(const F& write) {
     try {

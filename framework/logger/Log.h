@@ -1,5 +1,5 @@
-// Writes to the log. Errors and warnings always pass; plain messages only when their level and tag are switched on.
-// Failures in here never reach the caller.
+// Writes to the log. Errors and warnings always pass; plain messages only when their level and tag are
+// switched on. A failure to write a line goes to the console, not to the caller.
 #pragma once
 
 #include <string>
@@ -17,7 +17,6 @@ inline std::string FillOne(const Engine::TextArgument& value) {
     value.AppendTo(text, {});
     return text;
 }
-// Turns a value of a log line into a form that can be written.
 template <class T>
 auto LogArgument(const T& value) {
     if constexpr (requires { Engine::TextArgument(value); })
@@ -83,7 +82,8 @@ public:
         TraceFormat(tag, LogType::Error, context, format, args...);
     }
 
-    // Writes the exception whatever is switched on, and returns it so that a caller can throw it.
+    // Writes the exception, whichever levels and tags are switched on, and returns it so that a caller can
+    // throw it.
     template <class E>
     requires std::is_base_of_v<std::exception, E>
     static const E& TraceException(const E& exception, bool important) {

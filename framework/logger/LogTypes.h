@@ -30,7 +30,7 @@ public:
     LogContext(const Engine::Ref<T>& target) : Target(target) {}
 
     Engine::AnyRef Target;
-    std::string Name() const;  // empty when the object is gone
+    std::string Name() const;
 };
 
 // Receives the lines that have passed the filter, from any thread.
@@ -46,12 +46,12 @@ public:
 
 // An exception as it was logged. It can be kept and handed to another thread.
 struct LoggedException {
-    std::string Type;  // class name without its namespace
+    std::string Type;
     std::string Message;
     std::string Text;  // type, message, the failures that led to the exception, and the stack
 };
 
-// A crash-report logger: gets a copy of every console line and every logged exception.
+// A crash-report logger: gets a copy of each line and exception that `ConsoleTraceHandler` writes.
 class IExtendedLogger {
 public:
     virtual ~IExtendedLogger() = default;

@@ -82,7 +82,7 @@ static void SaveSet(const char* key, const std::set<T>& values, const ToText& to
     ProjectContextResolver::DeviceStorage().SetString(key, joined);
 }
 
-// Parts that can't be read are left out without a message, as the log is just being set up.
+// Parts that can't be read are left out without a message, because the log may not be set up yet.
 template <class T, class Read>
 static std::set<T> LoadSet(const char* key, const std::set<T>& old, const Read& read) {
     std::string joined = ProjectContextResolver::DeviceStorage().GetString(key);
@@ -115,7 +115,7 @@ std::set<LogType> LogState::LoadTypes(const std::set<LogType>& oldTypes) {
 
 namespace {
 
-// The present set-up. Other threads read it, so parts of it are replaced whole, under the lock.
+// The log's present set-up. `Lock` guards `Tags`, `Types` and `Handler`, which other threads read.
 struct Setup {
     std::mutex Lock;
     std::set<int32_t> Tags;
@@ -199,7 +199,7 @@ bool HasHandler() {
     return The().Handler != nullptr;
 }
 
-// Called first on the main thread, at start-up.
+// Sets the log up if it isn't. Nothing here guards against two threads that do so at the same time.
 void TryInit() {
     if (HasHandler()) return;
     try {
@@ -208,7 +208,7 @@ void TryInit() {
         if (!HasHandler()) ApplySettings(LogSettings::CreateDefaultSettings());
         Log::TraceException(failure, true);
     }
-    // A game that is started anew in the same process reads its switches anew.
+    // The next game in the same process sets the log up anew.
     if (Engine::Runtime::Exists()) Engine::Runtime::Current().AtEnd(&LogUtility::Reset);
 }
 
@@ -221,7 +221,7 @@ std::shared_ptr<ITraceHandler> LogUtility::Handler() {
 }
 
 void LogUtility::Reset() {
-    // Freed outside the lock, because the handler may still have lines to write.
+    // Declared before the guard, so that the handler is destroyed after the lock is released.
     std::shared_ptr<ITraceHandler> last;
     std::lock_guard guard(The().Lock);
     last = std::move(The().Handler);

@@ -35,7 +35,7 @@ public:
     LogTagUtility(const std::vector<Engine::EnumTable::Row>& framework,
                   const std::vector<Engine::EnumTable::Row>& game);
 
-    const std::string& GetName(int tag) const;  // empty for an unknown number
+    const std::string& GetName(int tag) const;
     bool Contains(int tag) const { return _valueToName.contains(tag); }
     const std::vector<int32_t>& Values() const { return _values; }
     std::vector<std::string> Names() const;
@@ -45,7 +45,6 @@ private:
     std::vector<int32_t> _values;
 };
 
-// Reads and saves the log's settings on the device, under three keys.
 struct LogState {
     static constexpr const char* EnableFileLoggingKey = "EnableFileLogging";
     static constexpr const char* LogTagsKeys = "LogTags";
@@ -80,7 +79,7 @@ public:
     static std::vector<LogType> GetAllTypes();
     static std::vector<int32_t> GetAllTags() { return TagUtility().Values(); }
 
-    // Forgets everything, so that the next use sets the log up anew.
+    // Makes the next use set the log up anew.
     static void Reset();
 };
 

@@ -26,7 +26,7 @@ void ConsoleTraceHandler::Trace(int tag, LogType type, const LogContext& context
 }
 
 void ConsoleTraceHandler::TraceException(const std::exception& exception, bool important) {
-    // Only the framework's own exceptions have a stack, so others are wrapped.
+    // Only a WrapperException has a stack, so other exceptions are wrapped.
     if (!dynamic_cast<const WrapperException*>(&exception))
         return TraceException(WrapperException::Wrap(exception), important);
     LoggedException logged{ShortTypeName(typeid(exception)), exception.what(), DescribeException(exception)};

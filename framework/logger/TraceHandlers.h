@@ -7,7 +7,8 @@
 
 namespace Tarvik {
 
-// Writes each line under its tag's name and copies it to the crash-report logger. The System tag is left out.
+// Writes each line under its tag's name and copies it to the crash-report logger. Lines with the tag `System`
+// are left out.
 class ConsoleTraceHandler final : public ITraceHandler {
 public:
     ConsoleTraceHandler(const LogTagUtility& utility, IExtendedLogger* extendedLogger)
@@ -21,7 +22,7 @@ public:
 
 private:
     const LogTagUtility& _utility;
-    IExtendedLogger* _extendedLogger;  // may be nullptr
+    IExtendedLogger* _extendedLogger;
 };
 
 class CompositeTraceHandler final : public ITraceHandler {

@@ -54,7 +54,7 @@ TimeDelta ParseDuration(std::string_view text, std::string_view format) try {
     if (format == TimeDeltaFormat::Sec || format.empty()) return TimeDelta::FromSec(number);
     return TimeDelta::FromHours(number);
 } catch (const Error&) {
-    return {};  // longer than any duration
+    return {};  // the number is too large for a duration
 }
 
 std::string SerializeDuration(TimeDelta time, std::string_view format) {

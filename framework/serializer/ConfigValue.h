@@ -1,5 +1,5 @@
-// Simple values as config files hold them: numbers in any style, rounded decimals, durations in the unit that
-// the field's format names, and enumerations as their tables say.
+// Reads and writes simple values as config files hold them. The field's format says how many decimals a
+// number has, and the unit of a duration.
 #pragma once
 
 #include <optional>
@@ -10,8 +10,9 @@
 
 namespace Tarvik {
 
-// Always sets the value: to what the text says or, when it can't be read, to 0, false, the first day of year 1 … Only a
-// wrong name of an enumeration is logged. For every type with a text form.
+// An unreadable text sets a number to 0, a flag to false, a date to the first day of year 1, and an
+// enumeration to the `IfUnreadable` or `Default` of its table. Values of other types, such as Vec2, then stay
+// as they are. Only a wrong name of an enumeration is logged.
 void ParseValue(const Engine::ValueType& type, std::string_view text, std::string_view format, void* value);
 template <class T>
 T ParseValue(std::string_view text, std::string_view format = {}) {
@@ -20,8 +21,8 @@ T ParseValue(std::string_view text, std::string_view format = {}) {
     return value;
 }
 
-// False for an empty key and for an unknown name of an enumeration: a newer game may know the name, which must not pass
-// for another one.
+// False for an empty key and for a name that the enumeration doesn't have: a newer game may know the name, so
+// it must not be read as the default one.
 bool ParseKey(const Engine::ValueType& type, std::string_view text, std::string_view format, void* key);
 
 // Returns nothing for dates before 1900, which configs leave out.
@@ -32,7 +33,7 @@ std::optional<std::string> SerializeValue(const T& value, std::string_view forma
     return SerializeValue(Engine::ValueTypeOf<T>(), &value, format);
 }
 
-// The format is the number of decimals.
+// The format is the number of decimals; without one, `DefaultRound` holds.
 struct FloatFormat {
     static constexpr int DefaultRound = 2;
     static float ParseValue(std::string_view text, std::string_view format);
@@ -47,7 +48,7 @@ struct TimeDeltaFormat {
     static constexpr std::string_view ComplexSeconds = "cmplx_s";  // reads the same texts, but writes "90s"
 };
 
-// For the schema: the number must be above 0.
+// The format of whole numbers that must be above 0. Only the schema checks it.
 struct WholeFormat {
     static constexpr std::string_view Positive = "positive";
 };

@@ -22,7 +22,7 @@ struct Source {
     int SequencePosition = 0;
 };
 
-// False when the value is not there.
+// Returns false when a simple value is missing or empty.
 bool ParseItem(const ValueType& type, void* value, const Source& from) {
     switch (type.Kind) {
         case ValueKind::Text:

@@ -2,8 +2,8 @@
 //
 //     <restaurant name="Daybreak" price="5">      simple values are attributes
 //       <style color="#ff0000"/>                  a record is a child element
-//       <foods> <food value="soup"/> </foods>     a list with Parent("foods"); without a parent its items
-//       <cost name="gem" value="3"/>              stand right here, like those of maps and sets
+//       <foods> <food value="soup"/> </foods>     a list or map with Parent("foods")
+//       <cost name="gem" value="3"/>              an item of a map without a parent
 //     </restaurant>
 #pragma once
 
@@ -16,9 +16,10 @@ struct CustomXmlParser {
     // The attribute with an element's version. Elements newer than their record are refused.
     static constexpr std::string_view VersionAttributeName = "cfg_ver";
 
-    // Missing, empty and unreadable values keep their defaults, lists are always replaced, and what no field
-    // names is ignored. False, with the reason in the log, for an absent element and a version that is too new;
-    // the record is then as before. Throws when a key stands twice in a map. From any thread.
+    // A missing or empty attribute leaves the field as it is, an unreadable one sets it as `ParseValue` says.
+    // Collections are emptied first, and names without a field are ignored.
+    // Returns false, with the reason in the log, for an absent element and for a version that is too new; the
+    // record is then unchanged. Throws when a key stands twice in a map. Can be called from any thread.
     static bool ParseConfig(const Engine::Type& type, void* config, Engine::XmlNode element,
                             int sequencePosition = 0);
     template <class T>

@@ -39,7 +39,6 @@ bool ShouldSkipRecord(const ParseablePropertyInfo& property, const void* value) 
            property.Field->Value->IsDefault(value);
 }
 
-// An empty optional value or owner.
 bool IsAbsent(const ValueType& type, const void* value) {
     return (type.Kind == ValueKind::Optional || type.Kind == ValueKind::Owner) && type.Count(value) == 0;
 }

@@ -23,8 +23,7 @@ struct GameMetadata {
     Engine::OrderedMap<std::string, std::string> EmbeddedConfigs;
 
     virtual ~GameMetadata() = default;
-    std::string ClientShortVerString() const;  // "1.2.6"
-    // Files that accompany the metadata, by name.
+    std::string ClientShortVerString() const;
     virtual Engine::OrderedMap<std::string, std::string> GetContentFiles() const { return {}; }
     virtual void OnAfterParsing() {}
 

@@ -31,7 +31,6 @@ void RemoveAttributes(XmlNode element, Removed& removed, const T& isKnown) {
 
 void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key);
 
-// Cleans the element of one record, or of one item of a collection.
 void CleanElement(const ParseablePropertyInfo& property, XmlNode element, Removed& removed) {
     if (property.IsLegacy()) return;
     const ValueType& value = *property.Field->Value;
@@ -65,7 +64,8 @@ void CleanChildren(const std::vector<const ParseablePropertyInfo*>& properties, 
 
 void CleanRecord(const ParseableConfigInfo& info, XmlNode element, Removed& removed, const ValueType* key) {
     std::vector<const ParseablePropertyInfo*> properties;
-    bool hasGuest = false;  // another record reads this element by itself
+    // A field with `StoredInParent` reads this element, too, so unknown attributes stay.
+    bool hasGuest = false;
     for (const auto* list : {&info.ComplexProperties, &info.DataStructureProperties, &info.LegacyProperties})
         for (const ParseablePropertyInfo& property : *list) {
             hasGuest |= property.Field->Config.StoredInParent;

@@ -1,4 +1,4 @@
-// Takes names out of a config file that only a newer game knows, so that the schema can check the rest.
+// Removes from a config file the names that only a newer game knows, so that the schema can check the rest.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -7,8 +7,8 @@
 namespace Tarvik {
 
 struct NewerNames {
-    // Removes elements and attributes that the record doesn't name, and values that its enumerations don't have.
-    // Returns each removed name, with the element that held it.
+    // Removes elements and attributes that the record doesn't name, and attributes whose value its
+    // enumerations don't have. Returns each removed name, with the element that held it.
     static std::vector<std::string> Remove(const Engine::Type& record, Engine::XmlNode element);
 };
 

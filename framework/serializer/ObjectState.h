@@ -10,16 +10,16 @@ namespace Tarvik {
 NAMED_ENUM(ObjectMode, Invalid = 0, Simple = 1, Complex = 2, Array = 3, Dictionary = 4, DictionaryEntry = 5)
 
 struct ObjectState;
-// Trees share common parts, so no node is ever changed. Empty for values without a text form.
+// Trees share nodes, so a finished node never changes. A value without a text form gives nullptr.
 using ObjectStateRef = std::shared_ptr<const ObjectState>;
 
 struct ObjectState {
     static constexpr float None = std::numeric_limits<float>::quiet_NaN();
 
-    std::string Id;  // the field, the place in a list, or "key" and "value" in an entry
+    std::string Id;  // the field's name, an item's number, or "key" and "value" in a DictionaryEntry
     std::string Type;
     ObjectMode Mode = ObjectMode::Invalid;
-    std::string CustomValueFormat;  // the kind of editor that the value needs, if any
+    std::string CustomValueFormat;  // tells the editor what the value names, for example "FoodName"
 
     // For Simple:
     std::string Format;

@@ -47,7 +47,7 @@ std::string NameOf(const ValueType& type) {
     return Types::NameOf(HeldType(type).Id);
 }
 
-// One untouched record of each class, kept for good, which shows the defaults.
+// Returns a record of the class with its defaults. It is made once and kept for good.
 const void* NewRecord(const Type& type) {
     static auto* records = new std::unordered_map<const Type*, const void*>;
     static std::mutex lock;
@@ -92,7 +92,7 @@ ObjectStateRef ObjectStateSerializer::SerializeRecord(const Type& type, const vo
             }
             if (property.IsLegacy() && property.Record->Type.Fields.empty()) continue;
             if (property.Record && kind->Kind != ValueKind::Record && kind->Count(value) == 0) {
-                // A record of the same class, at which the recursion would never end.
+                // An absent record of the same class is left out, or the recursion would never end.
                 if (&property.Record->Type == &type) continue;
                 kind = &HeldType(*kind);
                 value = NewRecord(property.Record->Type);
@@ -211,7 +211,6 @@ const ObjectState* Child(const ObjectState& parent, std::string_view id) {
     return nullptr;
 }
 
-// False when there is no value.
 bool ParseItem(const ValueType& type, void* value, const ObjectState* state, std::string_view format,
                int sequencePosition) {
     auto held = [&](void*, void* item) {

@@ -46,7 +46,8 @@ public:
     }
     ObjectStateRef GetState(const Engine::ValueType& type, const PropertyFilter& filter) const;
 
-    // All types that can occur inside V, itself included, and all custom kinds of their values.
+    // `GetMemberTypes` lists all types that can occur inside V, and V itself; `GetCustomValues` lists the
+    // kinds that their fields name with `Field::Custom`.
     template <class V>
     static std::set<std::type_index> GetMemberTypes(const PropertyFilter& filter) {
         std::set<std::string> customValues;
@@ -75,7 +76,8 @@ private:
 };
 
 struct ObjectStateParser {
-    // Fields without a node keep their values, collections are always replaced. Throws when a key comes twice.
+    // Fields without a node in `state` keep their values; a collection with a node is emptied first. Throws
+    // when a key stands twice in a map.
     template <class T>
     static void ParseConfig(T& config, const ObjectState& state, int sequencePosition = 0) {
         ParseConfig(Engine::TypeOf<T>(), &config, state, sequencePosition);

@@ -68,7 +68,8 @@ const ValueType& HeldType(const ValueType& type) {
 
 namespace {
 
-// Whether the type has described fields. Other classes can only read and write themselves.
+// Classes that read and write their element themselves only count as records when they have described fields,
+// too.
 bool IsRecord(const ValueType& type) {
     const Type* record = type.Kind == ValueKind::Record ? type.RecordType(nullptr) : nullptr;
     return record && (!record->LoadXml || !record->Fields.empty());
@@ -80,7 +81,6 @@ PropertyType KindOfList(const ValueType& item) {
     return record && record->LoadXml ? PropertyType::LegacyComplexList : PropertyType::SimpleValueList;
 }
 
-// Nothing for types that configs can't hold.
 std::optional<PropertyType> KindOf(const ValueType& type) {
     const ValueType& held = HeldType(type);
     switch (held.Kind) {

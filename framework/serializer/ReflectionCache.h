@@ -16,7 +16,8 @@ struct ParseablePropertyInfo {
     Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
     int ImplementationVersion = 0;
     std::vector<std::string> DefaultValuesFormat;  // default values as the serializer writes them
-    const ParseableConfigInfo* Record = nullptr;   // describes the value itself, or a collection's values
+    // The record class of the value, or of the items of a collection; nullptr for simple values.
+    const ParseableConfigInfo* Record = nullptr;
 
     bool IsCollection() const {
         return PropertyType != Tarvik::PropertyType::SimpleValue &&
@@ -25,11 +26,10 @@ struct ParseablePropertyInfo {
     }
     // Whether the property's records read and write themselves.
     bool IsLegacy() const { return PropertyType >= Tarvik::PropertyType::LegacyComplex; }
-    // Sets have no element around their items.
+    // Whether the collection's items stand inside an element of their own. Those of a set never do.
     bool HasContainer() const;
     const std::string& ElementName() const { return HasContainer() ? Field->ParentName : Field->Name; }
 
-    // Whether this version of the record has the property.
     bool NeedToParse(int version) const { return !IsDeprecatedAfter(version) && IsAvailableIn(version); }
     bool IsDeprecatedAfter(int version) const;
     bool IsAvailableIn(int version) const { return version >= Field->Config.IntroducedIn; }
@@ -44,7 +44,7 @@ public:
     // Sorted by the version that introduced them, except for LegacyProperties.
     std::vector<ParseablePropertyInfo> SimpleProperties, ComplexProperties, DataStructureProperties,
         LegacyProperties;
-    // ConfigRules::Position of the written elements, by name; empty when all are equal.
+    // ConfigRules::Position of the written elements, by name; empty when all are 0.
     std::unordered_map<std::string, int> NodePositions;
 
     explicit ParseableConfigInfo(const Engine::Type& type);
@@ -62,11 +62,11 @@ private:
     std::unordered_map<std::string_view, const ParseablePropertyInfo*> _attributes;
 };
 
-// The type inside an optional value or owner.
+// The type inside an optional value or owner; other types are returned as they are.
 const Engine::ValueType& HeldType(const Engine::ValueType& type);
 
 struct ReflectionCache {
-    // Worked out when it is first asked for, together with all records inside. From any thread.
+    // Can be called from any thread.
     static const ParseableConfigInfo& GetImplementationInfo(const Engine::Type& type);
 };
 

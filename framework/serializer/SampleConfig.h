@@ -1,4 +1,4 @@
-// A config record with one field of each kind, and a file for it: to copy from, and to try the serializer on.
+// A config record with fields of many kinds, and a file for it: to copy from, and to try the serializer on.
 #pragma once
 
 #include <unordered_set>
@@ -19,13 +19,13 @@ struct SampleConfigChild {
 };
 
 struct SampleConfig {
-    std::string StringField;  // given up after version 2
+    std::string StringField;
     int32_t IntField = 0;
     float FloatField = 0;
     std::vector<int32_t> IntList;
     Engine::OrderedMap<std::string, std::string> StringDict;
-    bool IntroducedValue = false;  // since version 1
-    bool DeprecatedValue = false;  // until version 1
+    bool IntroducedValue = false;
+    bool DeprecatedValue = false;
     std::optional<SampleConfigChild> ChildConfig;
 
     static const std::string_view RawText;

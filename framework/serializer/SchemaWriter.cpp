@@ -26,7 +26,7 @@ XmlNode Add(XmlNode parent, std::string_view element, std::string_view name = {}
     return added;
 }
 
-// Adds a simple type. It also allows an empty text, which counts as no value.
+// The type also allows an empty text, which counts as no value.
 void AddSimpleType(XmlNode schema, std::string_view name, const std::string& pattern) {
     XmlNode restriction = Add(schema, "xs:simpleType", name).Add("xs:restriction");
     restriction.SetAttribute("base", "xs:token");
@@ -132,7 +132,6 @@ private:
         Add(type, "xs:attribute", name).SetAttribute("type", NameOf(value, format));
     }
 
-    // Writes the schema of one record's element, or of one item of a collection.
     void WriteElement(const ParseablePropertyInfo& property, XmlNode parent) {
         const Field& field = *property.Field;
         if (field.Config.StoredInParent) return;

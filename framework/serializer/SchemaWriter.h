@@ -1,5 +1,5 @@
-// Makes schemas for config files from the descriptions of their records. They refuse faults that the parser would silently
-// pass over: misspelt names, unreadable numbers, values that an enumeration doesn't have.
+// Makes schemas for config files from the descriptions of their records. The schemas refuse faults that the
+// parser would pass over: misspelt names, unreadable numbers, values that an enumeration doesn't have.
 #pragma once
 
 #include <string>

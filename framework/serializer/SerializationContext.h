@@ -1,4 +1,5 @@
-// The versions that the records' forms had in one release of the game, so that configs for it can still be written.
+// The version of each config record in one release of the game, so that configs for that release can still be
+// written.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -19,9 +20,10 @@ private:
 };
 
 struct SerializationContext {
-    Engine::OrderedMap<std::string, VersionInfo> Versions;  // by version code
+    Engine::OrderedMap<std::string, VersionInfo> Versions;
 
-    // Adds the present versions of all named config records, in the place of an older entry.
+    // Adds the present versions of all registered config records. An older entry for the same version code is
+    // replaced.
     void AppendVersion(const std::string& versionCode);
     static VersionInfo CreateVersionInfo(const std::string& versionCode);
 };

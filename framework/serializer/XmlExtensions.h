@@ -1,8 +1,8 @@
-// Typed attributes, and lists and maps of child elements, for the files that are read and written by hand: states
-// of configs and bundles, counters, times. Records with a description have CustomXmlParser.
+// Reads and writes typed attributes, and lists and maps of child elements, for classes with a Load and a Save of their own.
+// Records with a Describe are read by CustomXmlParser.
 //
-// To read from inside another element, name that: LoadNodeList(node.Child("foods"), "food", …). An absent element has no
-// attributes and no children.
+// To read from inside another element, pass that element: LoadNodeList(node.Child("foods"), "food", …). An absent element
+// has no attributes and no children.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -14,8 +14,8 @@
 
 namespace Tarvik {
 
-// The text forms. Numbers are read in any style. Dates are whole seconds since 1970 and durations whole
-// milliseconds; both are also read as configs write them.
+// The text forms. Dates are written as whole seconds since 1970 and durations as whole milliseconds. Both are
+// also read from texts such as "2026-03-08 09-05" and "1d 2h".
 #define XML_ATTRIBUTE(T)                                 \
     bool ReadAttribute(std::string_view text, T& value); \
     std::string AttributeText(const T& value)
@@ -58,8 +58,8 @@ inline std::string GetAttrValue(Engine::XmlNode node, std::string_view name, con
 // Throws when the attribute is missing or empty.
 std::string GetNotEmptyStringAttr(Engine::XmlNode node, std::string_view name);
 
-// Replaces an attribute's value by what `map` makes of it. False when the attribute is missing or unreadable; it then
-// stays as it is. Flags become "True" and "False".
+// Replaces an attribute's value by the result of `map`. False when the attribute is missing or unreadable; it
+// then stays as it is. Flags become "True" and "False".
 template <class T, class F>
 bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     T value;
@@ -70,7 +70,6 @@ bool TryChangeAttr(Engine::XmlNode node, std::string_view name, const F& map) {
     return true;
 }
 
-// Lists one attribute of every child of that name.
 template <AttributeValue T>
 std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::string_view attribute,
                             const T& otherwise) {
@@ -110,7 +109,6 @@ Engine::OrderedMap<std::string, T> LoadNodeDict(Engine::XmlNode node, std::strin
         map.Set(GetNotEmptyStringAttr(child, "name"), GetAttrValue(child, "value", otherwise));
     return map;
 }
-// Maps names to objects that load themselves, made by the factory.
 template <std::invocable<const std::string&> F>
 auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory) {
     Engine::OrderedMap<std::string, std::invoke_result_t<F, const std::string&>> map;
@@ -138,7 +136,7 @@ T LoadAs(const Engine::XmlDocument& document) {
 
 template <AttributeValue T>
 void AddAttrValue(Engine::XmlNode element, std::string_view name, const T& value) {
-    element.RemoveAttribute(name);  // the attribute moves to the end
+    element.RemoveAttribute(name);  // so that the attribute becomes the last one
     element.SetAttribute(name, AttributeText(value));
 }
 inline void AddAttrValue(Engine::XmlNode element, std::string_view name, const char* value) {
@@ -159,7 +157,6 @@ template <class T>
 void SaveNodeList(Engine::XmlNode element, std::string_view name, const std::vector<T>& list) {
     for (const T& item : list) item.Save(element.Add(name));
 }
-// Saves maps of simple values, and of objects that save themselves.
 template <class M>
 void SaveNodeDict(Engine::XmlNode element, std::string_view name, const M& map) {
     for (const auto& [key, item] : map) {

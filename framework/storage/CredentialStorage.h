@@ -7,7 +7,7 @@
 namespace Tarvik {
 
 struct CredentialStorage {
-    static std::string GetString(const std::string& key);  // empty: there is none
+    static std::string GetString(const std::string& key);
     static void SetString(const std::string& key, const std::string& value);
     static void DeleteKey(const std::string& key);
     static void DeleteAll();

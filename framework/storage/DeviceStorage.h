@@ -1,4 +1,4 @@
-// Small facts and switches of this device, kept across restarts and never uploaded.
+// Small facts and switches that stay on this device.
 #pragma once
 
 #include <string>
@@ -28,7 +28,7 @@ public:
     virtual void DeleteAll() = 0;
 };
 
-// Keeps the entries in the engine's preferences. Every setter has started to write to the disk when it returns.
+// Keeps the entries in the engine's preferences, which are written to the disk after every change.
 class PreferencesStorage final : public IDeviceStorage {
 public:
     std::string GetString(std::string_view key, std::string_view defaultValue) override;

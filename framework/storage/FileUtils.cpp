@@ -85,7 +85,7 @@ std::string FileUtils::FormatSize(uint64_t sizeInBytes, int digits) {
 }
 
 namespace {
-constexpr size_t MostFailures = 50;  // failures that are remembered; a full disk can fail for hours
+constexpr size_t MostFailures = 50;  // more can come, because a full disk can last for hours
 std::mutex FailuresLock;
 std::vector<std::exception_ptr> Failures;
 }  // namespace

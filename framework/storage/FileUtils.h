@@ -37,15 +37,15 @@ public:
 struct FileUtils {
     static constexpr std::string_view TempExt = ".tmp", BackupExt = ".bac";
 
-    // Returns the failure, if any, as IOExceptionFilter reports it. `encrypt` wraps the text in Base64.
+    // Returns the failure, if any, as IOExceptionFilter::Handle makes it. `encrypt` wraps the text in Base64.
     static std::exception_ptr SaveDocument(const std::string& path, std::string text, bool encrypt,
                                            bool withBackup);
-    // Replaces a document that can't be used by its backup. A failure is only logged.
+    // Copies the backup over the document. A failure is only logged.
     static void RestoreFromBackup(const std::string& path);
 
     static void WriteAllText(const std::string& dstPath, std::string_view contents, bool withBackup);
     static void Copy(const std::string& srcPath, const std::string& dstPath, bool withBackup);
-    // Replaces the document by the temporary file. With `withBackup` the old document stays as the backup.
+    // Moves the temporary file to `dstPath`. With `withBackup` the old document stays as the backup.
     static void ReplaceOrMove(const std::string& dstPath, const std::string& tmpPath, bool withBackup);
     static void DeleteIfExists(const std::string& path);
     static void DeleteAllFiles(const std::string& path);  // the document, its temporary file and its backup
@@ -56,10 +56,10 @@ struct FileUtils {
 // Tells a full disk from other failures to write, and remembers the latest of them.
 class IOExceptionFilter {
 public:
-    // Turns a failure of the disk into a WriteFileException or NotEnoughDiskSpaceException; others come back unchanged.
+    // Turns an Engine::FileError into a WriteFileException or NotEnoughDiskSpaceException; other exceptions
+    // come back unchanged.
     static std::exception_ptr Handle(const std::string& path, int64_t requiredSize,
                                      std::exception_ptr exception);
-    // The oldest remembered failure that meets the condition; nullptr when there is none.
     static std::exception_ptr FilterFirst(const std::function<bool(const WriteFileException&)>& condition);
     static void Clear();
 };

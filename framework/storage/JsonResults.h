@@ -1,4 +1,4 @@
-// The outcomes of reading and writing a document.
+// The outcomes of reading and writing a JSON document.
 #pragma once
 
 #include <memory>
@@ -32,7 +32,7 @@ public:
     }
 
     JsonLoadResultType Type;
-    std::shared_ptr<IJsonPayload> Document;  // only when loaded
+    std::shared_ptr<IJsonPayload> Document;
 
 private:
     JsonLoadResult(JsonLoadResultType type, std::shared_ptr<IJsonPayload> document,

@@ -1,7 +1,7 @@
 // XML documents that survive an interrupted write, a full disk and a damaged file. Each has up to two siblings:
 // ".tmp" while it is written, and ".bac", its previous version, which is read when the document itself can't be.
 //
-// Other threads than the main one have to name the folder.
+// On other threads than the main one, pass `rootPath`: its default can only be asked for on the main thread.
 #pragma once
 
 #include <memory>
@@ -36,7 +36,7 @@ public:
     }
 
     XmlLoadResultType Type;
-    std::shared_ptr<Engine::XmlDocument> Document;  // only when loaded
+    std::shared_ptr<Engine::XmlDocument> Document;
 
 private:
     XmlLoadResult(XmlLoadResultType type, std::exception_ptr exception)
@@ -51,7 +51,7 @@ public:
 struct XmlUtils {
     static std::string GetDefaultDataDirectory();  // the player's folder; call it on the main thread only
 
-    // `encrypt` wraps the text in Base64. A full disk is told apart from other failures.
+    // `encrypt` wraps the text in Base64. A full disk gives a NotEnoughDiskSpaceException.
     static XmlSaveResult SaveXmlDocument(const Engine::XmlDocument& document, const std::string& name,
                                          bool encrypt, bool withBackup,
                                          const std::string& rootPath = GetDefaultDataDirectory());
@@ -59,14 +59,14 @@ struct XmlUtils {
                                         bool withBackup,
                                         const std::string& rootPath = GetDefaultDataDirectory());
 
-    // A backup that had to be read replaces the document. Set `restores` to false while another thread may be writing
-    // the document. A checksum of 0 is not compared.
+    // When the document can't be read, its backup is read and copied over the document. Set `restores` to
+    // false, so that nothing is copied, while another thread may be writing the document. A `crc32` of 0 is
+    // not compared.
     static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
                                          const std::string& rootPath = GetDefaultDataDirectory(),
                                          bool restores = true);
     static XmlLoadResult LoadXmlDocumentFromText(std::string text, std::string_view context, bool tryToDecode,
                                                  uint32_t crc32);
-    // Loads a document that ships with the game; nullptr when it is missing or unusable.
     static std::shared_ptr<Engine::XmlDocument> LoadXmlDocumentFromAssets(std::string_view filename);
 
     static void DeleteSavedXmlDocument(const std::string& name,

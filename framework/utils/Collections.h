@@ -36,7 +36,6 @@ template <class M, class K>
 ValueOf<M> GetOrDefault(const M& map, const K& key) {
     return GetOrElse(map, key, {});
 }
-// The factory is called only when the key is new.
 template <class M, class K, class F>
 ValueOf<M>& GetOrCreate(M& map, const K& key, F&& factory) {
     if (auto* found = Detail::FindValue(map, key)) return *found;
@@ -73,7 +72,8 @@ template <class L>
 ItemOf<L> GetAtOrDefault(const L& items, int index) {
     return GetAtOrElse(items, index, {});
 }
-// Whether any item equals the value, or with a projection such as &UpgradeInfo::Name, whether that of any item does.
+// Whether an item equals the value. With a projection such as &UpgradeInfo::Name, that field of the items is
+// compared.
 template <class C, class T, class P = std::identity>
 bool Contains(const C& items, const T& value, P projection = {}) {
     return std::ranges::find(items, value, projection) != std::ranges::end(items);
@@ -83,7 +83,7 @@ void AddOnce(C& items, const ItemOf<C>& item) {
     if (!Contains(items, item)) items.push_back(item);
 }
 
-// The item at the index, clamped to `min` and `max`. Throws for an empty list.
+// The item at `index`, which is first clamped to `min` and `max`. Throws for an empty list.
 template <class L>
 auto& FindByClampIndex(L& source, int index, int min, int max) {
     return source.at(size_t(index < min ? min : index > max ? max : index));
@@ -96,7 +96,6 @@ template <class C>
 ItemOf<C> FirstOrDef(const C& source) {
     return source.empty() ? ItemOf<C>() : *source.begin();
 }
-// Replaces the first item that meets the condition, or adds the element as the last one.
 template <class L, class Condition>
 void AddOrReplace(L& items, const Condition& condition, ItemOf<L> element) {
     auto found = std::find_if(items.begin(), items.end(), condition);
@@ -105,7 +104,6 @@ void AddOrReplace(L& items, const Condition& condition, ItemOf<L> element) {
     else
         *found = std::move(element);
 }
-// False for an empty text, and for one that is there already.
 template <class S>
 bool AddIfNotEmpty(S& texts, const std::string& text) {
     return !text.empty() && texts.insert(text).second;

@@ -19,7 +19,7 @@ public:
     static EncodingResult Encoded(std::string value) { return {true, std::move(value), nullptr}; }
     static EncodingResult Failed(std::exception_ptr exception) { return {false, {}, std::move(exception)}; }
 
-    std::string Value;  // empty when it failed
+    std::string Value;
 
 private:
     EncodingResult(bool success, std::string value, std::exception_ptr exception)
@@ -28,14 +28,15 @@ private:
 
 struct EncodingUtils {
     static std::string StringToBase64(std::string_view text);
-    static std::optional<std::string> BytesFromBase64(std::string_view base64);  // none when it is no Base64
+    static std::optional<std::string> BytesFromBase64(std::string_view base64);
     // Blanks between the characters are skipped.
     static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
-    // Returns the plain text. A text that is no Base64 is returned unchanged, and the fault is reported with its place.
+    // Returns the decoded text. A text that is no Base64 is returned unchanged, and the place of the fault is
+    // logged.
     static std::string TryToDecodeStringFromBase64(std::string base64, std::string_view context,
                                                    bool tryToDecode);
 
-    static int GetInvalidBase64CharIndex(std::string_view value);  // -1: none
+    static int GetInvalidBase64CharIndex(std::string_view value);  // -1: all are valid
     static bool IsValidBase64Char(char value);
 };
 

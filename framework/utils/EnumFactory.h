@@ -1,4 +1,4 @@
-// Enumerations as texts for stored data: a text that names nothing is logged and gives the default.
+// Reads and writes enumerations as names, for stored data. An unknown name is logged and gives a default.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -18,8 +18,7 @@ class EnumFactory {
 public:
     static E DefaultValue() { return static_cast<E>(Names().Default); }
 
-    // Reads names in any letter case, numbers, and lists with commas. Some enumerations have a value of their own for
-    // unreadable texts.
+    // Reads names in any letter case, numbers, and lists with commas.
     static bool TryParse(std::string_view text, E& result) {
         return TryParse(text, result, static_cast<E>(Names().IfUnreadable.value_or(Names().Default)));
     }

@@ -1,4 +1,4 @@
-// Checksums of texts, as they stand in saved lists of files.
+// Checksums of texts, as saved documents and lists of configs hold them.
 #pragma once
 
 #include <cstdint>

@@ -46,7 +46,8 @@ public:
     explicit LibraryJsonSerializer(Engine::JsonStyle style = {.Indented = true, .HtmlSafe = true})
         : _style(style) {}
 
-    static Engine::Json ToJObject(std::string_view json, bool replaceTypePropertyName);  // throws for a list
+    // Throws unless the text is an object.
+    static Engine::Json ToJObject(std::string_view json, bool replaceTypePropertyName);
 
 protected:
     void Read(std::string_view json, bool replaceTypePropertyName, const Engine::Type& type,
@@ -68,8 +69,8 @@ struct LibraryJsonUtils {
                                                 Engine::Json& result);
 };
 
-// Reads members of an answer that may be of any kind. A missing one gives false, 0 or an empty text, and so does one of a
-// wrong kind, which is logged for flags and numbers. Numbers may also come as texts.
+// Reads members of an answer that may lack them or have them in a wrong kind. The result is then false, 0, an
+// empty text or nullptr. A wrong kind is logged for flags and numbers. Numbers may also come as texts.
 struct JsonExtensions {
     static std::string GetStr(const Engine::Json& dict, std::string_view key);
     static bool GetBool(const Engine::Json& dict, std::string_view key);

@@ -8,8 +8,8 @@
 
 namespace Tarvik {
 
-// False when the text is no number or its type can't hold it; the result is then left as it was. "12.0" and "1e3" are whole
-// numbers, "12.5" is not.
+// False, with `result` unchanged, when the text is no number or the type of `result` can't hold it. "12.0"
+// and "1e3" are whole numbers, "12.5" is not.
 bool TrySafeParseToInt(std::string_view text, int32_t& result);
 bool TrySafeParseToUint(std::string_view text, uint32_t& result);
 bool TrySafeParseToLong(std::string_view text, int64_t& result);

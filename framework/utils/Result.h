@@ -36,7 +36,6 @@ struct EmptyResult {
     bool Success() const { return !Exception; }
 };
 
-// Base of results with further details.
 class CustomResult {
 public:
     CustomResult(bool success, std::exception_ptr exception)

@@ -20,7 +20,7 @@ struct StringFormatter {
 };
 
 struct StringSanitizer {
-    // Removes characters that XML can't hold and unpaired surrogates; each is logged with the context.
+    // Removes characters that XML can't hold, and bytes that are no UTF-8. Each is logged with the context.
     static std::string Sanitize(std::string_view input, std::string_view context);
     static constexpr bool IsValidUnescapedXmlChar(char32_t c) {
         return c >= 0x20 || c == '\t' || c == '\n' || c == '\r';
@@ -30,7 +30,7 @@ struct StringSanitizer {
 struct StringComparator {
     struct Result {
         bool Equal = true;
-        std::string Message;  // shows the place where the texts differ
+        std::string Message;
     };
     static Result Compare(std::string_view expected, std::string_view actual, bool ignoreCase = false);
 };

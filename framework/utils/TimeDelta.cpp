@@ -90,8 +90,8 @@ std::string TimeDelta::ToSecondsString(TimeDelta t) {
     return NumberText(double(t.Span) / double(TicksPerSecond), 15) + "s";
 }
 
-// Reads the number right before the first `suffix`; 0 when there is no such letter. False for a letter without a
-// number.
+// Reads the number right before the first `suffix`. Without that letter `value` stays as it is. False for a
+// letter without a number.
 static bool TryExtractPart(std::string_view text, char suffix, float& value) {
     size_t end = text.find(suffix);
     if (end == text.npos) return true;
@@ -109,7 +109,7 @@ bool TimeDelta::TryParse(std::string_view text, TimeDelta& result) try {
     result = FromValues(days, hours, minutes, seconds);
     return true;
 } catch (const Error&) {
-    return false;  // longer than any duration
+    return false;  // the numbers are too large for a duration
 }
 
 TimeDelta TimeDelta::Load(XmlNode node) {

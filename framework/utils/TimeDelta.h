@@ -44,7 +44,7 @@ struct TimeDelta {
 
     TimeDelta operator+(TimeDelta o) const;  // + and - throw when the result has too many ticks
     TimeDelta operator-(TimeDelta o) const;
-    TimeDelta operator*(float factor) const;  // rounded to whole milliseconds
+    TimeDelta operator*(float factor) const;  // cut off to whole milliseconds
     auto operator<=>(const TimeDelta&) const = default;
 
     std::string ToString() const;                     // "(1500)", in milliseconds
@@ -85,7 +85,7 @@ struct TimeUtils {
 
 }  // namespace Tarvik
 
-// The form in saved states and replies is "1.02:05:03.5".
+// The text form is "1.02:05:03.5000000": days, hours, minutes and seconds.
 template <>
 struct Engine::TextForm<Tarvik::TimeDelta> {
     static constexpr std::string_view JsonMember = "Span";

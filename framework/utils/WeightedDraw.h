@@ -7,8 +7,8 @@
 
 namespace Tarvik {
 
-// `weightOf` is a field or a function of the items. Returns nullptr for an empty list, and the first item when none has
-// a weight.
+// `weightOf` is a field or a function of the items. Returns nullptr for an empty list, and the first item
+// when all weights are 0.
 template <class Items, class Weight>
 auto DrawByWeight(Items& items, const Weight& weightOf) -> decltype(&*items.begin()) {
     float total = 0, passed = 0;

@@ -21,7 +21,7 @@ public:
     static WrapperException Wrap(const std::exception& failure);
 
     const std::exception_ptr& Inner() const { return _inner; }
-    std::string StackTrace() const;  // built when this is called
+    std::string StackTrace() const;
 
 private:
     std::exception_ptr _inner;
@@ -43,10 +43,10 @@ public:
                                      std::string_view context);
 };
 
-// The class name of an exception, or of any object, without its namespace.
+// The class name without its namespace.
 std::string ShortTypeName(std::type_index type);
 
-// Type, message, the failures that led to it, and the stack.
+// Type and message; for a WrapperException also the failure that caused it, and the stack.
 std::string DescribeException(const std::exception& failure);
 
 }  // namespace Tarvik

@@ -1,4 +1,4 @@
-// The addresses of the game's servers. A mode gives every service an address; on a tester's device another mode can be
+// The addresses of the game's servers. A mode is a set of addresses; on a tester's device another mode can be
 // chosen than the build's own.
 #pragma once
 
@@ -12,7 +12,7 @@ namespace Tarvik {
 
 struct ApiSetup {
     Engine::OrderedMap<std::string, std::string> ServicesBase;  // addresses by service
-    std::set<std::string> AvailableModes;                       // other modes that can be chosen
+    std::set<std::string> AvailableModes;
 };
 
 class ApiSettings {
@@ -25,7 +25,7 @@ public:
     const std::string& CurrentMode() const { return _mode; }
     void SetCurrentMode(const std::string& mode);  // kept on the device; only an available mode can be chosen
     const std::set<std::string>& AvailableModes() const { return SetupOf(_mode).AvailableModes; }
-    std::string GetBaseUrl(const std::string& service) const;  // empty when the mode doesn't have the service
+    std::string GetBaseUrl(const std::string& service) const;
 
 private:
     std::string LoadMode() const;

@@ -1,4 +1,4 @@
-// Sends every request of the game to a web server, except for the files of bundles.
+// Sends requests to web servers and hands their answers over.
 //
 //     Context.RequestManager().Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
 //         settings.SetJsonBody(report).AddBearerAuthorization(token);
@@ -13,7 +13,7 @@
 namespace Tarvik {
 
 struct WebRequestSettings {
-    std::vector<Engine::HttpPair> Headers;  // each name once
+    std::vector<Engine::HttpPair> Headers;
     std::string Body;
     uint64_t LargestAnswer = Engine::HttpRequest::SmallAnswer;  // in bytes
     // In whole seconds, for the whole request. 0 means SmallLimit or, for a large answer, no limit while bytes arrive.
@@ -34,7 +34,7 @@ struct WebRequestSettings {
 class WebRequestManager : public Engine::Referable {
 public:
     static constexpr float StallLimit = 30;   // seconds without any byte until a request fails
-    static constexpr float SmallLimit = 120;  // seconds until a small answer must be complete
+    static constexpr float SmallLimit = 120;  // seconds; for requests with a small answer and no `Timeout`
 
     using Handler = Engine::Callback<const WebResponse&>;
     using Init = std::function<void(WebRequestSettings& settings)>;

@@ -1,5 +1,5 @@
-// A network that lends adverts to many games and pays for each one that is watched. Everything happens on the main
-// thread.
+// Interface of an outside network that brings video adverts into games and pays for each one that is watched.
+// All calls and callbacks are on the main thread.
 #pragma once
 
 #include <string>
@@ -29,7 +29,7 @@ public:
     virtual void Init(const std::string& appId, const Engine::Callback<>& initialized) = 0;
     virtual void Destroy() = 0;
     virtual bool IsInitialized() const = 0;
-    virtual void Load(const std::string& placementId) = 0;  // loads the next video, which takes a while
+    virtual void Load(const std::string& placementId) = 0;
     virtual bool IsReady(const std::string& placementId) const = 0;
     virtual void Play(const std::string& placementId, Engine::Ref<Viewer> viewer) = 0;
     virtual void OnAppPause(bool isPaused) = 0;

@@ -11,7 +11,6 @@ std::string LocalAnalytics::Path() {
     return Engine::FileSystem::Current().PersistentData() + "/analytics.txt";
 }
 
-// The value as a text; the items of a list are joined with "+".
 static std::string TextOf(const Engine::Json& value) {
     const Engine::Json* items = value.Find("$values");
     if (!items) return value.IsText() ? value.AsText() : value.ToText();

@@ -2,7 +2,7 @@
 // can be read as a story.
 //
 //     08:31:07  level_won  episode=Daybreak, episode_level_number=3, closeness=140, …
-//               player  soft_currency=620, progress_level=4      what has changed since the last one
+//               player  soft_currency=620, progress_level=4      what has changed since the last event
 #pragma once
 
 #include <string>

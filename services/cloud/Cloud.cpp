@@ -7,12 +7,13 @@ namespace Services {
 using Engine::Error;
 using Engine::Json;
 
-// Names that begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. Boards have versions, of which -1
-// is the current one. Times are milliseconds since 1970.
+// Arguments whose names begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. Boards have
+// versions, of which -1 is the current one. Times are milliseconds since 1970.
 static constexpr CloudOperation Operations[] = {
-    // All sign-ins return the player's id and profile. An identity opens the profile that it belongs to, or with
-    // "create" a new one. "smartSwitch" says that another profile is open; the stand-in leaves that one either way.
-    {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // as the device's identity
+    // All sign-ins return the player's id and name, and open a session. An identity opens the profile that it
+    // belongs to, or with "create" a new one. "smartSwitch" says that another profile is open; the stand-in
+    // ignores it.
+    {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // uses the identity that the device has kept
     {"BrainCloudWrapper", "AuthenticateFacebook", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateGoogle", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateApple", "userId token create?"},
@@ -25,7 +26,6 @@ static constexpr CloudOperation Operations[] = {
     {"BrainCloudIdentity", "AttachGoogleIdentity", "userId token"},
     {"BrainCloudIdentity", "AttachAppleIdentity", "userId token"},
 
-    // The player as others see them.
     {"BrainCloudPlayerState", "UpdateName", "name"},
     {"BrainCloudPlayerState", "UpdateUserPictureUrl", "url"},
     {"BrainCloudPlayerState", "UpdateAttributes", "jsonAttributes wipeExisting"},
@@ -62,7 +62,8 @@ static constexpr CloudOperation Operations[] = {
 
     {"BrainCloudScript", "RunScript", "scriptName jsonScriptData"},
     {"BrainCloudGlobalFile", "GetGlobalFileList", "folderPath recurse"},
-    // Languages are codes with commas between them; the flags look for addresses and numbers, too.
+    // "languages" are codes such as "en,de". The flags also look for e-mail addresses, phone numbers and
+    // links.
     {"BrainCloudProfanity", "ProfanityCheck", "text languages flagEmail flagPhone flagUrls"},
     {"BrainCloudAppStore", "VerifyPurchase", "storeId jsonReceipt"},
 
@@ -93,7 +94,7 @@ static constexpr CloudOperation Operations[] = {
     {"BrainCloudChat", "ChannelConnect", "channelId maxReturn"},
     {"BrainCloudChat", "ChannelDisconnect", "channelId"},
     {"BrainCloudChat", "PostChatMessage", "channelId jsonContent recordInHistory"},
-    {"BrainCloudRTT", "EnableRTT", "connectionType"},  // "WEBSOCKET"
+    {"BrainCloudRTT", "EnableRTT", "connectionType"},  // connectionType is "WEBSOCKET"
 };
 
 std::span<const CloudOperation> CloudOperations() {

@@ -2,11 +2,11 @@
 //
 //     Cloud::Current().Call("BrainCloudFriend", "AddFriends", {{"profileIds", ids}}, onSuccess, onFailure);
 //
-// The game does so through ApiCallRunner in game/cloud/, which makes records of the answers, in one line an operation.
+// The game calls through ApiCallRunner in game/cloud/, which makes records of the answers.
 // Cloud.cpp lists all operations with their arguments. To add one, enter it there, and write a function in the stand-in's
 // file for that service (services/cloud/local/).
 //
-// Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never.
+// Call and answer on the main thread only. An answer comes after the call has returned; it may be late, come twice, or never.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,6 @@
 
 namespace Services {
 
-// Why a request has failed, as far as the game tells that apart.
 struct CloudReason {
     enum : int32_t {
         DuplicateIdentityType = 40211,  // this player has another identity of that kind
@@ -32,7 +31,7 @@ struct CloudReason {
         NetworkTimeout = 90001,
         ClientDisabled = 90200,
         FacebookError = 500010,
-        IdentityRefused = 700012,  // the ids are unknown, or their key is wrong: forget them
+        IdentityRefused = 700012,  // nobody has this identity, or its key or token is wrong
         Refused = 700013,          // other requests that the stand-in refuses
     };
 };
@@ -44,7 +43,8 @@ struct CloudSettings {
 // The account on this device. The anonymous id is the key that opens the profile, so it is a secret.
 struct CloudIdentity {
     std::string ProfileId, AnonymousId, AuthenticationType;
-    static constexpr const char* Anonymous = "anonymous";  // the type of players who have signed in nowhere
+    // The `AuthenticationType` of players who have signed in nowhere.
+    static constexpr const char* Anonymous = "anonymous";
 
     bool operator==(const CloudIdentity&) const = default;
 };
@@ -59,9 +59,9 @@ public:
 
     // ---- This device
     virtual void Initialize(const CloudSettings& settings) = 0;  // may be called again
-    virtual bool IsAuthenticated() const = 0;                    // a session is open
-    // The identity is kept on the device over restarts. Each authentication sets it. Setting another player's ends the
-    // session.
+    virtual bool IsAuthenticated() const = 0;
+    // The identity is kept on the device over restarts. Each sign-in sets it. Setting another player's
+    // identity ends the session.
     virtual CloudIdentity Identity() const = 0;
     virtual void SetIdentity(const CloudIdentity& identity) = 0;
     // Returns to the state after a start: there is no session, and earlier requests get no answer any more.
@@ -73,14 +73,14 @@ public:
 
     // ---- Messages that arrive by themselves once "EnableRTT" has succeeded. When they end, its failure callback runs.
     virtual bool IsRealTimeEnabled() const = 0;
-    std::function<void(const std::string& json)> OnChatMessage;  // empty: nobody listens
+    std::function<void(const std::string& json)> OnChatMessage;
 
 protected:
     virtual void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
                       const Success& success, const Failure& failure) = 0;
 };
 
-// A row in the list of operations. Arguments with a "?" may be missing.
+// Arguments whose name ends with "?" may be missing.
 struct CloudOperation {
     std::string_view Service, Name, Arguments;
 };

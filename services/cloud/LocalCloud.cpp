@@ -80,8 +80,8 @@ int64_t LocalCloud::Now() {
     return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
-// If the device's date has gone back, the cloud believes it only from the second start on. Until then, its time goes on
-// from the latest date that it has told.
+// If the device's date has gone back, the cloud believes it only from the game's next start on. Until then
+// the cloud's time goes on from the latest date that it has told.
 int64_t LocalCloud::BelievedTicks() {
     static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
     Json clock = CloudFolder::Read("clock", "passed");
@@ -140,7 +140,7 @@ void LocalCloud::Send(const std::string& service, const std::string& operation, 
     if (mood.Answers != CloudAnswers::Failing) answer = Do(service, operation, arguments);
     if (mood.Answers == CloudAnswers::Lost) return;
     if (mood.Answers == CloudAnswers::Garbled) answer.Text.resize(answer.Text.size() / 2);
-    // Another player may have signed in by the time of the answer. Only the last sign-in counts.
+    // Of several sign-ins under way, only the last one opens a session.
     const int signIn = service == SigningIn ? ++_signIns : 0;
     const auto tell = [this, service, operation, arguments, answer, success, failure, signIn] {
         if (signIn == 0 || signIn == _signIns) Hear(service, operation, arguments, answer, failure);
@@ -218,7 +218,7 @@ void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
     if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
-    // Scheduled first, so that listening goes on even if a message fails.
+    // Scheduled first, so that listening goes on even if a listener throws.
     Later(Interval, [this] { ListenToChat(); });
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);

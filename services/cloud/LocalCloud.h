@@ -1,9 +1,10 @@
 // The cloud that the game ships with. It lies on the player's own machine, in the CloudFolder, and works like a real one:
-// players who share the folder find what the others have written. services/cloud/local/ has a file for each of its
-// services.
+// players who share the folder find what the others have written. The files in services/cloud/local/ carry the requests
+// out.
 //
-// Its clock is the device's. When that is set back, as by an empty battery, the cloud's time goes on until the next start.
-// After that it is believed, or a date that was once too late by mistake would hold everybody up.
+// The cloud's clock is the device's. If the device's date goes back, as after an empty battery, the cloud's time goes on
+// until the game's next start. From then on the cloud takes over the device's date, because the later one may have been the
+// mistake.
 #pragma once
 
 #include <map>
@@ -15,7 +16,8 @@
 
 namespace Services {
 
-// Away: requests don't arrive, and fail in the end. Lost: requests are carried out, but no answer comes.
+// Away: requests don't arrive, and fail after `TimeUntilTimeout`. Lost: requests are carried out, but no
+// answer comes. Garbled: half of the answer is missing.
 NAMED_ENUM(CloudAnswers, Fine, Failing, Away, Lost, Garbled)
 
 struct CloudMood {
@@ -38,9 +40,8 @@ public:
 
     // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
-    void EndRealTime();  // ends the real-time connection, as when the network breaks
+    void EndRealTime();  // simulates a lost connection
 
-    // The stand-in has no address to connect to.
     void Initialize(const CloudSettings& /*settings*/) override {}
     bool IsAuthenticated() const override { return !_session.empty(); }
     CloudIdentity Identity() const override { return _identity; }
@@ -68,16 +69,17 @@ private:
     void ListenToChat();
 
     CloudIdentity _identity;
-    std::string _session, _player;  // the session's id and the player's
+    std::string _session, _player;
     struct DoubtedDate {
         int64_t Ticks;    // the latest date that the cloud has told
         double RealTime;  // Clock::RealTime() when the device's date was first doubted
     };
     std::optional<DoubtedDate> _doubted;  // set while the device's date has gone back and is not believed yet
     int _generation = 0;
-    int _signIns = 0;  // sign-ins so far
+    int _signIns = 0;
     Failure _onRealTimeEnd;
-    std::map<std::string, int64_t> _heard;  // the number of the latest message of each channel
+    // By channel, the number of the last message that the game has got.
+    std::map<std::string, int64_t> _heard;
 };
 
 }  // namespace Services

@@ -29,7 +29,6 @@ void ChangeAccount(const std::string& profileId, const std::function<void(Json& 
     CloudFolder::Write(Kind, profileId, account);
 }
 
-// The id of the profile that the key opens; empty when there is none.
 static std::string FindByKey(const std::string& key) {
     for (const std::string& id : AccountIds()) {
         const Json account = ReadAccount(id);
@@ -69,7 +68,8 @@ static Json NewAccount(const CloudCall& call) {
     return account;
 }
 
-// Gives the device a key to the profile that it has opened, so that it can come back without signing in anew.
+// Opens the profile and returns the answer to the sign-in. The device gets a key to the profile, so that it
+// can come back without signing in anew.
 static Json Open(const std::string& profileId, Json account, const std::string& type, const CloudCall& call) {
     std::string key = call.Device.AnonymousId;
     const std::string owner = FindByKey(key);

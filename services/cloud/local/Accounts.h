@@ -5,8 +5,8 @@
 
 namespace Services {
 
-// {"name", "picture", "summary", "attributes", "country", "identities", "keys", "friends"}; an empty object when there is
-// no such player.
+// An account has "name", "picture", "summary", "attributes", "country", "identities", "keys", "friends", and
+// the times "created" and "seen". Without such a player the result is an empty object.
 Engine::Json ReadAccount(const std::string& profileId);
 void ChangeAccount(const std::string& profileId, const std::function<void(Engine::Json& account)>& change);
 std::vector<std::string> AccountIds();

@@ -15,8 +15,8 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards with made-up players. The best of them reaches `BestScore` at the board's end, or after four weeks if the
-// board has no end.
+// Boards with made-up players. The best of them reaches `BestScore` at the board's end, or within four weeks
+// if the board has no end.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
@@ -139,15 +139,15 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
     if (busy == std::end(BusyBoards)) return {};
     contest.Places = busy->Players;
     if (contest.BestScore == 0) contest.BestScore = busy->BestScore;
-    if (contest.End <= contest.Start) {  // the board has no set beginning
+    if (contest.End <= contest.Start) {  // the board has no end
         contest.Start -= contest.Start % TimeToBest;
         contest.End = contest.Start + TimeToBest;
     }
     return MadeUpPlayers(contest, now);
 }
 
-// Players who have joined a division but posted no score are left out. That tells the game to post all that its player has
-// won, as after signing in to another account.
+// Players who have joined a division but posted no score are left out. The game then posts all that its
+// player has won, as after signing in to another account.
 static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
@@ -169,7 +169,7 @@ static std::vector<Json> EntriesOf(const std::string& id, const Json& board, con
 
 // ---- Answers -----------------------------------------------------------------------------------------
 
-// The entries from `begin` up to, but not including `end`.
+// Returns the answer with the entries from `begin` up to, but not including `end`.
 static Json Excerpt(const std::string& id, const Json& board, std::vector<Json> entries, int64_t begin,
                     int64_t end, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
@@ -213,7 +213,7 @@ Json ViewRound(const std::string& id, const std::string& key, const Json& board,
 static Json GetView(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
-    const bool isDivision = id.find('^') != id.npos;  // the division may not exist any more
+    const bool isDivision = id.find('^') != id.npos;  // told by its id, as its record may not exist any more
     if (isDivision && !Need(VersionOf(board, call), "scores").Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
     return ViewRound(id, call.Player, board, call);

@@ -1,5 +1,5 @@
-// Boards of players or of groups. A board is made when somebody first looks at it or posts to it, and adds up the posted
-// scores unless it was made otherwise. A record holds its "versions", the newest last, each with "scores" by player.
+// Boards of players or of groups. Posted scores are added up unless the board's "leaderboardType" says
+// otherwise. A board holds its "versions", the newest last, each with "scores" by player or group.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"
@@ -10,9 +10,9 @@ Engine::Json ReadBoard(const std::string& id, int64_t now);
 void WriteBoard(const std::string& id, const Engine::Json& board);
 Engine::Json& CurrentScores(Engine::Json& board);
 
-// `key` is a player or a group.
+// `key` is the id of a player or a group.
 void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
-// The entries round `key`. A key without an entry counts as the last one.
+// Returns the answer with the entries round that of `key`, or with the last ones when `key` has no entry.
 Engine::Json ViewRound(const std::string& id, const std::string& key, const Engine::Json& board,
                        const CloudCall& call);
 

@@ -28,7 +28,6 @@ void CloudCalendar::Set(const std::string& name, Windows windows) {
     Told[name] = std::move(windows);
 }
 
-// The windows in the order of their starts.
 static std::optional<Windows> Find(const std::string& name) {
     const auto told = Told.find(name);
     std::optional<Windows> windows;

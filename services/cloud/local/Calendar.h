@@ -4,8 +4,8 @@
 //     CloudCalendar::Use([](const std::string& name) { … });
 //     CloudCalendar::Set("PlayerTournamentTemplate", {{start, end}, {nextStart, nextEnd}});
 //
-// A tournament without windows here runs by the week, from Monday on. Where players may begin a little early, the start is
-// the earliest moment for that: scores from before it belong to the last time.
+// A tournament that the calendar doesn't have runs by the week, from Monday on. Where players may begin a little early, a
+// window starts at the earliest moment for that.
 #pragma once
 
 #include <functional>
@@ -19,7 +19,7 @@ struct CloudCalendar {
     struct Window {
         int64_t Start, End;      // milliseconds since 1970
         int64_t BestScore = 0;   // the final score of the best made-up player; 0: the usual one
-        int64_t LeastScore = 0;  // the score that a player must reach to take part
+        int64_t LeastScore = 0;  // made-up players are shown from this score on
     };
 
     using Windows = std::vector<Window>;
@@ -29,7 +29,7 @@ struct CloudCalendar {
     static void Use(const Source& source);
     static void Set(const std::string& name, Windows windows);
     static bool Has(const std::string& name);
-    // The running window, the earlier one of two. When none is running, the latest one that is over.
+    // If two windows are running, the earlier one. If none is running, the latest one that is over.
     static std::optional<Window> Latest(const std::string& name, int64_t now);
     // The window with this start, as the calendar has it now: its end may have been changed.
     static std::optional<Window> StartingAt(const std::string& name, int64_t start);

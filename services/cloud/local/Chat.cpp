@@ -17,7 +17,7 @@ static Json ReadChannel(const std::string& id) {
     return channel;
 }
 
-// ---- For whoever listens -----------------------------------------------------------------------------
+// ---- New messages ------------------------------------------------------------------------------------
 
 std::vector<Json> ChatMessagesAfter(const std::string& channel, int64_t number) {
     const Json record = ReadChannel(channel);

@@ -34,7 +34,7 @@ static Json FindProfanity(const CloudCall& call) {
     return data;
 }
 
-// Checks a receipt, which counts only once.
+// Accepts each receipt once.
 static Json VerifyPurchase(const CloudCall& call) {
     static constexpr int32_t Processed = 0, ProcessedBefore = 100;
     const std::string& store = call.Text("storeId");

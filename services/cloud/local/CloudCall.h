@@ -1,6 +1,6 @@
-// The interface of the stand-in's services. Each has a file here: a function for every operation that Cloud.cpp lists, and
-// a table of these at the end. A function reads its arguments, changes at most one record of the CloudFolder, which is
-// locked meanwhile, and returns the answer's "data". To refuse a request, it throws:
+// The interface of the stand-in's services. The files in this folder have a function for every operation that Cloud.cpp
+// lists, and a table of them at the end. A function reads its arguments, reads and changes records of the CloudFolder, which
+// is locked meanwhile, and returns the answer's "data". To refuse a request, the function throws:
 //
 //     static Json ReadSingleton(const CloudCall& call) {
 //         const Json entity = CloudFolder::Read(call.Text("entityType"), call.Player);
@@ -34,7 +34,6 @@ struct CloudCall {
     Engine::Json Parsed(std::string_view argument) const;  // a JSON text, which must be an object
 };
 
-// Functions by the name of their operation.
 using CloudHandlers = std::map<std::string_view, Engine::Json (*)(const CloudCall& call)>;
 
 const CloudHandlers& AccountHandlers();
@@ -48,12 +47,13 @@ const CloudHandlers& FriendHandlers();
 const CloudHandlers& ChatHandlers();
 const CloudHandlers& CheckHandlers();
 
-// For reading records: the value at a path such as "data.min_level", or nullptr.
+// Reads the record's value at a path such as "data.min_level". Without such a value the result is nullptr, 0
+// or an empty text.
 const Engine::Json* ValueAt(const Engine::Json& record, std::string_view path);
-int64_t NumberAt(const Engine::Json& record, std::string_view path);  // 0 where there is none
+int64_t NumberAt(const Engine::Json& record, std::string_view path);
 std::string TextAt(const Engine::Json& record, std::string_view path);
 
-// The messages after this number. Numbers begin with 1.
+// The channel's messages after this number. The first message has the number 1.
 std::vector<Engine::Json> ChatMessagesAfter(const std::string& channel, int64_t number);
 
 }  // namespace Services

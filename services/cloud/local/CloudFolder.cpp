@@ -99,9 +99,9 @@ const Json& Need(const Json& record, std::string_view part) {
 // ---- One at a time
 
 CloudFolder::Lock::Lock() {
-    static constexpr int Patience = 500;  // milliseconds; a change takes one or two
-    std::error_code ignored;              // the first file that is written there tells what is wrong
-    // Closed to others, because the folder holds keys to profiles.
+    static constexpr int Patience = 500;  // milliseconds
+    std::error_code ignored;              // a failure shows when the first record is written
+    // Only its owner may open the folder, because it holds keys to profiles.
     if (std::filesystem::create_directories(Path(), ignored))
         std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
