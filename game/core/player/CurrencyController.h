@@ -1,4 +1,4 @@
-// The player's wallet.
+// The player's coins, gems and medals.
 #pragma once
 
 #include <string_view>

@@ -17,7 +17,7 @@ class IConfigsLoader;
 
 namespace Zadodir {
 
-// The progress of a switch. Downloads make up three quarters when there are any.
+// The progress of a switch to another scene. Downloads make up three quarters of it when there are any.
 class LoadingSceneState {
 public:
     const SceneName TargetScene;

@@ -30,7 +30,6 @@ public:
     bool MusicEnabled() const { return LocalState->MusicEnabled; }
     void SetMusicEnabled(bool enabled);
 
-    // The newest configs, or null if there are none.
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 

@@ -38,7 +38,7 @@ class TimeController final : public StateControllerOf<TimeControllerState, BaseS
 public:
     using StateControllerOf::StateControllerOf;
 
-    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login that has brought the servers' time
+    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login if the servers' time is known
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
