@@ -10,7 +10,7 @@ namespace Zadodir {
 struct MusicConfig;
 struct SoundConfig;
 
-// Saved on the device only.
+// These settings are saved on the device only, not in the cloud.
 class SoundControllerState final : public BaseState {
 public:
     bool SoundsEnabled = true;

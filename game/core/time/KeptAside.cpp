@@ -14,8 +14,8 @@ void PaidTime::Describe(Engine::Fields<PaidTime>& f) {
 static bool IsAny(const PaidTime& paid) {
     return paid.End != DateTime();
 }
-// True if the time ended within the last minute: it ran out while somebody played, and not because the clock has
-// jumped.
+// True if the paid time ended within the last minute: it ran out while somebody played, and not because the
+// clock has jumped.
 static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
     return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
 }
