@@ -13,7 +13,7 @@ class PlayerInfoState final : public BaseState {
 public:
     std::string UserId;
     std::string DisplayName;               // a code of NameGenerator, or what the player has written
-    bool HasIntroducedNameChange = false;  // the player has seen that the name can be changed
+    bool HasIntroducedNameChange = false;  // the player has seen the NameWindow
 
     static void Describe(Engine::Fields<PlayerInfoState>& f);
 };

@@ -25,8 +25,8 @@ public:
 
     Engine::Bounds GetCameraBounds() const;
     // The horizontal distance from the middle of the view to the sound, negative to the left. It is measured
-    // to the middle of the rectangle's visible part or, if the rectangle lies beside the view, to its nearer
-    // edge.
+    // to the middle of the visible part of the object's rectangle or, if that lies beside the view, to its
+    // nearer edge.
     float GetSignedDistanceToSound(const Engine::Bounds& cameraBounds) const;
     float GetSoundLeftRightBalance(float signedDistance, float camExtent) const;
     float GetSoundVolume(float distance) const;
