@@ -1,4 +1,4 @@
-// The player's language and its texts.
+// Keeps the player's language, and finds the texts in it by their ids.
 #pragma once
 
 #include <span>

@@ -1,4 +1,3 @@
-// Chooses the form of a word by its number: "3 [guest|guests]".
 #pragma once
 
 #include <string>
@@ -8,7 +7,8 @@
 
 namespace Zadodir {
 
-// Replaces each "[one|many]" by the form for the number before it. Russian has three: one, a few, many.
+// Replaces each "[guest|guests]" by the form that goes with the number before it: "3 [guest|guests]" becomes
+// "3 guests". Russian texts list three forms, for 1, 2 and 5.
 std::string ChoosePlurals(std::string_view text, Engine::SystemLanguage language);
 
 }  // namespace Zadodir

@@ -11,8 +11,8 @@ namespace Zadodir {
 
 NAMED_ENUM(TimePrecision, Days = 0, Hours = 1, Minutes = 2, Seconds = 3)
 
-// Shows the largest unit that isn't zero and the next smaller ones: at most `fieldsAmount` units, down to
-// `precision` or the first zero.
+// Shows the largest unit that isn't zero, even if it is smaller than `precision`. Smaller units follow until
+// one of them is zero, down to `precision`. At most `fieldsAmount` units are shown.
 std::string GetTimeString(Tarvik::TimeDelta time, int fieldsAmount,
                           TimePrecision precision = TimePrecision::Seconds);
 

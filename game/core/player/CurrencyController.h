@@ -1,4 +1,4 @@
-// The player's wallet.
+// The player's coins, gems and medals.
 #pragma once
 
 #include <string_view>
@@ -26,7 +26,8 @@ public:
     // `source` and `sink` say in a word where the money comes from or goes to: "shop", "decor", "upgrade",
     // "boost", "energy" …
     void AddCurrency(CurrencyType type, int32_t value, std::string_view source);
-    void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);  // the wallet stops at 0
+    // The amount never falls below 0.
+    void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);
 
 private:
     void Change(CurrencyType type, int64_t after, int32_t asked, bool adds, std::string_view tag);

@@ -1,5 +1,5 @@
-// The wallet for windows and managers: checks whether a price can be paid, what is missing, and what it costs in the
-// other currency.
+// The wallet for windows and managers: checks whether a price can be paid, pays it, and tells how many gems
+// replace missing coins.
 #pragma once
 
 #include <compare>
@@ -32,7 +32,8 @@ public:
 
     int32_t GetCurrencyValue(CurrencyType type) const;
     bool IsEnough(CurrencyType type, int32_t count) const { return GetCurrencyValue(type) >= count; }
-    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;  // how much is missing
+    // The part of `price` that the player can't pay.
+    int32_t GetCurrencyCountToBuy(CurrencyType type, int32_t price) const;
     bool TrySpendCurrency(CurrencyType type, int32_t count, int32_t& insufficientCount,
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);

@@ -25,7 +25,7 @@ public:
     void Cheat_ResetUserCountryCode() { Cheat_SetUserCountryCode({}); }
 
     void PostLoad() override { UpdateUserCountryCode(); }
-    void Reset() override { _override.clear(); }  // keeps the saved country, which belongs to the device
+    void Reset() override { _override.clear(); }  // keeps the country that the service has named
 
 private:
     void OnAnswer(const Engine::HttpAnswer& answer);

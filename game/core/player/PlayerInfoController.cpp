@@ -51,7 +51,7 @@ std::string PlayerInfoController::TranslateNameCode(const std::string& code) con
 }
 
 void PlayerInfoController::SetNewName(const std::string& nameCode) {
-    ++_checks;  // invalidates a check that is under way
+    ++_checks;  // the answer to a profanity check that is under way no longer counts
     State->DisplayName = nameCode;
     OnPlayerNameChanged.Fire(nameCode);
     Owner().Save(false);
@@ -61,7 +61,8 @@ void PlayerInfoController::SetNewNameUserInput(
     const std::string& name, const std::function<void(const std::string&, bool)>& callback) {
     static constexpr float LongestCheck = 30;
     const std::string clean = Tarvik::StringSanitizer::Sanitize(name, "the player's name");
-    if (NameGenerator::IsNameCode(clean)) {  // a code would read as another name in each language
+    // Refuses a name that looks like a code, as it would read differently in each language.
+    if (NameGenerator::IsNameCode(clean)) {
         ++_checks;
         if (callback) callback(clean, false);
         return;

@@ -13,7 +13,7 @@ class PlayerInfoState final : public BaseState {
 public:
     std::string UserId;
     std::string DisplayName;               // a code of NameGenerator, or what the player has written
-    bool HasIntroducedNameChange = false;  // the player has seen that the name can be changed
+    bool HasIntroducedNameChange = false;  // the player has seen the NameWindow
 
     static void Describe(Engine::Fields<PlayerInfoState>& f);
 };
@@ -33,8 +33,8 @@ public:
     const std::string& GetRawName() const { return State->DisplayName; }
     std::string GetNewNameCode() { return _nameGenerator.GetNewNameCode(); }
     void SetNewName(const std::string& nameCode);
-    // Takes the name if the profanity checker lets it pass. Calls back with the sanitized name and whether it
-    // was taken, but not if another name was set meanwhile.
+    // Takes the name if it isn't a name code and the profanity checker lets it pass. Calls back with the
+    // sanitized name and whether it was taken, but not if another name is set or tried meanwhile.
     void SetNewNameUserInput(const std::string& name,
                              const std::function<void(const std::string&, bool)>& callback);
 

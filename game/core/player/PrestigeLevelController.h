@@ -34,7 +34,8 @@ public:
     int32_t ConvertServedDishesToScore(const LevelId& level, int32_t servedDishes) const;
     float ScoreConvertCoeff() const;
 
-    // True if all restaurants are completed and the window hasn't been shown in this restaurant yet.
+    // True if all restaurants are completed and the EndOfContentWindow hasn't been shown in this restaurant
+    // yet.
     bool NeedToShowEndOfContentWindow(const std::string& episodeName) const;
     void SetEndlessGameplayWindowAsShown(const std::string& episodeName);
 

@@ -1,4 +1,4 @@
-// Looks for bad words and contact details in texts that other players will read.
+// Looks for bad words and contact details in the name that a player has typed.
 #pragma once
 
 #include <functional>

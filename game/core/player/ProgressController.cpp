@@ -301,7 +301,7 @@ void ProgressController::Cheat_CompleteEpisode(const std::string& episodeName) {
     CheatGroup cheat = Owner().BeginCheatGroup();
     UnsaveGroup changes = Owner().BeginGroupSave();
     RewardsController& rewards = Owner().Get<RewardsController>();
-    bool isStuck = false;  // a won level that isn't advanced would repeat for ever
+    bool isStuck = false;  // true if a won level doesn't lead to the next one: the loop would never end
     while (!IsEpisodeCompleted(episodeName) && !isStuck) {
         const LevelId level = GetCurrentEpisodeLevel(episodeName);
         const auto info = Owner().Get<KitchenController>().GetLevelInfoById(level);

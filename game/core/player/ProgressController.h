@@ -91,7 +91,8 @@ public:
     bool IsEpisodeUnlockable(const std::string& name) const;
     bool IsEpisodeUnlocked(const std::string& name) const;
     int32_t GetCompleteEpisodesToUnlock(const std::string& name) const;  // -1 if nothing unlocks the episode
-    bool IsEpisodeAttention(const std::string& name) const;  // the player hasn't seen the new episode yet
+    // True until DisableEpisodeAttention is called for the episode.
+    bool IsEpisodeAttention(const std::string& name) const;
     int32_t GetLevelTryCount(const LevelId& level) const;
     std::string GetRecentlyFinishedEpisode() const;  // the episode opened last, whether or not it is finished
 
@@ -101,7 +102,8 @@ public:
     void RegisterLevelAttempt(const LevelId& level);
     void TakeBackLevelAttempt(const LevelId& level);
     void CountLevelAttempt(bool win, LevelLimitType limitType);
-    // Uses up the new-episode token. Returns false if the episode wasn't opened.
+    // Opens the episode and uses up the new-episode token. Returns false, and keeps the token, if the episode
+    // can't be opened.
     bool UnlockEpisode(const std::string& name) { return OpenEpisode(name, true); }
     void GrantNewEpisodeToken();
     void TryMarkEpisodeAsStarted(const std::string& name);

@@ -23,7 +23,7 @@ public:
     virtual void InitManagers();
 
     static void SetupDevice();   // sets a frame rate that suits the device
-    static void ApplyScaling();  // scales the testers' panel to the screen's resolution
+    static void ApplyScaling();  // scales the testers' panel by the screen's dots per inch
 
     void Created() override;
     void Started() override;

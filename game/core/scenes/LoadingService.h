@@ -17,7 +17,7 @@ class IConfigsLoader;
 
 namespace Zadodir {
 
-// The progress of a switch. Downloads make up three quarters when there are any.
+// The progress of a switch to another scene. Downloads make up three quarters of it when there are any.
 class LoadingSceneState {
 public:
     const SceneName TargetScene;
@@ -50,13 +50,13 @@ public:
                    const Tarvik::DiskSpaceResolver& spaceResolver);
 
     bool LoadingInProcess() const { return _loadingSceneState != nullptr; }
-    // The name isn't valid before the first switch.
+    // The name isn't valid before the first switch to another scene.
     const SceneName& LastTargetScene() const { return _lastTargetScene; }
 
     // ---- Requests. A scene that no bundle lists is logged and not opened
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
-    // Shows the large loading screen of a new restaurant.
+    // Goes to the scene behind the large loading screen of a new restaurant.
     void LoadEpisode(const std::string& targetSceneName);
     void GoToStart() { LoadScene(StartScene); }
     void GoEntryPoint(bool force);  // with `force` it ends the running switch and forgets the waiting ones
@@ -94,11 +94,13 @@ private:
     Tarvik::IBundlesLoader::BundlePromise TryDownloadBundleForScene(const SceneName& scene);
 
     bool IsCurrent(const State& state) const { return _loadingSceneState == state; }
-    // Fires the events in turn. Stops and returns false when a listener has ended this switch.
+    // Fires the events in turn. Stops and returns false when a listener has ended the scene switch that
+    // `state` belongs to.
     template <class... E>
     bool Tell(const State& state, const E&... events) const;
     void TryLoadFromQueue();
-    void GiveUp();  // ends the running switch and forgets the waiting ones
+    // Ends the running scene switch, forgets the waiting ones and cancels the start of a level.
+    void GiveUp();
     void HandleLoadingException(const std::exception& failure);
     void OnLoadingBundleProgressChange(const Tarvik::Loading_BundleProgressChange& e);
 

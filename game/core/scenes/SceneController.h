@@ -18,8 +18,8 @@ public:
     SceneName GetCurrentScene() const;
     SceneName GetKitchenScene(const std::string& restaurantName) const;
     SceneName GetRoomScene(const std::string& restaurantName) const;
-    SceneName GetLoading(const SceneName& scene) const;  // the loading scene shown on the way to `scene`
-    SceneName GetCommon(const SceneName& scene) const;  // the common scene that all scenes of this type share
+    SceneName GetLoading(const SceneName& scene) const;  // the usual loading scene on the way to `scene`
+    SceneName GetCommon(const SceneName& scene) const;   // "Room_Common" for a room
 
     const BundleInfo* GetBundleInfoForScene(const std::string& name) const;
     std::string GetBundleForScene(const SceneName& scene) const;

@@ -1,4 +1,3 @@
-// The names of a starter's scene and of its restaurant.
 #pragma once
 
 #include "engine/object/Scene.h"

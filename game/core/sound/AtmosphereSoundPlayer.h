@@ -1,5 +1,6 @@
-// Plays the sound of a place in the room: the nearer the camera is to the object's rectangle, the louder. The sound is
-// panned to the side on which the rectangle lies.
+// Plays the background noise of a place, such as the street outside a room or the guests in a kitchen: the
+// nearer the camera is to the object's rectangle, the louder. The noise is panned to the side on which the
+// rectangle lies.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -19,12 +20,13 @@ public:
     Zadodir::SoundId SoundId{"Atmosphere_Street"};
     float MinDistance = 100;   // full volume up to this distance
     float MaxDistance = 2000;  // silent from this distance on
-    // Maps the place's position in the view, from -1 to 1, to the stereo pan.
+    // Maps where the sound lies in the view, from -1 (left edge) to 1 (right edge), to the stereo pan.
     Engine::Curve BalanceSoundCurve{{{-1, -1}, {1, 1}}};
 
     Engine::Bounds GetCameraBounds() const;
-    // The horizontal distance from the middle of the view to the middle of the rectangle's visible part, or to its
-    // nearer edge when none is visible.
+    // The horizontal distance from the middle of the view to the sound, negative to the left. It is measured
+    // to the middle of the visible part of the object's rectangle or, if that lies beside the view, to its
+    // nearer edge.
     float GetSignedDistanceToSound(const Engine::Bounds& cameraBounds) const;
     float GetSoundLeftRightBalance(float signedDistance, float camExtent) const;
     float GetSoundVolume(float distance) const;

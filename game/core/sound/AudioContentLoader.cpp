@@ -53,7 +53,7 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
     };
 
     const BundleTag tag = GameState::Instance().Get<BundleController>().GetTagForBundle(bundleName);
-    // Wait while the bundle comes with the download of its tag, but not for the tag's other bundles.
+    // While all bundles of `tag` are being downloaded, wait for this one, but not for the others.
     while (!loader.IsBundleDownloaded(bundleName) && loader.IsTagCurrentDownloading(tag)) {
         checkTime();
         co_await Engine::NextFrame();

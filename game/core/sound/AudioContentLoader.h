@@ -15,7 +15,8 @@ using ClipRef = std::shared_ptr<const Engine::AudioClip>;
 
 class AudioContentLoader {
 public:
-    static constexpr float WaitTimeout = 10;  // seconds of game time that a bundle may take to open
+    // The seconds of game time in which a bundle must be downloaded and opened.
+    static constexpr float WaitTimeout = 10;
 
     // The host runs the loads and must outlive the loader.
     explicit AudioContentLoader(Engine::Component& host) : _host(host) {}

@@ -13,7 +13,8 @@ void SkeletonAnimationSoundPlayer::Describe(Engine::Fields<SkeletonAnimationSoun
     f.List("times", &SkeletonAnimationSoundPlayer::PlaySoundSequence);
 }
 
-// The times of the strokes in a cleaning animation, given as frame numbers at 30 frames per second.
+// The seconds after the trigger at which the sound is played. The strokes of the cleaning animations are
+// given in frames of 1/30 s.
 static std::vector<float> TimesOf(AnimSoundSequenceType type) {
     using enum AnimSoundSequenceType;
     switch (type) {

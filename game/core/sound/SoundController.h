@@ -10,7 +10,7 @@ namespace Zadodir {
 struct MusicConfig;
 struct SoundConfig;
 
-// Saved on the device only.
+// These settings are saved on the device only, not in the cloud.
 class SoundControllerState final : public BaseState {
 public:
     bool SoundsEnabled = true;
@@ -30,7 +30,6 @@ public:
     bool MusicEnabled() const { return LocalState->MusicEnabled; }
     void SetMusicEnabled(bool enabled);
 
-    // The newest configs, or null if there are none.
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 

@@ -136,7 +136,7 @@ void SoundManager::StopInPool(const SoundKey& key, float fadeOut) {
         _pool.Stop(key);
 }
 
-// ---- The street ----------------------------------------------------------------------------------------
+// ---- Background noise ----------------------------------------------------------------------------------
 
 void SoundManager::PlayAtmosphereSound(const SoundId& soundId) {
     SoundRow row = GetSoundInfo(soundId);
@@ -176,7 +176,7 @@ void SoundManager::ChangeMusicVolumeTemporary(float volume, float duration) {
 
 Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
     if (Ref<AudioSettings> settings = Get<AudioSettings>())
-        settings->UpdateAllVolume();  // another player may have been loaded, with other settings
+        settings->UpdateAllVolume();  // the game state may have been reloaded with other settings
     if (ToMusicSceneType(sceneName.Type) == MusicSceneType::NotSupported) return Promise<>::Resolved();
     _pool.Clear();
     ForgetClips();
@@ -187,7 +187,7 @@ Promise<> SoundManager::OnSceneLoad(const SceneName& sceneName) {
     return StartMusic();
 }
 
-// Keeps the common clips of the present catalogue only.
+// Drops all loaded clips except the common ones of the present catalogue.
 void SoundManager::ForgetClips() {
     const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     _begun.clear();

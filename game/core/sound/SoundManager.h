@@ -1,5 +1,6 @@
-// Plays all sounds of the game: short ones, ones that can be stopped, the scene's music and the noise of the street.
-// There is one for the whole game; most callers use SoundHelper.
+// Plays all sounds of the game: short ones, ones that can be stopped, the scene's music and the background
+// noise of a place, such as a street. There is one SoundManager for the whole game; most callers use
+// SoundHelper.
 #pragma once
 
 #include <random>
@@ -21,8 +22,9 @@ public:
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
     Engine::Ref<AtmosphereAudioSourceWrapper> AtmosphereAudioSource;
 
-    // Begins the music of the next scene; resolves when it plays or can't be loaded. Only the title screen,
-    // kitchens and rooms have music; other scenes change nothing.
+    // Begins the music of the next scene, and stops the sounds that have a key. Resolves when the music plays
+    // or can't be loaded. Only the title screen, kitchens and rooms have music; on the way to other scenes,
+    // the present music and sounds go on.
     Engine::Promise<> OnSceneLoad(const SceneName& sceneName);
 
     // ---- Short sounds
@@ -37,13 +39,13 @@ public:
     void PauseInPool(const SoundKey& key) { _pool.Pause(key); }
     void UnPauseInPool(const SoundKey& key) { _pool.UnPause(key); }
 
-    // ---- Music and street
+    // ---- Music and background noise
     void PlayAtmosphereSound(const SoundId& soundId);
     void StopAtmosphereSound();
     void StopMusic() { MusicAudioSource->Stop(); }
     void PauseMusic() { MusicAudioSource->Pause(); }
     void UnPauseMusic() { MusicAudioSource->UnPause(); }
-    void ChangeMusicVolume(float volume);  // also changes the volume of the street's noise
+    void ChangeMusicVolume(float volume);  // also changes the volume of the background noise
     void ChangeMusicVolumeTemporary(float volume, float duration);
 
     // Pause and UnPause act on all sounds except the music.
@@ -74,7 +76,7 @@ private:
     Engine::Task StartMusicPlayingLoop();
     void LeaveTrack(const SoundRow& next);
 
-    // Clips loaded since the last scene with music. Common clips are kept longer.
+    // The loaded clips. ForgetClips drops all but the common ones when a scene with music is loaded.
     std::unordered_map<SoundRow, ClipRef> _clips;
     std::unordered_map<ClipRef, double> _begun;  // when each clip was last played
     std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // one source per group
@@ -83,8 +85,8 @@ private:
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
-    // Incremented when other music or another street noise is wanted, so that a clip loaded for the old one
-    // isn't played.
+    // Incremented when other music or another background noise is wanted, so that a clip loaded for the old
+    // one isn't played.
     uint32_t _musicWish = 0, _streetWish = 0;
     SoundRow _lastMusicInfo;
     Engine::TaskHandle _musicPlayingLoop;

@@ -106,7 +106,7 @@ private:
         _managers.push_back({type, std::move(manager), Engine::AnyRef(owner)});
     }
 
-    std::vector<Entry> _managers;  // in order of registration
+    std::vector<Entry> _managers;
 };
 
 class SubManagerResolver final : public BaseManagerResolver<BaseSubManager> {

@@ -366,7 +366,8 @@ void GameState::Upload(const std::shared_ptr<const StateData>& document, bool im
     Get<PlayerStateController>().Upload(document, important, false);
 }
 
-// Queues the document for writing. Null when saving is not allowed now, or a write has failed.
+// Queues the document for writing. Returns null if saving isn't allowed now, if the document can't be made,
+// or if an earlier write has failed.
 std::shared_ptr<const StateData> GameState::Write(bool localSave) {
     if (IsFromFuture || IsUnsaveMode()) return nullptr;
     std::shared_ptr<DocumentWrite> last;
@@ -374,7 +375,7 @@ std::shared_ptr<const StateData> GameState::Write(bool localSave) {
         if (write->Name == GameStateSerializer::GetStateName(localSave)) last = write;
     GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave, last);
     if (!saved.Write) {
-        ++_saveRequests;  // the save is tried again after the usual pause
+        ++_saveRequests;  // Update tries the save again after SaveInterval
         return nullptr;
     }
     if (saved.Write != last) _writes.push_back(saved.Write);

@@ -40,7 +40,7 @@ private:
     Engine::Ref<GameState> _owner;
 };
 
-// Marks changes that are made by a tester.
+// Marks changes that are made by a tester. Nothing reads the mark yet.
 class CheatGroup {
 public:
     explicit CheatGroup(Engine::Ref<GameState> owner);
@@ -54,7 +54,8 @@ private:
 
 class GameState final : public Engine::Referable {
 public:
-    static constexpr float SaveInterval = 30;  // seconds of real time between two unforced saves
+    // An unforced save waits until this many seconds of real time have passed since the last save.
+    static constexpr float SaveInterval = 30;
 
     static GameState& Instance();  // throws before the first TryCreate
     static bool HasInstance();
@@ -96,7 +97,7 @@ public:
     // Returns the saved global document for the upload to the cloud, or null if it wasn't saved.
     std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();
     void SaveAndUpload(bool important);
-    // Calls back when all progress up to now is on the disk.
+    // Calls back when the global document with the present progress is on the disk.
     void WhenSaved(const Engine::Callback<>& action);
     [[nodiscard]] UnsaveGroup BeginGroupSave() { return UnsaveGroup(this); }
     [[nodiscard]] CheatGroup BeginCheatGroup() { return CheatGroup(this); }

@@ -141,7 +141,7 @@ static bool LoadStateByName(GameState& state, bool localSave, const std::string&
 }
 
 GameStateSerializer::Loaded GameStateSerializer::TryLoad(GameState& state, const std::string& suffix) {
-    // A controller that can't take its record makes the whole document unusable.
+    // If a controller can't take its record, neither document is used.
     bool isUsable[2] = {}, isBackup[2] = {}, hasFailed = false;
     for (bool localSave : {true, false}) {
         std::string name = GetStateName(localSave, suffix);
@@ -152,7 +152,7 @@ GameStateSerializer::Loaded GameStateSerializer::TryLoad(GameState& state, const
             hasFailed = true;
         }
     }
-    // The local document may be missing.
+    // The local document may be missing or damaged.
     Loaded loaded{!hasFailed && isUsable[false], isUsable[true], isBackup[false]};
     if (!loaded.Success) return loaded;
     state.PostLoad(true);

@@ -53,8 +53,8 @@ std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool
     return data;
 }
 
-// The old mark for a document that doesn't contain one yet, otherwise empty. Must be called before the document is
-// changed.
+// The OldMark for a document whose "state" record doesn't contain one yet, otherwise empty. Must be called
+// before the document is changed.
 static std::string FindOldMark(const Json& document) {
     const Json* states = document.Find("states");
     const Json* state = states ? states->Find("state") : nullptr;

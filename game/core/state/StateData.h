@@ -23,7 +23,7 @@ public:
     StateCheckResult LoadResult;
 };
 
-// An entry whose record was written in an older format.
+// A controller's record that was written in an older format.
 struct RawControllerStateInfo {
     std::string ControllerName;
     int RawStateVersion = 0;

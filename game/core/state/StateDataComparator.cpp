@@ -82,7 +82,7 @@ std::string StateDataComparator::DeedsOf(const StateData& copy) {
         for (const auto& [type, parts] :
              std::map(boosters->BoostersPartsAmount.begin(), boosters->BoostersPartsAmount.end()))
             if (parts > 0) deeds += Engine::Format(", {0} {1}", parts, Engine::EnumName(type));
-    // A level that was won but is only credited in the next room.
+    // A level that was won, but isn't counted among the finished ones yet.
     const auto level = copy.Record<LevelControllerState>("level");
     if (level && level->Won.Level.IsValid()) deeds += ", a level on top";
     return deeds;

@@ -50,15 +50,15 @@ struct PaidTime {
 
 // Adapts a paid time that doesn't run now to the clock, and returns true if anything has changed. If a time
 // that was kept aside runs now, it is taken up again. Otherwise, the paid time begins now if it would begin
-// later, or if it began when the device had no correct date.
+// later, or if it began before the device's clock was set for the first time.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Ends the paid time. If it ended while nobody played, it is kept aside and can come back.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds time that was paid for, also to the times kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds `more`, a paid time from another device's copy of the progress. `paid` and `asides` are extended where
-// they run at the same dates, by up to `bought` ticks; without such a time, `more` is kept aside. `given`
-// ticks are left out, as the player also gets them as a reward.
+// Adds `more`, a paid time from another device's copy of the progress. Times that overlap with it are
+// extended by up to `bought` ticks: those in `asides`, and `paid` unless it runs now. If none overlaps,
+// `more` is kept aside. `given` ticks are left out, as the player also gets them as a reward.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 

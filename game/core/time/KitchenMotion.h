@@ -43,7 +43,7 @@ private:
     bool _paused;
 };
 
-// Waits in a task, measured by the kitchen's clock.
+// Lets a task wait for some seconds of the kitchen's clock, which stands still while the game is paused.
 struct KitchenSeconds final : Engine::WaitBase {
     explicit KitchenSeconds(float seconds);
     bool IsOver() override;

@@ -17,13 +17,14 @@ namespace {
 DateTime DeviceTime() {
     return DateTime(Clock::Current().UtcTicks());
 }
-constexpr int LastYear = 9998;  // a clock at the end of all dates can't advance, so the device's replaces it
+// A saved time after this year is replaced by the device's time, as dates end with the year 9999.
+constexpr int LastYear = 9998;
 int64_t Ticks(double seconds) {
     return static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
 
-// Goes on from the last saved time or, without a cloud, from the device's time. The time while the game is
-// halted counts, too.
+// Goes on from the last saved time or, without a cloud, from the device's time. The time while the game is in
+// the background counts, too.
 class LocalTimeCtrl final : public ITimeCtrl {
 public:
     explicit LocalTimeCtrl(std::shared_ptr<TimeControllerState> state) : _state(std::move(state)) {

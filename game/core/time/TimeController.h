@@ -30,7 +30,7 @@ public:
     virtual Engine::DateTime ServerTime() const = 0;
     virtual Engine::DateTime InterpolatedTime() const = 0;
     virtual void Update() = 0;
-    virtual void Pass(int64_t ticks) = 0;  // advances the source's time by `ticks`
+    virtual void Pass(int64_t ticks) = 0;  // advances this clock by `ticks`
     virtual void Reset() = 0;
 };
 
@@ -38,14 +38,14 @@ class TimeController final : public StateControllerOf<TimeControllerState, BaseS
 public:
     using StateControllerOf::StateControllerOf;
 
-    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login that has brought the servers' time
+    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login if the servers' time is known
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
     Engine::DateTime ServerTime() const;
     // The game's present time, updated every frame.
     Engine::DateTime InterpolatedTime() const { return _interpolatedTime; }
-    Engine::DateTime CleanInterpolatedTime() const;  // the source's time, without a tester's offset
+    Engine::DateTime CleanInterpolatedTime() const;  // without the seconds that testers have added
     Engine::DateTime TimeZoneTime() const { return _timeZoneTime; }
     void SetTimeZoneTime(Engine::DateTime time) { _timeZoneTime = time; }
     int TimeZoneHoursOffset() const;

@@ -1,4 +1,4 @@
-// Describes a build of the game for tools outside it, which choose from these names and texts.
+// Names and texts of one build of the game, for tools outside it.
 #pragma once
 
 #include "framework/serializer/GameMetadata.h"

@@ -6,7 +6,7 @@
 namespace Zadodir {
 
 struct VersionUtility {
-    // Compares only the chosen parts.
+    // Compares only the parts of the version number whose flag is true.
     static bool IsMore(const Tarvik::VersionInfo& current, const Tarvik::VersionInfo& other, bool byMajor,
                        bool byMinor, bool byRev, bool byQa) {
         return other.ToUniqueVersion(byMajor, byMinor, byRev, byQa) <
