@@ -33,7 +33,8 @@ void LocalPublisher::AnswerDone(const Done& reply) {
     Later([reply, done] { reply(done); });
 }
 
-// ---- Accounts. Each is a record in the cloud's folder, with the saved "record" and the WeChat "users" who lead there. ----
+// ---- Accounts. Each is a record in the cloud's folder: the saved "record", and the WeChat "users" who get
+// it ---
 
 static constexpr const char *Accounts = "publisher", *OwnFile = "publisher.json";
 
@@ -69,7 +70,8 @@ static std::string AccountOf(const std::string& openId) {
     return "wechat-" + openId;
 }
 
-// The guest account of this device. It is made once and belongs to no other device.
+// Returns the guest account of this device, which is made at the first login. No other device gets the same
+// one.
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
@@ -99,7 +101,7 @@ void LocalPublisher::Login(const PublisherUser& user, PublisherAccount type, con
 
 void LocalPublisher::BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) {
     const auto bind = [&] {
-        const std::string known = AccountOf(user.OpenId);  // the account that another device has bound
+        const std::string known = AccountOf(user.OpenId);  // the user may have an account from another device
         if (!CloudFolder::Read(Accounts, known).GetMembers().empty()) return Describe(known);
         Json account = CloudFolder::Read(Accounts, loginId);
         account["users"][user.OpenId] = user.Nickname;
@@ -138,7 +140,7 @@ void LocalPublisher::LoginToWeChat(const Done& reply) {
     Later([reply, done] { reply(done); });
 }
 
-// ---- Everything else -------------------------------------------------------------------------------------
+// ---- Values, time and adverts ----------------------------------------------------------------------------
 
 std::string LocalPublisher::RemoteValue(const std::string& key) const {
     auto value = Values.find(key);
@@ -247,7 +249,8 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // otherwise the order is delivered again
+    // a used code whose order isn't confirmed yet gives that order again
+    else if (used && !PaidIn(orders).Find(order))
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

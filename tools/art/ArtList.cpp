@@ -241,7 +241,7 @@ private:
         recipe.Layers.push_back(_layer);
     }
 
-    // A style's words stand for themselves wherever its name is written.
+    // Reads the words of a layer. A style's name stands for the words of that style.
     void Read(const Words& words, int depth) {
         if (depth > 8) throw Error("a style leads back to itself");
         auto outerWords = std::exchange(_words, &words);
@@ -500,7 +500,8 @@ Words Reader::KnownWords() const {
     return known;
 }
 
-// Every picture that a recipe uses must exist, and none may need itself.
+// Reports pictures that exist twice, pictures that a recipe uses and that don't exist, and pictures that need
+// themselves.
 void CheckReferences(const std::vector<Recipe>& recipes, std::vector<std::string>& errors) {
     std::map<std::string, const Recipe*> byName;
     Words names;

@@ -77,7 +77,7 @@ struct Picture : Grid<Pixel> {
     Vec2 Size;
 };
 
-Picture ReadPicture(const std::filesystem::path& file);  // WebP and PNG; throws when unreadable
+Picture ReadPicture(const std::filesystem::path& file);
 
 Picture Resized(const Picture& picture, Vec2 size);
 Picture Turned(const Picture& picture, float degrees);  // clockwise about the middle

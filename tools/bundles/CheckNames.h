@@ -1,4 +1,5 @@
-// Finds names in content that lead nowhere: texts, sounds, windows, scenes, bundles, skins and animations.
+// Finds names in content that lead nowhere, such as names of texts, pictures, sounds, windows, scenes and
+// animations.
 #pragma once
 
 #include <functional>
@@ -18,7 +19,7 @@ namespace Tools {
 struct KnownNames {
     std::set<std::string> Scenes;
     std::set<std::string> Sounds, Templates, Data;  // "BUNDLE/NAME"
-    std::set<std::string> SoundIds, TextIds;        // ids that the configs define
+    std::set<std::string> SoundIds, TextIds;
 };
 
 void AddIds(const ConfigFiles& configs, KnownNames& known);
@@ -31,7 +32,8 @@ std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& 
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
-// Logs missing skins, animations and states with which something at or below the object would begin.
+// Logs the errors of the skeletons and animators of `root` and below it, such as missing skins and
+// animations.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
 // Logs missing sounds, texts, windows and animations that components name.

@@ -96,7 +96,8 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-// Reported per file, because a fault in the calendar is repeated with every event.
+// The most faults that are reported for one file: a fault in a repeated event comes back with each
+// repetition.
 static constexpr int MostFaults = 20;
 
 std::string CheckConfigs(const ConfigFiles& configs) {

@@ -45,7 +45,7 @@ struct Layer {
     float Detune = 0;                                            // cents between two copies, for width
     float Drop = 0, DropSeconds = 0.05f;                         // the note begins `Drop` semitones higher
     float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: the note rings on
-    Tuning Low, High, Band;                                      // filters
+    Tuning Low, High, Band;                                      // low-pass, high-pass and band-pass
     float Width = 1;                                             // width of Band, in octaves
     float Open = 0, OpenSeconds = 0.1f;                          // Low begins this many octaves higher
 };
@@ -75,7 +75,7 @@ private:
     std::string _vowels;       // such as "ua": the sound moves from one vowel to the next
 };
 
-// Reads "C#4", "Eb3" or a number of semitones.
+// Reads "C#4", "Eb3" or the pitch as a number, which is 60 for "C4".
 float ReadPitch(const SoundLine& line, std::string_view text);
 
 }  // namespace Tools

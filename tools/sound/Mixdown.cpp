@@ -153,7 +153,8 @@ static float GainOf(float decibels) {
     return std::pow(10.f, decibels / 20);
 }
 
-// Turns the loudest moments down so smoothly that nothing is distorted. A loop goes on at its beginning.
+// Turns moments that are too loud down, smoothly enough that it isn't heard as distortion. In a loop, the
+// beginning follows the end.
 static void HoldBelowCeiling(Recording& recording, bool loops) {
     constexpr int block = 32, reach = 6;
     auto channels = static_cast<size_t>(recording.Channels);

@@ -32,7 +32,6 @@ struct Score {
     std::vector<std::pair<float, Chord>> Harmony;
 };
 
-// `players` returns the instrument of a name, or nullptr.
 using Players = std::function<const Instrument*(std::string_view name)>;
 Score ReadEffect(const SoundLine& line, const Players& players);
 Score ReadMusic(const SoundLine& line, const Players& players);

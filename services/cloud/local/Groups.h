@@ -1,4 +1,4 @@
-// Groups of players, for the scripts that run their events.
+// Groups of players, for the other files that check or change them.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"
