@@ -23,7 +23,7 @@ install_packages() {
 }
 
 install_missing() {
-    # Asking for all packages takes a moment, so nothing is asked until this file changes.
+    # Asking for all packages takes a moment, so the answer is kept until this file changes.
     [ build/installed -nt tools/prepare.sh ] && return
     install_packages "${Packages[@]}"
     mkdir -p build

@@ -33,8 +33,7 @@ void LocalPublisher::AnswerDone(const Done& reply) {
     Later([reply, done] { reply(done); });
 }
 
-// ---- Accounts. Each is a record in the cloud's folder: the saved "record", and the WeChat "users" who get
-// it ---
+// ---- Accounts, in the cloud's folder. Each has the player's saved "record" and WeChat "users" ------------
 
 static constexpr const char *Accounts = "publisher", *OwnFile = "publisher.json";
 
@@ -70,13 +69,12 @@ static std::string AccountOf(const std::string& openId) {
     return "wechat-" + openId;
 }
 
-// Returns the guest account of this device, which is made at the first login. No other device gets the same
-// one.
+// Returns the guest account of this device, and makes it at the first login. No other device gets the same.
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
     const std::string device = Engine::Device::Current().UniqueId;
-    // Short, because players read the id to the support.
+    // Short, because players see this id.
     const std::string wanted = "guest-" + device.substr(0, 8);
     std::string loginId = wanted;
     for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
@@ -249,8 +247,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    // a used code whose order isn't confirmed yet gives that order again
-    else if (used && !PaidIn(orders).Find(order))
+    else if (used && !PaidIn(orders).Find(order))  // otherwise the code gives its order again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

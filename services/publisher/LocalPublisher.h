@@ -14,7 +14,7 @@ namespace Services {
 
 class LocalPublisher final : public Publisher, public StandIn {
 public:
-    // The game's screen for the stand-in's adverts.
+    // Shows this stand-in's adverts in the game.
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
@@ -27,10 +27,10 @@ public:
     std::string ChannelName = "common";
     std::optional<PublisherUser> WeChat;  // the user who is signed in to WeChat; usually none
     std::map<std::string, std::string> Values;
-    std::set<std::string> ReadyAds;           // slots that have a rewarded advert ready
+    std::set<std::string> ReadyAds;
     std::map<std::string, int32_t> AdLevels;  // the level from which on adverts come, by slot
     Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
-    static inline bool SkipsAds = false;      // rewards come without an advert, to save time
+    static inline bool SkipsAds = false;
     std::deque<std::pair<std::string, Parameters>> Statistics;
     PayStatus Payments = PayStatus::PaySuccess;  // the outcome of the next orders
     std::map<std::string, int32_t> GiftCodes;    // the pay id for each code
@@ -70,8 +70,7 @@ public:
     void CloseAd(const std::string& /*slot*/) override {}
     void SetWakeAdsOff(bool /*off*/) override {}
 
-    // A paid order lies in "orders.json" until it is confirmed. OnLostOrder delivers the orders that lie
-    // there.
+    // A paid order lies in "orders.json" until it is confirmed. OnLostOrder delivers all orders in that file.
     void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) override;
     void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
     void ConfirmOrder(const std::string& tradeId) override;

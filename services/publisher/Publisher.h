@@ -27,7 +27,7 @@ struct PublisherUser {  // a WeChat user; guests have none of these values
 };
 
 struct PublisherOrder {
-    // the `UserData` of an order that comes from a gift code
+    // the `UserData` of orders that come from gift codes
     static constexpr const char* GiftCode = "gift_code";
 
     PayStatus Status = PayStatus::PayFail;
@@ -42,7 +42,7 @@ public:
 
     using Parameters = std::vector<std::pair<std::string, std::string>>;
     using Done = Engine::Callback<bool>;
-    // whether the request worked, and the answer or the error
+    // Gets whether the request worked, and the answer or the error.
     using Reply = Engine::Callback<bool, const std::string&>;
 
     // ---- The game and its place of sale

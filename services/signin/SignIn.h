@@ -15,7 +15,7 @@ NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred =
 
 struct SignInSettings {  // from the build; not every service needs all of these
     std::string AppId, RedirectAddress;
-    std::vector<std::string> Permissions;  // to ask the player for
+    std::vector<std::string> Permissions;
 };
 
 struct SignInAnswer {

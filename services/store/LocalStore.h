@@ -45,8 +45,9 @@ private:
 
     std::vector<StoreProduct> _products;
     Engine::Ref<StoreListener> _listener;
-    std::map<std::string, std::string> _paid;  // products that aren't confirmed, by their transactions' ids
-    std::vector<std::string> _deferred;        // products that somebody else still has to allow
+    // products by their transactions' ids, until they are confirmed
+    std::map<std::string, std::string> _paid;
+    std::vector<std::string> _deferred;
     int64_t _sold = 0;
 };
 

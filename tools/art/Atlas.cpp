@@ -121,8 +121,7 @@ std::string RowsOf(const Bitmap& pixels) {
     return rows;
 }
 
-// Whether a large picture has no transparent pixels. False for small pictures, where it would save little
-// time.
+// Whether a large picture has no transparent pixels. Small ones aren't checked: it would save little time.
 bool IsOpaque(const Bitmap& pixels) {
     constexpr int Smallest = 20000;
     return pixels.Width * pixels.Height >= Smallest &&

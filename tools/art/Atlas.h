@@ -18,14 +18,14 @@ struct Cutout {
     Bitmap Pixels;
     int OffsetX = 0, OffsetY = 0;
     int Width = 0, Height = 0;
-    uint64_t Stamp = 0;  // equal for pictures made in the same way
+    uint64_t Stamp = 0;  // hash of all that the picture was made from
 };
 
 Cutout CutOut(const Picture& picture, const Recipe& recipe);
 
 class Atlas {
 public:
-    static constexpr int LargestPage = 2048;  // side in pixels
+    static constexpr int LargestPage = 2048;
 
     Atlas(std::filesystem::path folder, std::string bundle)
         : _folder(std::move(folder)), _bundle(std::move(bundle)) {}

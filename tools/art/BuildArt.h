@@ -1,5 +1,4 @@
-// Turns the art lists into sprites. Only changed pictures are painted again, and only their bundles are
-// written again.
+// Turns the art lists into sprites. Only changed pictures are painted and their bundles written again.
 #pragma once
 
 #include <filesystem>

@@ -34,8 +34,7 @@ Picture ReadPicture(const std::filesystem::path& file) {
 
 namespace {
 
-// Sharp filters overshoot at hard edges. Limited brings the alpha back below 1, and each colour below the
-// alpha.
+// Sharp filters overshoot at hard edges. Limited keeps the alpha within 1, and each colour within the alpha.
 Pixel Limited(Pixel p) {
     if (p.A > 1) p = p * (1 / p.A);
     float a = Clamp01(p.A);

@@ -74,7 +74,7 @@ struct Recipe {
     bool Tile = false;
     bool Half = false;  // stored with half the pixels each way, and shown at the same size
 
-    // Helpers of other pictures begin with "_" and are not packed.
+    // Pictures that are only parts of others have names that begin with "_". They are not packed.
     bool Hidden() const { return Name.starts_with('_'); }
 };
 

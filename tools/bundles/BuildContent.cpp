@@ -270,7 +270,7 @@ private:
         return cut;
     }
 
-    // The characters in content from the first Chinese, Japanese and Korean ones on.
+    // The characters in content from `First` on: Chinese, Japanese and Korean ones, above all.
     const Characters& ShownSquares() {
         constexpr char32_t First = 0x2E80;
         if (!_shownSquares.empty()) return _shownSquares;

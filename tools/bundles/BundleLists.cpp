@@ -37,7 +37,7 @@ void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bun
         fs::path file = shipped / ShippedPath(name);
         list.AssetBundles.push_back(
             {name, fs::file_size(file), Engine::BundleHash::Of(files.View(file).Bytes)});
-        fs::create_hard_link(file, listFile.parent_path() / name);  // a hard link saves the space of a copy
+        fs::create_hard_link(file, listFile.parent_path() / name);
     }
     const std::string text = Tarvik::CreateFrom(list).ToText();
     files.Write(listFile, text);

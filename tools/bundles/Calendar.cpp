@@ -28,7 +28,7 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
     return value;
 }
 
-// ---- Likeness ----------------------------------------------------------------------------------------
+// ---- Events that are like others ---------------------------------------------------------------------
 
 // Adds the elements and attributes of `model` that the node lacks. Where several elements have one name, the
 // first is completed by the first, the second by the second.
@@ -70,8 +70,7 @@ class Writer {
 public:
     Writer(std::string_view source) : _source(source) {}
 
-    // Copies an element with all that it contains. Repeated events begin and end `later`, and get ids of
-    // their own.
+    // Copies an element with its contents. Repeated events begin and end `later`, and get ids of their own.
     void Write(XmlNode from, XmlNode to, int64_t later = 0, bool isRepeated = false) const {
         for (const Engine::XmlAttribute& each : from.Attributes())
             if (std::ranges::find(Ours, each.Name) == std::end(Ours)) to.SetAttribute(each.Name, each.Value);
@@ -83,7 +82,7 @@ public:
             to.SetAttribute(End, *Tarvik::SerializeValue(end));
         }
         for (XmlNode each : from.Children()) {
-            // the first event has this element
+            // a repetition leaves this element out, since the first event has it
             if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;
             const int32_t times = each.Attribute(Count) ? ValueAt<int32_t>(each, Count, _source) : 1;
             for (int32_t i = 0; i < times; ++i) Write(each, to.Add(each.Name()), later, isRepeated);

@@ -6,8 +6,8 @@
 //
 // An event with like="dishes" takes from the event "dishes" all elements and attributes that it lacks itself.
 // An element with times="3" is written three times. Repeated events get ids that end with their first day:
-// "dishes_20261207". Later repetitions are only written as like="dishes_20261207". The game understands that,
-// and the file stays short, which is read at each start.
+// "dishes_20261207". Later repetitions have like="dishes_20261207" instead of the elements that the first
+// event has. The game understands that, and the file stays short, which is read at each start.
 #pragma once
 
 #include <string>

@@ -57,7 +57,6 @@ static void AddTexts(XmlNode node, const std::string& prefix, Names& ids) {
     }
 }
 
-// The ids of all texts, for each language's file.
 static std::map<std::string, Names> TextsIn(const ConfigFiles& configs) {
     std::map<std::string, Names> languages;
     for (const auto& [path, file] : configs)
@@ -241,7 +240,6 @@ public:
         }
     }
 
-    // Checks that the dishes that blog tasks name exist and have a text.
     void CheckBlog() {
         ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
             const std::string restaurant = Value(row, "restaurant"), dish = Value(row, "alias_to_show");
@@ -396,7 +394,6 @@ void CheckAnimations(const Engine::Component& component, const std::string& file
 
 }  // namespace
 
-// Returns the file, and the first line that contains `name`, if there is one.
 static std::string PlaceOf(const std::string& name, const std::string& file) {
     const std::string text = Read(file);
     const size_t at = text.find(name);

@@ -1,5 +1,4 @@
-// Finds names in content that lead nowhere, such as names of texts, pictures, sounds, windows, scenes and
-// animations.
+// Finds names in content that lead nowhere: of texts, pictures, sounds, windows or scenes, for example.
 #pragma once
 
 #include <functional>
@@ -24,16 +23,14 @@ struct KnownNames {
 
 void AddIds(const ConfigFiles& configs, KnownNames& known);
 
-// Returns one line per mistake. Looks for templates among the open assets.
+// Returns the mistakes, one a line. Engine::Assets must know content's files by then.
 std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& configs,
                        const KnownNames& known);
 
-// Calls `act` for the rows of a config, each with its place for messages.
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
-// Logs the errors of the skeletons and animators of `root` and below it, such as missing skins and
-// animations.
+// Logs what the skeletons and animators of `root` and below it lack, such as skins and animations.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
 // Logs missing sounds, texts, windows and animations that components name.

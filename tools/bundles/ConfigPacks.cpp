@@ -96,8 +96,7 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-// The most faults that are reported for one file: a fault in a repeated event comes back with each
-// repetition.
+// The most faults reported for one file: a fault in a repeated event comes back with each repetition.
 static constexpr int MostFaults = 20;
 
 std::string CheckConfigs(const ConfigFiles& configs) {

@@ -17,11 +17,9 @@ void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 // whenever a config does.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
-// Returns the mistakes, one a line: files that the game doesn't know, for example, or that break their
-// schema.
+// Returns the mistakes, one a line, such as files that the game doesn't know or that break their schema.
 std::string CheckConfigs(const ConfigFiles& configs);
 
-// Writes one archive for each pack.
 void PublishConfigs(const ConfigFiles& configs, const std::filesystem::path& server);
 
 }  // namespace Tools

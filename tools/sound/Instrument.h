@@ -17,7 +17,7 @@ struct Note {
     float Start = 0, Length = 0;  // seconds; an instrument may ring on after that
     // In semitones, 60 is the middle C; the note glides from `Pitch` to `Target`.
     float Pitch = 60, Target = 60;
-    float Level = 1;  // softer notes are also duller
+    float Level = 1;  // softer notes are also duller, except in unfiltered waves and noise
 };
 
 // A frequency that may glide over the note; "3x" is three times the note's own.
@@ -36,7 +36,7 @@ struct Layer {
     Source Kind = Source::Wave;
     std::vector<float> Harmonics;                  // for Wave
     std::vector<Partial> Partials;                 // for Bell
-    float Bright = 0.5f;                           // for String: how hard the string is plucked
+    float Bright = 0.5f;                           // for String: 0 is dull, 1 is bright
     float Ring = 1;                                // for String: seconds until the string is silent
     float Ratio = 1, Depth = 1, DepthSeconds = 0;  // for Fm
 

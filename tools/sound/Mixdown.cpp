@@ -153,8 +153,7 @@ static float GainOf(float decibels) {
     return std::pow(10.f, decibels / 20);
 }
 
-// Turns moments that are too loud down, smoothly enough that it isn't heard as distortion. In a loop, the
-// beginning follows the end.
+// Turns moments that are louder than Ceiling down, with smooth changes. A loop's end leads to its beginning.
 static void HoldBelowCeiling(Recording& recording, bool loops) {
     constexpr int block = 32, reach = 6;
     auto channels = static_cast<size_t>(recording.Channels);
@@ -188,7 +187,6 @@ static void HoldBelowCeiling(Recording& recording, bool loops) {
 
 namespace {
 
-// The sum of all parts, before it becomes a recording.
 struct Mix {
     std::vector<float> Left, Right;
     std::vector<float> Room;  // the signal that goes into the reverb, if there is one

@@ -37,8 +37,8 @@ static void ReadPlace(const SoundLine& line, Part& part) {
 
 // ---- Effects -----------------------------------------------------------------------------------------
 
-// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits. A note without a length lasts as long as the
-// one before.
+// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits. Without a length, a note is as long as the
+// last.
 static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& player) {
     std::vector<Note> notes;
     float time = 0, length = 0.2f;

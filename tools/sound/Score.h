@@ -9,7 +9,7 @@
 
 namespace Tools {
 
-// All notes of one instrument.
+// The notes that one player of a score has.
 struct Part {
     std::string Player;  // the instrument's name
     std::vector<Note> Notes;

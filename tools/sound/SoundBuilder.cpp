@@ -125,7 +125,7 @@ void Record(const Book& book, std::deque<Job>& jobs, unsigned threads) {
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     Book book = ReadBook(options.Source);
     fs::create_directories(options.Target);
-    fs::path listFile = options.Target / "made.txt";  // lists what each sound was made from
+    fs::path listFile = options.Target / "made.txt";  // lists a hash of what each sound was made from
     std::map<std::string, std::string> made;
     {
         std::ifstream in(listFile);

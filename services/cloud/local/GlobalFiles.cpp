@@ -24,7 +24,6 @@ static Json GetGlobalFileList(const CloudCall& call) {
         Json file;
         file["fileName"] = fileName;
         file["fileSize"] = std::ssize(content);
-        // The version changes with the content.
         file["version"] = static_cast<int32_t>(Tarvik::HashUtils::Crc32String(content) >> 1);
         file["url"] = Engine::JoinPath(Engine::Runtime::Current().Server(), path);
         file["fileId"] = path;

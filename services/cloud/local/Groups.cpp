@@ -35,8 +35,7 @@ void CheckMember(const std::string& groupId, const std::string& player) {
         throw CloudRefusal(CloudReason::Refused, "The player isn't in this group", 403);
 }
 
-// The group as lists show it: with the numbers of its members, but without the members themselves and the
-// group's data.
+// The group as lists show it: with the number of its members, but without the members and the group's data.
 static Json Summary(Json group) {
     group["memberCount"] = std::ssize(group["members"].GetMembers());
     group["requestingPendingMemberCount"] = CountPending(group, "REQUESTING");

@@ -15,7 +15,6 @@ static constexpr const char* Avatars[] = {"mirvette", "benvik",  "rosa", "torvin
 static constexpr const char* Frames[] = {"empty",  "empty",   "empty",   "leaves", "tablecloth",
                                          "hearts", "rainbow", "sunrise", "shells"};
 
-// Random numbers that are always the same for the same text.
 class Chance {
 public:
     explicit Chance(const std::string& of) : _random(Tarvik::HashUtils::Crc32String(of)) {
@@ -34,8 +33,7 @@ private:
     std::minstd_rand _random;
 };
 
-// Returns the share of the final score that a player has won when the share `progress` of the contest's time
-// is over.
+// Returns the share of the final score that a player has when the share `progress` of the time is over.
 static double PlayedUntil(double progress, double days, Chance chance) {
     static constexpr double TimesADay = 4;
     const bool isLate = chance.Below(3) == 0, givesUp = chance.Below(4) == 0;

@@ -15,8 +15,7 @@ static constexpr int64_t TimeToPost = 3LL * 60 * 1000;
 // The first Monday of 1970 was the 5th of January.
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 
-// The tournaments, each with the final score of its best made-up players, unless the calendar gives another
-// score.
+// The tournaments, each with the final score of its best made-up players. The calendar can give another one.
 static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},
                                                                      {"StarTournamentTemplate", 3000}};
 
@@ -33,7 +32,6 @@ static std::string SetOf(const std::string& id) {
     return id.substr(0, id.rfind('^'));
 }
 
-// The numbers and ids of a set's divisions, the newest first.
 static std::vector<std::pair<int64_t, std::string>> DivisionsOf(const std::string& set) {
     std::vector<std::pair<int64_t, std::string>> found;
     for (const std::string& id : CloudFolder::Ids("boards")) {
@@ -83,8 +81,7 @@ static Json NewDivision(const std::string& code, int64_t usualBest, const CloudC
     return board;
 }
 
-// Returns the running division in which the player already is, or one that has a place left, or the id for a
-// new one.
+// Returns the running division in which the player already is, or one with a free place, or a new id.
 static std::string FindDivision(const std::string& set, const CloudCall& call) {
     const auto all = DivisionsOf(set);
     std::string free = Engine::Format("{0}^{1}", set, all.empty() ? 1 : all.front().first + 1);
