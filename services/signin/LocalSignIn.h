@@ -15,7 +15,7 @@ public:
 
     LocalSignIn();
 
-    // The user who would sign in with each service on this device; without one the player cancels.
+    // The user who signs in with each service on this device. Without a user, the player cancels.
     std::map<SignInKind, std::string> Users;
 
     // The token by which the cloud knows that this user has really signed in.

@@ -201,7 +201,7 @@ private:
         return nullptr;
     }
 
-    // A list's name stands for all its names.
+    // Returns the names in the text. The name of a list stands for all names in that list.
     Words NamesIn(std::string_view text) const {
         Words names;
         for (const std::string& word : Split(text))

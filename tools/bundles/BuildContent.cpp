@@ -294,7 +294,7 @@ private:
     };
     using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundle of each asset
 
-    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an
+    // Reads all files written by people, as the game would. A bundle needs every other bundle in which it finds an
     // asset. Returns the manifest with these needs.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});

@@ -15,7 +15,7 @@ namespace Tools {
 struct ContentOptions {
     std::filesystem::path Content;
     std::filesystem::path Icons;               // the folder of the emoji's pictures
-    std::vector<std::filesystem::path> Fonts;  // folders; the files are found by name, also further below
+    std::vector<std::filesystem::path> Fonts;  // the font files lie somewhere below these folders
     // "shipped" goes with the game, "server" to the web; "work" is for the next build.
     std::filesystem::path Output;
 };

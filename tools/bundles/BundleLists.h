@@ -13,8 +13,8 @@ namespace fs = std::filesystem;
 // The path of a bundle inside the folder that ships with the game.
 fs::path ShippedPath(const std::string& bundle);
 
-// Returns the text of "BundleConfig.xml". `scenes` has the names of the scenes in every bundle, `tags` the
-// tags of bundles that share one.
+// Returns the text of "BundleConfig.xml". `scenes` has the names of the scenes in every bundle, `tags` by
+// bundle the tags that several bundles share.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 

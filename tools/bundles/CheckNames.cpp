@@ -307,7 +307,7 @@ private:
             });
         }
     }
-    // {0} in the name stands for any restaurant.
+    // {0} stands for a restaurant. Of such a name, only the part before {0} is compared.
     bool HasScene(const std::string& name) const {
         const size_t open = name.find('{');
         if (open == name.npos) return _known.Scenes.contains(name);
@@ -352,7 +352,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     return check.Mistakes;
 }
 
-// Skeletons and animators log their faults as in the game; this adds the file's name.
+// Skeletons and animators log their faults as in the game. CheckMovements adds the file's name.
 void CheckMovements(const Engine::Object& root, const std::string& file) {
     std::vector<Engine::ConsoleLine> told;
     {

@@ -140,7 +140,7 @@ std::string CheckConfigs(const ConfigFiles& configs) {
 }
 
 void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
-    Engine::Device device;  // an Android phone, for which the server's files are made
+    Engine::Device device;  // the current device in here: an Android phone, as the server's files need it
     std::map<std::string, std::vector<Engine::ZipEntry>> packs;
     for (const auto& [path, file] : configs)
         packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Read(file)});

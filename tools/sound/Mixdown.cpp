@@ -276,7 +276,7 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
     float peak = 0;
     for (float s : recording.Samples) peak = std::max(peak, std::abs(s));
     if (peak == 0) return recording;
-    // A click can be so short that it would have to break through the ceiling to sound that loud.
+    // Limits the gain: a short click would need peaks far above Ceiling to reach the wanted loudness.
     const float gain =
         std::min(GainOf(score.Loudness - Loudness(recording, !score.IsMusic)), 1.4f * Ceiling / peak);
     for (float& s : recording.Samples) s *= gain;

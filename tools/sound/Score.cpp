@@ -37,8 +37,8 @@ static void ReadPlace(const SoundLine& line, Part& part) {
 
 // ---- Effects -----------------------------------------------------------------------------------------
 
-// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits. Without a length, a note is as long as the
-// last.
+// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits. A missing length is that of the
+// note before.
 static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& player) {
     std::vector<Note> notes;
     float time = 0, length = 0.2f;
@@ -458,7 +458,7 @@ private:
     static bool IsStroke(std::string_view word) { return word == "x" || word == "X" || word == "o"; }
     static int Lowest(int tone, int low) { return low + ((tone - low) % 12 + 12) % 12; }
 
-    // "5" is the chord's fifth above its lowest root, "5," the one below, "5'" the one above.
+    // "5" is the chord's fifth, "5," the fifth an octave lower, "5'" an octave higher.
     static int StepOf(const Chord& chord, std::string word, int low, int high, const SoundLine& line) {
         int octaves = 0;
         for (; word.ends_with('\'') || word.ends_with(','); word.pop_back())

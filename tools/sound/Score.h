@@ -9,7 +9,7 @@
 
 namespace Tools {
 
-// The notes that one player of a score has.
+// What one instrument plays in a score.
 struct Part {
     std::string Player;  // the instrument's name
     std::vector<Note> Notes;

@@ -20,9 +20,9 @@ namespace {
 
 struct Book {
     std::vector<SoundLine> Lines;
-    // Each instrument with its text.
+    // Each instrument with the text that describes it.
     std::map<std::string, std::pair<Instrument, std::string>, std::less<>> Instruments;
-    std::vector<std::pair<Score, std::string>> Scores;  // each score with all that it depends on
+    std::vector<std::pair<Score, std::string>> Scores;  // each score with its text and its instruments' texts
 };
 
 Book ReadBook(const fs::path& folder) {
