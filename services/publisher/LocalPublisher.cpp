@@ -26,8 +26,6 @@ std::string LocalPublisher::Version() const {
     return Tarvik::ProjectContextResolver::Version();
 }
 
-// ---- Answers ---------------------------------------------------------------------------------------------
-
 void LocalPublisher::AnswerDone(const Done& reply) {
     bool done = Answers == Mood::Fine;
     Later([reply, done] { reply(done); });

@@ -25,7 +25,7 @@ public:
     LocalPublisher();
 
     std::string ChannelName = "common";
-    std::optional<PublisherUser> WeChat;  // the user who is signed in to WeChat; usually none
+    std::optional<PublisherUser> WeChat;
     std::map<std::string, std::string> Values;
     std::set<std::string> ReadyAds;
     std::map<std::string, int32_t> AdLevels;  // the level from which on adverts come, by slot

@@ -8,7 +8,7 @@
 namespace Tools {
 
 struct ArtOptions {
-    std::filesystem::path Lists;   // the folder with the *.art files
+    std::filesystem::path Lists;
     std::filesystem::path Icons;   // the folder of the emoji's pictures, such as "1f95a.webp"
     std::filesystem::path Output;  // bundles that the lists no longer have are removed there
 };

@@ -17,7 +17,6 @@ enum class Form { None, Icon, Picture, Box, Ellipse, Polygon, Blob, Line };
 enum class Mixing { Over, Behind, Inside, Keep, Erase, Heal };
 enum class Flow { Down, Across, Round };
 
-// One colour, or several that flow into one another.
 struct Paint {
     std::vector<Color> Colors;
     Flow Way = Flow::Down;

@@ -10,7 +10,6 @@ namespace Tools {
 
 namespace fs = std::filesystem;
 
-// The path of a bundle inside the folder that ships with the game.
 fs::path ShippedPath(const std::string& bundle);
 
 // Returns the text of "BundleConfig.xml". `scenes` has the names of the scenes in every bundle, `tags` by

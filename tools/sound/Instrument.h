@@ -58,7 +58,6 @@ public:
     // The pitch of drums and the like, which are struck without naming a note.
     float OwnPitch() const { return _pitch; }
 
-    // The note from its start until it can't be heard any more.
     std::vector<float> Play(const Note& note, uint32_t seed) const;
 
 private:

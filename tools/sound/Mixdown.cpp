@@ -22,8 +22,6 @@ std::vector<float> RecordPart(const Part& part, const Instrument& player) {
     return track;
 }
 
-// ---- Room --------------------------------------------------------------------------------------------
-
 namespace {
 
 class Delay {

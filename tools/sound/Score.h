@@ -11,7 +11,7 @@ namespace Tools {
 
 // What one instrument plays in a score.
 struct Part {
-    std::string Player;  // the instrument's name
+    std::string Player;
     std::vector<Note> Notes;
     float Decibels = 0;  // loudness beside the other parts, whatever the instrument's own is
     float Pan = 0;

@@ -17,7 +17,7 @@ struct SoundOptions {
 struct BuiltSound {
     std::string Name;
     std::filesystem::path File;
-    bool Fresh = false;  // made by this call; the others had not changed
+    bool Fresh = false;  // made by this call
 };
 
 // Throws an Error that lists the mistakes in the source files, one a line; no sound is made then.

@@ -10,8 +10,6 @@ using Engine::Json;
 static constexpr const char* Kind = "groups";
 static constexpr const char* Roles[] = {"OWNER", "ADMIN", "MEMBER", "OTHER"};
 
-// ---- Groups ------------------------------------------------------------------------------------------
-
 Json ReadGroup(const std::string& id) {
     Json group = CloudFolder::Read(Kind, id);
     if (group.GetMembers().empty()) throw CloudRefusal(CloudReason::Refused, "There is no such group");
