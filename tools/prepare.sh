@@ -23,7 +23,7 @@ install_packages() {
 }
 
 install_missing() {
-    # Asking for forty packages takes a moment, so the answer is kept until this list changes.
+    # Asking for all packages takes a moment, so the answer is kept until this file changes.
     [ build/installed -nt tools/prepare.sh ] && return
     install_packages "${Packages[@]}"
     mkdir -p build
@@ -39,7 +39,7 @@ build() {
         mkdir -p "$folder"
         cmake -S . -B "$folder" -G Ninja ${Settings:-} >"$folder/cmake.log" 2>&1 || { cat "$folder/cmake.log"; return 1; }
     fi
-    # The first time takes minutes, and whoever watches sees how far it is.
+    # The first build takes minutes, so a terminal shows its progress.
     local quiet=--quiet
     if [ -t 1 ] && [ ! -e "$folder/bin/simmerloft" ]; then quiet=; fi
     ninja -C "$folder" $quiet "$@"

@@ -72,7 +72,7 @@ void LocalNotifications::Cancel(int32_t id) {
 void LocalNotifications::CancelAll() {
     Remove([](const DeviceNotification&) { return true; });
 }
-// Removes the notifications whose time has come: a real device would show them now.
+// Removes the notifications whose time has come. A real device would have shown them by then.
 void LocalNotifications::RemoveDisplayed() {
     const Engine::Clock& clock = Engine::Clock::Current();
     const Engine::DateTime now(clock.UtcTicks() + clock.LocalMinusUtcTicks());

@@ -12,7 +12,7 @@ namespace Services {
 
 class LocalNotifications final : public Notifications, public StandIn {
 public:
-    std::set<std::string> DisabledChannels;  // switched off by the player
+    std::set<std::string> DisabledChannels;
 
     LocalNotifications();
     const std::vector<DeviceNotification>& Planned() const { return _planned; }  // the next one first

@@ -23,8 +23,8 @@ struct NotificationChannel {
 struct DeviceNotification {
     int32_t Id = 0;  // a later notification with the same id replaces this one
     std::string ChannelId, Title, Text;
-    std::string SmallIcon, LargeIcon;  // pictures of the app
-    Engine::DateTime FireTime;         // by the clock of the device
+    std::string SmallIcon, LargeIcon;
+    Engine::DateTime FireTime;  // in the device's local time
 };
 
 class Notifications : public Engine::Service<Notifications> {

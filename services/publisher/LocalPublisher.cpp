@@ -26,14 +26,12 @@ std::string LocalPublisher::Version() const {
     return Tarvik::ProjectContextResolver::Version();
 }
 
-// ---- Answers ---------------------------------------------------------------------------------------------
-
 void LocalPublisher::AnswerDone(const Done& reply) {
     bool done = Answers == Mood::Fine;
     Later([reply, done] { reply(done); });
 }
 
-// ---- Accounts. Each is a record in the cloud's folder, with the saved "record" and the WeChat "users" who lead there. ----
+// ---- Accounts, in the cloud's folder. Each has the player's saved "record" and WeChat "users" ------------
 
 static constexpr const char *Accounts = "publisher", *OwnFile = "publisher.json";
 
@@ -69,12 +67,12 @@ static std::string AccountOf(const std::string& openId) {
     return "wechat-" + openId;
 }
 
-// The guest account of this device. It is made once and belongs to no other device.
+// Returns the guest account of this device, and makes it at the first login. No other device gets the same.
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
     const std::string device = Engine::Device::Current().UniqueId;
-    // Short, because players read the id to the support.
+    // Short, because players see this id.
     const std::string wanted = "guest-" + device.substr(0, 8);
     std::string loginId = wanted;
     for (int i = 2; !CloudFolder::Read(Accounts, loginId).GetMembers().empty(); ++i)
@@ -99,7 +97,7 @@ void LocalPublisher::Login(const PublisherUser& user, PublisherAccount type, con
 
 void LocalPublisher::BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) {
     const auto bind = [&] {
-        const std::string known = AccountOf(user.OpenId);  // the account that another device has bound
+        const std::string known = AccountOf(user.OpenId);  // the user may have an account from another device
         if (!CloudFolder::Read(Accounts, known).GetMembers().empty()) return Describe(known);
         Json account = CloudFolder::Read(Accounts, loginId);
         account["users"][user.OpenId] = user.Nickname;
@@ -138,7 +136,7 @@ void LocalPublisher::LoginToWeChat(const Done& reply) {
     Later([reply, done] { reply(done); });
 }
 
-// ---- Everything else -------------------------------------------------------------------------------------
+// ---- Values, time and adverts ----------------------------------------------------------------------------
 
 std::string LocalPublisher::RemoteValue(const std::string& key) const {
     auto value = Values.find(key);
@@ -247,7 +245,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // otherwise the order is delivered again
+    else if (used && !PaidIn(orders).Find(order))  // otherwise the code gives its order again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

@@ -1,5 +1,5 @@
-// The publisher's stand-in that the game ships with. It lets guests in without asking. The accounts lie in the cloud's
-// folder, so that a player who signs in to WeChat on another device finds theirs there.
+// The publisher's stand-in that the game ships with. The accounts lie in the cloud's folder, so that a player
+// who signs in to WeChat on another device finds the same account there.
 #pragma once
 
 #include <deque>
@@ -14,7 +14,7 @@ namespace Services {
 
 class LocalPublisher final : public Publisher, public StandIn {
 public:
-    // The game's screen for the stand-in's adverts.
+    // Shows this stand-in's adverts in the game.
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
@@ -25,16 +25,16 @@ public:
     LocalPublisher();
 
     std::string ChannelName = "common";
-    std::optional<PublisherUser> WeChat;  // the user who is signed in to WeChat; usually none
+    std::optional<PublisherUser> WeChat;
     std::map<std::string, std::string> Values;
-    std::set<std::string> ReadyAds;           // slots that have a rewarded advert ready
+    std::set<std::string> ReadyAds;
     std::map<std::string, int32_t> AdLevels;  // the level from which on adverts come, by slot
     Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
-    static inline bool SkipsAds = false;      // rewards come without an advert, to save time
-    std::deque<std::pair<std::string, Parameters>> Statistics;  // the latest events, those of levels included
-    PayStatus Payments = PayStatus::PaySuccess;                 // the outcome of the next orders
-    std::map<std::string, int32_t> GiftCodes;                   // the pay id for each code
-    bool HasCertification = false;                              // players have to give their real names
+    static inline bool SkipsAds = false;
+    std::deque<std::pair<std::string, Parameters>> Statistics;
+    PayStatus Payments = PayStatus::PaySuccess;  // the outcome of the next orders
+    std::map<std::string, int32_t> GiftCodes;    // the pay id for each code
+    bool HasCertification = false;               // players have to give their real names
 
     std::string Version() const override;
     std::string AppName() const override { return "Simmerloft"; }
@@ -54,7 +54,6 @@ public:
     void FetchRemoteValues(const Done& reply) override { AnswerDone(reply); }
     void GetServerTime(const Reply& reply) override;
 
-    // Only a real publisher has pages and adverts in pages.
     bool HasPage(PublisherPage /*page*/) const override { return false; }
     void OpenPage(PublisherPage /*page*/) override {}
     void LoginToWeChat(const Done& reply) override;
@@ -71,12 +70,12 @@ public:
     void CloseAd(const std::string& /*slot*/) override {}
     void SetWakeAdsOff(bool /*off*/) override {}
 
-    // A paid order lies in "orders.json" until it is confirmed, and is delivered again with the next start.
+    // A paid order lies in "orders.json" until it is confirmed. OnLostOrder delivers all orders in that file.
     void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) override;
     void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
     void ConfirmOrder(const std::string& tradeId) override;
     static size_t CountUnconfirmed();
-    static size_t CountPaid();  // orders paid so far, confirmed or not
+    static size_t CountPaid();
     bool HasGiftCodes() const override { return !GiftCodes.empty(); }
     void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) override;
 

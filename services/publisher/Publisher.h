@@ -27,7 +27,8 @@ struct PublisherUser {  // a WeChat user; guests have none of these values
 };
 
 struct PublisherOrder {
-    static constexpr const char* GiftCode = "gift_code";  // the user data of orders that nobody paid for
+    // the `UserData` of orders that come from gift codes
+    static constexpr const char* GiftCode = "gift_code";
 
     PayStatus Status = PayStatus::PayFail;
     int32_t PayId = 0;
@@ -41,7 +42,8 @@ public:
 
     using Parameters = std::vector<std::pair<std::string, std::string>>;
     using Done = Engine::Callback<bool>;
-    using Reply = Engine::Callback<bool, const std::string&>;  // whether the request worked, and the answer
+    // Gets whether the request worked, and the answer or the error.
+    using Reply = Engine::Callback<bool, const std::string&>;
 
     // ---- The game and its place of sale
     virtual std::string Version() const = 0;
@@ -56,7 +58,7 @@ public:
     // saved record as "itemList", which is {} for a new account.
     virtual void SetLoginId(const std::string& loginId) = 0;
     virtual void Login(const PublisherUser& user, PublisherAccount type, const Reply& reply) = 0;
-    // A user who has an account already gets that one.
+    // A WeChat user who already has an account gets that account instead.
     virtual void BindAccount(const std::string& loginId, const PublisherUser& user, const Reply& reply) = 0;
     virtual void ReportRecord(const std::string& loginId, const std::string& json, const Reply& reply) = 0;
     virtual void QueryRecord(const std::string& loginId, const Reply& reply) = 0;
@@ -87,12 +89,12 @@ public:
 
     // ---- Payments
     virtual void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) = 0;
-    // Called with orders that were paid, but never delivered.
+    // `handler` gets the orders that were paid and aren't confirmed yet.
     virtual void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) = 0;
     virtual void ConfirmOrder(const std::string& tradeId) = 0;
     virtual bool HasGiftCodes() const = 0;
-    // State, pay id and a message. For a good code, the message is the id of the order by which its gift is owed from then
-    // on.
+    // State, pay id and a message. For a good code, the message is the id of the gift's order, which has to
+    // be confirmed like a paid one.
     using GiftCodeReply = Engine::Callback<int32_t, const std::string&, const std::string&>;
     virtual void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) = 0;
 

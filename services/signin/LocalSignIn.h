@@ -15,13 +15,12 @@ public:
 
     LocalSignIn();
 
-    // The user who would sign in with each service on this device; without one the player cancels.
+    // The user who signs in with each service on this device. Without a user, the player cancels.
     std::map<SignInKind, std::string> Users;
 
     // The token by which the cloud knows that this user has really signed in.
     static std::string TokenOf(const std::string& kind, const std::string& userId);
 
-    // Apple's service is only supported on Apple's devices.
     bool IsSupported(SignInKind kind) const override;
     void Start(SignInKind kind, const SignInSettings& settings, const Engine::Callback<bool>& ready) override;
     bool IsSignedIn(SignInKind kind) const override { return _signedIn.contains(kind); }

@@ -15,15 +15,15 @@ NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred =
 
 struct SignInSettings {  // from the build; not every service needs all of these
     std::string AppId, RedirectAddress;
-    std::vector<std::string> Permissions;  // to ask the player for
+    std::vector<std::string> Permissions;
 };
 
 struct SignInAnswer {
-    static constexpr int32_t Cancelled = 1001;  // the error when the player has cancelled
+    static constexpr int32_t Cancelled = 1001;
 
     std::string UserId, Token;  // the token is a secret
-    int32_t Error = 0;          // 0 for none
-    std::string Message;        // describes the error
+    int32_t Error = 0;
+    std::string Message;
 };
 
 class SignIn : public Engine::Service<SignIn> {
@@ -32,7 +32,7 @@ public:
 
     using Reply = Engine::Callback<const SignInAnswer&>;
 
-    virtual bool IsSupported(SignInKind kind) const = 0;  // whether this device supports the service
+    virtual bool IsSupported(SignInKind kind) const = 0;
     virtual void Start(SignInKind kind, const SignInSettings& settings,
                        const Engine::Callback<bool>& ready) = 0;
     virtual bool IsSignedIn(SignInKind kind) const = 0;
@@ -43,8 +43,8 @@ public:
     // Asks the service whether the user's account is still good; the number is an error, or 0.
     virtual void GetState(SignInKind kind, const std::string& userId,
                           const Engine::Callback<SignInState, int32_t>& reply) = 0;
-    // The user's own picture, square and `size` pixels wide. The reply tells whether it worked, and the file, which is
-    // empty for users without a picture, or else the error.
+    // The user's own picture, square and `size` pixels wide. PictureReply gets true and the bytes of the
+    // picture file, none for a user without a picture, or false and the error.
     using PictureReply = Engine::Callback<bool, const std::string&>;
     virtual void GetPicture(SignInKind kind, int32_t size, const PictureReply& reply) = 0;
 };

@@ -40,7 +40,7 @@ const ReceiptSigner& LocalStore::Signer() {
 
 // ---- Products ----------------------------------------------------------------------------------------
 
-// The price in the currency of the language's country, with an ending that is usual in shops there.
+// The price in a currency that goes with the device's language, at a rough rate.
 static std::string PriceText(double dollars) {
     using enum Engine::SystemLanguage;
     const auto withCents = [&](const char* comma) {

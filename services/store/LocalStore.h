@@ -1,5 +1,5 @@
-// The store's stand-in that the game ships with while it is built. Nothing costs money there, but it behaves as if it did:
-// purchases lie in "store.json" in the player's folder until the game has confirmed them.
+// The store's stand-in that the game ships with. Nothing costs money there. Purchases lie in "store.json" in
+// the player's folder until the game has confirmed them.
 #pragma once
 
 #include <map>
@@ -10,20 +10,21 @@
 
 namespace Services {
 
-// The outcome of the next purchases. Forged: the receipt isn't the store's. Pending: an earlier one isn't delivered yet,
-// and comes after that. Empty: there are no products.
+// The outcome of the next purchases. Deferred: AllowDeferred completes them. Forged: the receipt's signature
+// is wrong. Pending: the purchase is reported as failed because an earlier one is pending, and is delivered
+// after that. Empty: there are no products.
 NAMED_ENUM(StoreMood, Fine, Cancelled, Declined, Deferred, Forged, Pending, Empty)
 
 class LocalStore final : public Store, public StandIn {
 public:
     StoreMood Payments = StoreMood::Fine;
-    std::string Kind = "GooglePlay";  // the store whose receipts are written: this or "AmazonApps"
+    std::string Kind = "GooglePlay";  // the store that receipts name; the game also knows "AmazonApps"
 
     LocalStore();
 
-    void AllowDeferred();                                            // completes the deferred purchases
-    size_t CountUnconfirmed() const { return _paid.size(); }         // paid, and not confirmed
-    size_t CountSold() const { return static_cast<size_t>(_sold); }  // all products sold so far
+    void AllowDeferred();
+    size_t CountUnconfirmed() const { return _paid.size(); }
+    size_t CountSold() const { return static_cast<size_t>(_sold); }
 
     void Initialize(const std::vector<StoreProduct>& products, Engine::Ref<StoreListener> listener) override;
     const StoreProduct* Find(const std::string& productId) const override;
@@ -44,8 +45,9 @@ private:
 
     std::vector<StoreProduct> _products;
     Engine::Ref<StoreListener> _listener;
-    std::map<std::string, std::string> _paid;  // products that aren't confirmed, by their transactions' ids
-    std::vector<std::string> _deferred;        // products that somebody else still has to allow
+    // products by their transactions' ids, until they are confirmed
+    std::map<std::string, std::string> _paid;
+    std::vector<std::string> _deferred;
     int64_t _sold = 0;
 };
 

@@ -21,7 +21,6 @@ using Key = std::unique_ptr<EVP_PKEY, Free>;
 using Context = std::unique_ptr<EVP_MD_CTX, Free>;
 using Bytes = std::vector<unsigned char>;
 
-// Empty when the text is no Base64.
 Bytes FromBase64(const std::string& text) {
     const std::string bytes = EncodingUtils::BytesFromBase64(text).value_or("");
     return {bytes.begin(), bytes.end()};

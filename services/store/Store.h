@@ -39,7 +39,7 @@ public:
     virtual void OnInitializeFailed(StoreStartFailure reason) = 0;
     virtual void OnPurchased(const StorePurchase& purchase) = 0;
     virtual void OnPurchaseFailed(const std::string& productId, StoreFailure reason) = 0;
-    // Somebody else has to allow the payment first. Called again with each start until they have.
+    // Called when somebody else has to allow the payment first, and again with each start until then.
     virtual void OnPurchaseDeferred(const std::string& productId) = 0;
 };
 
@@ -50,7 +50,7 @@ public:
     // Tells the store the ids of the game's products, with the prices that the game expects.
     virtual void Initialize(const std::vector<StoreProduct>& products,
                             Engine::Ref<StoreListener> listener) = 0;
-    // nullptr before Initialize and for an unknown product.
+    // nullptr before OnInitialized and for an unknown product.
     virtual const StoreProduct* Find(const std::string& productId) const = 0;
     virtual void Buy(const std::string& productId) = 0;
     virtual void Confirm(const std::string& transactionId) = 0;  // once the player has received it

@@ -80,7 +80,6 @@ std::optional<float> Number(std::string_view text) {
     return Engine::TryParse(text, value) ? std::optional(value) : std::nullopt;
 }
 
-// Numbers with `mark` between them: "20,30" or "200x80".
 std::vector<float> Numbers(std::string_view text, char mark) {
     std::vector<float> values;
     for (std::string_view part : Engine::Split(text, mark)) {
@@ -97,7 +96,6 @@ std::optional<Color> HexColor(std::string_view text) {
     return isHex ? std::optional(color) : std::nullopt;
 }
 
-// " (did you mean "green"?)", or nothing when no known name comes close.
 std::string Suggestion(const std::string& word, const std::vector<std::string>& known) {
     std::string best = Engine::NearestName(word, known);
     return best.empty() ? "" : " (did you mean \"" + best + "\"?)";
@@ -203,7 +201,7 @@ private:
         return nullptr;
     }
 
-    // A list's name stands for all its names.
+    // Returns the names in the text. The name of a list stands for all names in that list.
     Words NamesIn(std::string_view text) const {
         Words names;
         for (const std::string& word : Split(text))
@@ -241,7 +239,7 @@ private:
         recipe.Layers.push_back(_layer);
     }
 
-    // A style's words stand for themselves wherever its name is written.
+    // Reads the words of a layer. A style's name stands for the words of that style.
     void Read(const Words& words, int depth) {
         if (depth > 8) throw Error("a style leads back to itself");
         auto outerWords = std::exchange(_words, &words);
@@ -293,7 +291,6 @@ private:
         auto values = TakeNumbers(2, 2);
         return {values[0], values[1]};
     }
-    // Takes one number for all four, or one for each.
     std::array<float, 4> TakeFour() {
         auto v = TakeNumbers(1, 4);
         if (v.size() == 1) return {v[0], v[0], v[0], v[0]};
@@ -500,7 +497,7 @@ Words Reader::KnownWords() const {
     return known;
 }
 
-// Every picture that a recipe uses must exist, and none may need itself.
+// Reports pictures that exist twice, need themselves, or use a picture that doesn't exist.
 void CheckReferences(const std::vector<Recipe>& recipes, std::vector<std::string>& errors) {
     std::map<std::string, const Recipe*> byName;
     Words names;

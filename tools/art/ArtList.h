@@ -1,5 +1,5 @@
-// Reads the art lists, which describe every picture of the game. content/art/common.art begins with a description of their
-// language.
+// Reads the art lists, which describe the game's pictures. content/art/common.art begins with a description
+// of their language.
 #pragma once
 
 #include <filesystem>
@@ -14,7 +14,7 @@ struct ArtFile {
     std::string Text;
 };
 
-// Throws one error that lists every mistake with its file and line.
+// Throws one error that lists the mistakes, each with its file and line.
 std::vector<Recipe> ReadArtLists(const std::vector<ArtFile>& files, const std::filesystem::path& icons);
 
 }  // namespace Tools

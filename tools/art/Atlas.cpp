@@ -33,7 +33,8 @@ constexpr Order Orders[] = {
     [](const Cell* a, const Cell* b) { return a->Width * a->Height > b->Width * b->Height; },
 };
 
-// The smallest page that takes all cells, or the largest possible one with as much as fits.
+// Makes the page that holds as much as possible of the cells in `left`, and is no larger than that needs. Its
+// cells are taken out of `left`.
 Bitmap NextPage(Cells& left, int number) {
     constexpr int Step = 64, Largest = Atlas::LargestPage;
     struct {
@@ -95,8 +96,9 @@ void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
     }
 }
 
-// The parts of a picture that can be seen, for effects that run along it: rows from the bottom up, each with its parts in
-// hundredths.
+// Describes the visible parts of a picture, for effects that run along it: twelve rows from the bottom up,
+// each with the number of its parts and where each begins and ends, in hundredths of the width. Empty for
+// small pictures.
 std::string RowsOf(const Bitmap& pixels) {
     constexpr int Smallest = 150, Count = 12;
     constexpr uint32_t Seen = 150;  // shadows are fainter
@@ -119,7 +121,7 @@ std::string RowsOf(const Bitmap& pixels) {
     return rows;
 }
 
-// Whether a large picture has no transparent pixels. Small ones are drawn as fast without that knowledge.
+// Whether a large picture has no transparent pixels. Small ones aren't checked: it would save little time.
 bool IsOpaque(const Bitmap& pixels) {
     constexpr int Smallest = 20000;
     return pixels.Width * pixels.Height >= Smallest &&
@@ -253,7 +255,7 @@ std::map<std::string, Cutout> Atlas::Read() const {
             cutouts.emplace(name, std::move(c));
         }
     } catch (const Engine::Error&) {
-        return {};  // all pictures are painted afresh then
+        return {};  // all pictures of the bundle are painted afresh then
     }
     return cutouts;
 }

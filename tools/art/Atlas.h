@@ -1,8 +1,8 @@
 // Packs pictures into few large pages, so that the engine can draw many of them at once.
 //
-// A bundle NAME becomes NAME.sprites, a line for each sprite, and its pages NAME-0.png, NAME-1.png …
-// Everything is counted in pixels from the bottom left, as in Engine::Sprite. Shadows and glows may reach
-// beyond a sprite's size, the offset is negative then.
+// A bundle NAME becomes NAME.sprites, a line for each sprite, and its pages NAME-0.png, NAME-1.png … Places
+// are counted in pixels from the bottom left, as in Engine::Sprite. A sprite's offset is negative where a
+// shadow or a glow reaches beyond the left or lower edge of its size.
 #pragma once
 
 #include <filesystem>
@@ -12,19 +12,20 @@
 
 namespace Tools {
 
-// A picture without its transparent edges.
+// The part of a picture that can be seen. The offset leads to it from the lower left corner of the whole
+// picture, whose size is `Width` by `Height`.
 struct Cutout {
     Bitmap Pixels;
     int OffsetX = 0, OffsetY = 0;
     int Width = 0, Height = 0;
-    uint64_t Stamp = 0;  // equal for pictures made in the same way
+    uint64_t Stamp = 0;  // hash of all that the picture was made from
 };
 
 Cutout CutOut(const Picture& picture, const Recipe& recipe);
 
 class Atlas {
 public:
-    static constexpr int LargestPage = 2048;  // side in pixels that every device supports
+    static constexpr int LargestPage = 2048;
 
     Atlas(std::filesystem::path folder, std::string bundle)
         : _folder(std::move(folder)), _bundle(std::move(bundle)) {}

@@ -58,14 +58,15 @@ void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
 class Studio {
 public:
     explicit Studio(const std::vector<Recipe>& recipes) {
-        uint64_t painters = Stamp(PAINTERS, 0);  // other code may paint differently
+        // a stamp of the painters' source code, which may paint differently after a change
+        uint64_t painters = Stamp(PAINTERS, 0);
         for (const Recipe& recipe : recipes) _works[recipe.Name].Source = &recipe;
         for (auto& [name, work] : _works) work.Stamp = StampOf(work, painters);
     }
 
     uint64_t StampOf(const Recipe& recipe) const { return _works.at(recipe.Name).Stamp; }
 
-    // Announces that the picture will be asked for. It is kept until it was asked for as often as announced.
+    // Announces a call of Painted for this picture. The picture is kept until the last announced call.
     void Expect(const std::string& name) {
         Work& work = _works.at(name);
         if (work.Uses++ > 0) return;

@@ -1,4 +1,4 @@
-// Turns the art lists into sprites. Only changed pictures are painted and packed again.
+// Turns the art lists into sprites. Only changed pictures are painted and their bundles written again.
 #pragma once
 
 #include <filesystem>
@@ -8,18 +8,18 @@
 namespace Tools {
 
 struct ArtOptions {
-    std::filesystem::path Lists;   // the folder with the *.art files
-    std::filesystem::path Icons;   // the icon package's pictures
-    std::filesystem::path Output;  // a folder for this step alone: other files are removed
+    std::filesystem::path Lists;
+    std::filesystem::path Icons;   // the folder of the emoji's pictures, such as "1f95a.webp"
+    std::filesystem::path Output;  // bundles that the lists no longer have are removed there
 };
 
 struct ArtReport {
-    std::vector<std::string> Bundles;  // each is NAME.sprites and its pages in the output folder
-    std::vector<std::string> Changed;  // bundles written by this run
-    int Painted = 0;                   // number of pictures painted
+    std::vector<std::string> Bundles;
+    std::vector<std::string> Changed;
+    int Painted = 0;
 };
 
-// Throws one error that lists every mistake with its file and line.
+// Throws one error that lists the mistakes, each with its file and line.
 ArtReport BuildArt(const ArtOptions& options);
 
 }  // namespace Tools

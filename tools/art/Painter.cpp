@@ -184,7 +184,7 @@ private:
     Distances _distances;
 };
 
-// The marked pixels take on the colours around them, flowing smoothly from one side to the other.
+// Gives the pixels that `mark` covers the colours around them, flowing smoothly from one side to the other.
 void Heal(Picture& canvas, const Picture& mark, Area place) {
     struct Spot {
         int X, Y;
@@ -267,7 +267,8 @@ void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode, bool ma
     }
 }
 
-// A small random difference for each plank or tile, which is the same on every machine.
+// Returns a number from -1 to 1 that looks random, but is the same on every machine. Each plank or tile gets
+// its own brightness by it.
 float Chance(int index) {
     uint32_t n = uint32_t(index) * 2654435761u;
     n = (n ^ (n >> 15)) * 2246822519u;
@@ -286,7 +287,7 @@ void AddLayer(Picture& canvas, const Layer& layer, const Picture& painted, bool 
         const Picture& one = layer.Vary > 0 ? varied : painted;
         Mix(canvas, one, held, layer.Mode, !tile);
         if (!tile || !joins) continue;
-        // The part of a tile that leaves on one side comes in again on the other.
+        // The part of a layer that crosses the left or right edge of a tile comes in again on the other side.
         Mix(canvas, one, held.Moved(-int(canvas.Size.X), 0), layer.Mode, false);
         Mix(canvas, one, held.Moved(int(canvas.Size.X), 0), layer.Mode, false);
     }

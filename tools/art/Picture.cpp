@@ -34,7 +34,7 @@ Picture ReadPicture(const std::filesystem::path& file) {
 
 namespace {
 
-// Sharp filters overshoot at hard edges; a colour must not exceed its alpha, nor get brighter by it.
+// Sharp filters overshoot at hard edges. Limited keeps the alpha within 1, and each colour within the alpha.
 Pixel Limited(Pixel p) {
     if (p.A > 1) p = p * (1 / p.A);
     float a = Clamp01(p.A);

@@ -23,7 +23,7 @@ struct Pixel {
     Pixel Over(Pixel below) const { return *this + below * (1 - A); }
 };
 
-// Whole pixels counted from the top left corner, as picture editors do.
+// In whole pixels, counted from the top left corner.
 struct Area {
     int X = 0, Y = 0, Width = 0, Height = 0;
 
@@ -77,7 +77,7 @@ struct Picture : Grid<Pixel> {
     Vec2 Size;
 };
 
-Picture ReadPicture(const std::filesystem::path& file);  // WebP and PNG; throws when unreadable
+Picture ReadPicture(const std::filesystem::path& file);
 
 Picture Resized(const Picture& picture, Vec2 size);
 Picture Turned(const Picture& picture, float degrees);  // clockwise about the middle
@@ -94,7 +94,7 @@ void TurnHue(Picture& picture, float degrees);
 Mask Cover(const Picture& picture);
 Mask Blurred(const Mask& mask, float radius);
 
-// Eight bits a channel, not premultiplied: the way files and the engine hold pictures.
+// Eight bits a channel, not premultiplied, as in PNG files.
 struct Bitmap {
     int Width = 0, Height = 0;
     std::vector<uint32_t> Pixels;  // red in the lowest byte

@@ -17,13 +17,12 @@ enum class Form { None, Icon, Picture, Box, Ellipse, Polygon, Blob, Line };
 enum class Mixing { Over, Behind, Inside, Keep, Erase, Heal };
 enum class Flow { Down, Across, Round };
 
-// One coat of paint: even, or flowing through several colours.
 struct Paint {
     std::vector<Color> Colors;
     Flow Way = Flow::Down;
 };
 
-// A rim, edge, step, glow or shadow of some width. Without a colour it takes one that suits the layer.
+// A rim, edge, step, glow or shadow of some width. Without `Tone` it is painted in a default colour.
 struct Trim {
     float Width = 0;
     float Blur = 0;
@@ -64,17 +63,17 @@ struct Recipe {
     std::string Name;
     std::string Bundle;
     std::string Origin;  // "file:line", for errors
-    std::string Text;    // all words of the recipe: equal texts paint equal pictures
+    std::string Text;    // all words of the recipe: when they change, the picture is painted again
 
     std::vector<Layer> Layers;
     Vec2 Canvas;
     std::optional<Vec2> Pivot;                  // pixels from the top left; nothing: the middle
     std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
     float PixelsPerUnit = 1;
-    bool Tile = false;  // can be tiled without seams
+    bool Tile = false;
     bool Half = false;  // stored with half the pixels each way, and shown at the same size
 
-    // Helpers of other pictures begin with "_" and are not packed.
+    // Pictures that are only parts of others have names that begin with "_". They are not packed.
     bool Hidden() const { return Name.starts_with('_'); }
 };
 

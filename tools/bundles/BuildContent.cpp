@@ -40,7 +40,7 @@ constexpr const char* ConfigBundle = "Configs";
 // A bundle by itself, because fonts are large and hardly ever change.
 constexpr const char* FontBundle = "fonts";
 
-// To be raised when the same files give other bundles than before.
+// Raise this number when the same files have to give other bundles than before.
 constexpr std::string_view Maker = "1";
 
 struct Source {
@@ -195,7 +195,7 @@ private:
         return bundles;
     }
 
-    // Adds the game's own list of bundles to the configs.
+    // Writes the game's own list of bundles, and puts all configs into their bundle.
     void ListBundles(Bundles& bundles) {
         std::map<std::string, std::vector<std::string>> scenes{{ManifestBundle, {}}, {ConfigBundle, {}}};
         for (const auto& [bundle, sources] : bundles) {
@@ -247,8 +247,8 @@ private:
         }
     }
 
-    // "NAME" is a whole file. "NAME.2.GB2312" is its third face with the characters of that standard, and with
-    // those that content shows.
+    // "NAME" is a whole file. "NAME.2.GB2312" is its third face with the characters of that standard, and
+    // with the Chinese, Japanese and Korean ones that content shows.
     fs::path FindFontFile(const std::string& name) {
         auto found = _fontFiles.find(name);
         if (found != _fontFiles.end()) return found->second;
@@ -270,7 +270,7 @@ private:
         return cut;
     }
 
-    // Chinese, Japanese and Korean characters anywhere in content.
+    // The characters in content from `First` on: Chinese, Japanese and Korean ones, above all.
     const Characters& ShownSquares() {
         constexpr char32_t First = 0x2E80;
         if (!_shownSquares.empty()) return _shownSquares;
@@ -292,9 +292,9 @@ private:
         std::string Bundle, File;
         std::shared_ptr<Engine::AssetEntry> Entry;
     };
-    using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundles of assets
+    using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundle of each asset
 
-    // Reads all files that people wrote as the game would. A bundle needs every other bundle in which it finds an
+    // Reads all files written by people, as the game would. A bundle needs every other bundle in which it finds an
     // asset. Returns the manifest with these needs.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
@@ -350,7 +350,7 @@ private:
         return written;
     }
 
-    // Logs faults as errors.
+    // Logs faults as errors, which Check collects.
     void CheckWritten(const Written& written, const KnownNames& known) const {
         const std::string& file = written.File;
         auto checkObjects = [&](const Engine::Object& root) {
@@ -436,7 +436,7 @@ private:
         Write(PathOf(name), Engine::WriteBundle(files));
     }
 
-    // The picture in packed form. Packing takes longer than all the rest, so the result is kept beside the picture.
+    // Returns the picture in packed form. Packing is slow, so the result is kept beside the picture.
     static std::string ReadPacked(const fs::path& picture) {
         fs::path packed = fs::path(picture).replace_extension(".page");
         if (fs::exists(packed) && fs::last_write_time(packed) > fs::last_write_time(picture))

@@ -26,7 +26,7 @@ std::string WriteBundleConfig(const std::map<std::string, std::vector<std::strin
 
 void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles,
                     const fs::path& server) {
-    Engine::Device device;  // an Android phone, for which the server's files are made
+    Engine::Device device;  // the current device in here: an Android phone, as the server's files need it
     Tarvik::BundlesInfoHolder list{Tarvik::VersionInfo::ClientVerString(), {}};
     fs::path listFile =
         server / Zadodir::NetUtils::GetBundlesLink(Zadodir::BundlesLoaderInitializer::GetBundlesType());
@@ -37,7 +37,7 @@ void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bun
         fs::path file = shipped / ShippedPath(name);
         list.AssetBundles.push_back(
             {name, fs::file_size(file), Engine::BundleHash::Of(files.View(file).Bytes)});
-        fs::create_hard_link(file, listFile.parent_path() / name);  // a hard link saves the space of a copy
+        fs::create_hard_link(file, listFile.parent_path() / name);
     }
     const std::string text = Tarvik::CreateFrom(list).ToText();
     files.Write(listFile, text);

@@ -10,11 +10,10 @@ namespace Tools {
 
 namespace fs = std::filesystem;
 
-// The path of a bundle in the folder that ships with the game.
 fs::path ShippedPath(const std::string& bundle);
 
-// Returns the text of "BundleConfig.xml". `scenes` has every bundle with the names of its scenes, `tags` the bundles
-// that share a tag.
+// Returns the text of "BundleConfig.xml". `scenes` has the names of the scenes in every bundle, `tags` by
+// bundle the tags that several bundles share.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 

@@ -13,7 +13,7 @@ using Engine::XmlNode;
 
 static constexpr const char *Id = "event_id", *Start = "start_time", *End = "end_time";
 static constexpr const char *Like = "like", *Every = "every", *Until = "until", *Count = "times";
-// Attributes that the written configs don't have, or not with this meaning.
+// Attributes that aren't copied. A repeated event gets a `like` of its own.
 static constexpr std::string_view Ours[] = {Like, Every, Until, Count};
 
 [[noreturn]] static void Complain(XmlNode node, std::string_view source, std::string_view problem) {
@@ -28,10 +28,10 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
     return value;
 }
 
-// ---- Likeness ----------------------------------------------------------------------------------------
+// ---- Events that are like others ---------------------------------------------------------------------
 
-// Adds the elements and attributes of `model` that the node lacks. Of several elements with one name, the first is
-// completed by the first.
+// Adds the elements and attributes of `model` that the node lacks. Where several elements have one name, the
+// first is completed by the first, the second by the second.
 static void Complete(XmlNode node, XmlNode model) {
     // Collected first, because adding an attribute moves the others.
     std::vector<std::pair<std::string, std::string>> missing;
@@ -70,7 +70,7 @@ class Writer {
 public:
     Writer(std::string_view source) : _source(source) {}
 
-    // Writes events, and those within them, moved by `later`. Events that aren't repeated keep their ids.
+    // Copies an element with its contents. Repeated events begin and end `later`, and get ids of their own.
     void Write(XmlNode from, XmlNode to, int64_t later = 0, bool isRepeated = false) const {
         for (const Engine::XmlAttribute& each : from.Attributes())
             if (std::ranges::find(Ours, each.Name) == std::end(Ours)) to.SetAttribute(each.Name, each.Value);
@@ -82,7 +82,8 @@ public:
             to.SetAttribute(End, *Tarvik::SerializeValue(end));
         }
         for (XmlNode each : from.Children()) {
-            if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;  // the first event has it
+            // a repetition leaves this element out, since the first event has it
+            if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;
             const int32_t times = each.Attribute(Count) ? ValueAt<int32_t>(each, Count, _source) : 1;
             for (int32_t i = 0; i < times; ++i) Write(each, to.Add(each.Name()), later, isRepeated);
         }

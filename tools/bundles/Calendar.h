@@ -4,10 +4,10 @@
 //     <event event_id="dishes" every="28d" until="2029-12-31" start_time="2026-12-07 10-00" end_time="2026-12-14 09-00" …>
 //     <event event_id="visitors" like="dishes" start_time="2026-12-21 10-00" end_time="2026-12-28 09-00" …/>
 //
-// An event takes what it doesn't say itself from the one that it is like, down to the attributes of its elements, one after
-// the other. The ids of the events that are written out end with their first day: "dishes_20261207". An element with
-// times="3" is written three times. Repetitions don't say again what the first event says: they are like="dishes_20261207",
-// which the game understands, and which keeps the file short, as it is read at each start.
+// An event with like="dishes" takes from the event "dishes" all elements and attributes that it lacks itself.
+// An element with times="3" is written three times. Repeated events get ids that end with their first day:
+// "dishes_20261207". Later repetitions have like="dishes_20261207" instead of the elements that the first
+// event has. The game understands that, and the file stays short, which is read at each start.
 #pragma once
 
 #include <string>

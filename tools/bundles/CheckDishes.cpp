@@ -27,7 +27,7 @@ public:
         _building.InitByObjects(std::move(dishes), std::move(aliases));
     }
 
-    // Adds a food that a machine takes from a box, and all that it turns into by itself.
+    // Adds a food that a machine names, and all that it turns into by cooking.
     void AddFood(FoodModel food) {
         while (!food.IsEmpty() && !Zadodir::FoodModelUtils::FoodsContains(_foods, food)) {
             _foods.push_back(food);

@@ -1,4 +1,4 @@
-// Finds dishes that guests order and that the machines of their kitchen can't make, so that no level could be won.
+// Finds dishes that guests order and that the machines of their kitchen can't make.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -6,7 +6,8 @@
 
 namespace Tools {
 
-// Logs these dishes with their place in the kitchen's config. `kitchen` holds the objects of the kitchen's scene.
+// Logs each dish that can't be made, with its place in the kitchen's config. `kitchen` holds the objects of
+// the kitchen's scene.
 void CheckDishes(const std::vector<Engine::Owned<Engine::Object>>& kitchen, const std::string& restaurant,
                  const ConfigFiles& configs, const KnownNames& known);
 

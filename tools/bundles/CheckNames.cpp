@@ -57,7 +57,6 @@ static void AddTexts(XmlNode node, const std::string& prefix, Names& ids) {
     }
 }
 
-// The ids of all texts, for each language's file.
 static std::map<std::string, Names> TextsIn(const ConfigFiles& configs) {
     std::map<std::string, Names> languages;
     for (const auto& [path, file] : configs)
@@ -103,11 +102,12 @@ constexpr struct {
 template <class T>
 const T& Holder(const std::string& name) {
     static const T none;
-    auto found = Engine::Assets::Current().Find<T>(name);  // the asset stays alive while it is checked
+    auto found = Engine::Assets::Current().Find<T>(name);  // the open assets keep it alive
     return found ? *found : none;
 }
 
-// Whether the blog has a picture for the task. Some tasks show a dish, a restaurant or a guest instead of one of their own.
+// Whether the blog has a picture for the task. Some tasks need none of their own, since they show a dish or a
+// guest, for example.
 bool HasBlogPicture(const std::string& task) {
     const auto type =
         static_cast<Zadodir::BlogTaskType>(Engine::TableOf<Zadodir::BlogTaskType>().Read(task).value_or(0));
@@ -170,7 +170,6 @@ class NameCheck {
 public:
     NameCheck(const ConfigFiles& configs, const KnownNames& known) : _configs(configs), _known(known) {}
 
-    // Every language must have all texts.
     void CheckTexts() {
         for (const auto& [file, ids] : TextsIn(_configs))
             for (const std::string& id : _known.TextIds)
@@ -188,7 +187,6 @@ public:
         });
     }
 
-    // Every visitor needs a figure in a bundle of its own, and an icon for windows.
     void CheckVisitors() {
         using Zadodir::CommonVisitorsManager;
         auto icons = Engine::Assets::Current().Find<Zadodir::VisitorsAssetsHolder>(
@@ -242,7 +240,6 @@ public:
         }
     }
 
-    // Checks the dishes that tasks ask for.
     void CheckBlog() {
         ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
             const std::string restaurant = Value(row, "restaurant"), dish = Value(row, "alias_to_show");
@@ -255,7 +252,7 @@ public:
         });
     }
 
-    // Checks the publisher's list: it can only sell products that are in there.
+    // Checks the publisher's list of products: the publisher can only sell what is in there.
     void CheckFees(const fs::path& file) {
         if (!fs::exists(file)) return;
         Names products, payIds;
@@ -310,7 +307,7 @@ private:
             });
         }
     }
-    // {0} in the name stands for any restaurant.
+    // {0} stands for a restaurant. Of such a name, only the part before {0} is compared.
     bool HasScene(const std::string& name) const {
         const size_t open = name.find('{');
         if (open == name.npos) return _known.Scenes.contains(name);
@@ -355,7 +352,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     return check.Mistakes;
 }
 
-// Skeletons and animators log their faults as in the game; this adds the file's name.
+// Skeletons and animators log their faults as in the game. CheckMovements adds the file's name.
 void CheckMovements(const Engine::Object& root, const std::string& file) {
     std::vector<Engine::ConsoleLine> told;
     {
@@ -397,7 +394,6 @@ void CheckAnimations(const Engine::Component& component, const std::string& file
 
 }  // namespace
 
-// The file, with the line that names it, if there is one.
 static std::string PlaceOf(const std::string& name, const std::string& file) {
     const std::string text = Read(file);
     const size_t at = text.find(name);

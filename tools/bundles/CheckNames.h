@@ -1,4 +1,4 @@
-// Finds names in content that lead nowhere: texts, sounds, windows, scenes, bundles, skins and animations.
+// Finds names in content that lead nowhere: of texts, pictures, sounds, windows or scenes, for example.
 #pragma once
 
 #include <functional>
@@ -18,20 +18,19 @@ namespace Tools {
 struct KnownNames {
     std::set<std::string> Scenes;
     std::set<std::string> Sounds, Templates, Data;  // "BUNDLE/NAME"
-    std::set<std::string> SoundIds, TextIds;        // ids that the configs define
+    std::set<std::string> SoundIds, TextIds;
 };
 
 void AddIds(const ConfigFiles& configs, KnownNames& known);
 
-// Returns one line per mistake. Looks for templates among the open assets.
+// Returns the mistakes, one a line. Engine::Assets must know content's files by then.
 std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& configs,
                        const KnownNames& known);
 
-// Calls `act` for the rows of a config, each with its place for messages.
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
-// Logs missing skins, animations and states with which something at or below the object would begin.
+// Logs what the skeletons and animators of `root` and below it lack, such as skins and animations.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
 // Logs missing sounds, texts, windows and animations that components name.

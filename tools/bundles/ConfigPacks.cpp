@@ -96,7 +96,7 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-// Reported per file, because a fault in the calendar is repeated with every event.
+// The most faults reported for one file: a fault in a repeated event comes back with each repetition.
 static constexpr int MostFaults = 20;
 
 std::string CheckConfigs(const ConfigFiles& configs) {
@@ -140,7 +140,7 @@ std::string CheckConfigs(const ConfigFiles& configs) {
 }
 
 void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
-    Engine::Device device;  // an Android phone, for which the server's files are made
+    Engine::Device device;  // the current device in here: an Android phone, as the server's files need it
     std::map<std::string, std::vector<Engine::ZipEntry>> packs;
     for (const auto& [path, file] : configs)
         packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Read(file)});

@@ -17,10 +17,9 @@ void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 // whenever a config does.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
-// Returns one line per mistake: a file that the game does not know, or that breaks its schema.
+// Returns the mistakes, one a line, such as files that the game doesn't know or that break their schema.
 std::string CheckConfigs(const ConfigFiles& configs);
 
-// Writes one archive for each pack.
 void PublishConfigs(const ConfigFiles& configs, const std::filesystem::path& server);
 
 }  // namespace Tools

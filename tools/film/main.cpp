@@ -29,7 +29,7 @@ namespace fs = std::filesystem;
 
 static constexpr int Width = 854, Height = 480, PicturesPerSecond = 24, Quality = 40;
 static constexpr float SoundQuality = 0.3f;
-static constexpr int Begin = 14, Seconds = 14;  // seconds; the counter is already full when the film begins
+static constexpr int Begin = 14, Seconds = 14;  // seconds; the level has run for `Begin` when the film begins
 
 static void Do(std::string_view name, const std::vector<std::string>& words = {}) {
     for (const Engine::ScenarioStep& step : Zadodir::ScenarioSteps())
@@ -37,7 +37,6 @@ static void Do(std::string_view name, const std::vector<std::string>& words = {}
     throw Engine::Error("There is no step " + std::string(name));
 }
 
-// Buys everything for the restaurant's kitchen.
 static void Equip(const std::string& restaurant) {
     Zadodir::GameState& state = Zadodir::GameState::Instance();
     const auto kitchen = state.Get<Zadodir::KitchenController>().TryGetEpisodeConfig(restaurant);

@@ -44,7 +44,7 @@ public:
         _s2 = 2 * Low - _s2;
         High = in - _k * Band - Low;
     }
-    // The band-pass as loud as the input at the filter's own frequency.
+    // The band-pass, scaled so that the filter's own frequency is as loud as in the input.
     float BandAtOne() const { return Band * _k; }
 
     float Low = 0, Band = 0, High = 0;

@@ -12,7 +12,8 @@ struct Chord {
     int Bass = 0;            // the lowest note: the root, unless "C/E" names another
     std::vector<int> Tones;  // semitones above the root: first, third, fifth, seventh or sixth, ninth …
 
-    // The n-th step above the root, as players count: 1, 3, 5 and 7 are the chord's own.
+    // The semitones from the root to a step of the scale. Steps count from 1, the root; 3 and 5 are the
+    // chord's own tones.
     int Step(int number) const;
 };
 

@@ -184,7 +184,7 @@ const std::vector<float>& Cycle(const std::vector<float>& harmonics, float highe
     return cycle;
 }
 
-// Fills block after block at the given frequency.
+// Makes the sound of a layer, one block after another, before filters and loudness.
 class Oscillator {
 public:
     Oscillator(const Layer& layer, const Note& note, float lowest, float highest, uint32_t seed)
@@ -264,11 +264,11 @@ public:
     }
 
 private:
-    // A string is a delay line as long as one swing; what runs round in it loses its brightness first.
+    // A string is a delay line as long as one swing. With each swing the sound gets softer and duller.
     void Pluck(float bright, float lowest) {
         _string.assign(static_cast<size_t>(Rate / lowest) + 8, 0);
         size_t period = _string.size() - 8;
-        // The finger draws it aside at about a fifth of its length, never quite at the same place.
+        // The string is plucked at about a fifth of its length, at another place for each note.
         auto finger = static_cast<size_t>(static_cast<float>(period) * _noise.Between(0.17f, 0.24f));
         float rest = -static_cast<float>(finger) / static_cast<float>(period - finger);
         for (size_t i = 0; i < period; ++i) _string[i] = (i < finger ? 1 : rest) + 0.25f * _noise.Next();
@@ -386,7 +386,7 @@ void Instrument::Add(const Layer& layer, const Note& note, float detune, uint32_
     }
 }
 
-// Shapes a buzzing source like a mouth does.
+// Filters the sound as a mouth does that goes from one vowel to the next.
 void Instrument::Speak(const Note& note, std::vector<float>& sound) const {
     Filter mouth[3];
     float levels[3];

@@ -17,7 +17,7 @@ struct Note {
     float Start = 0, Length = 0;  // seconds; an instrument may ring on after that
     // In semitones, 60 is the middle C; the note glides from `Pitch` to `Target`.
     float Pitch = 60, Target = 60;
-    float Level = 1;  // softer notes are also duller
+    float Level = 1;  // softer notes are also duller, except in unfiltered waves and noise
 };
 
 // A frequency that may glide over the note; "3x" is three times the note's own.
@@ -36,7 +36,7 @@ struct Layer {
     Source Kind = Source::Wave;
     std::vector<float> Harmonics;                  // for Wave
     std::vector<Partial> Partials;                 // for Bell
-    float Bright = 0.5f;                           // for String: how hard the string is plucked
+    float Bright = 0.5f;                           // for String: 0 is dull, 1 is bright
     float Ring = 1;                                // for String: seconds until the string is silent
     float Ratio = 1, Depth = 1, DepthSeconds = 0;  // for Fm
 
@@ -45,7 +45,7 @@ struct Layer {
     float Detune = 0;                                            // cents between two copies, for width
     float Drop = 0, DropSeconds = 0.05f;                         // the note begins `Drop` semitones higher
     float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: the note rings on
-    Tuning Low, High, Band;                                      // filters
+    Tuning Low, High, Band;                                      // low-pass, high-pass and band-pass
     float Width = 1;                                             // width of Band, in octaves
     float Open = 0, OpenSeconds = 0.1f;                          // Low begins this many octaves higher
 };
@@ -58,7 +58,6 @@ public:
     // The pitch of drums and the like, which are struck without naming a note.
     float OwnPitch() const { return _pitch; }
 
-    // The note from its start until it can't be heard any more.
     std::vector<float> Play(const Note& note, uint32_t seed) const;
 
 private:
@@ -75,7 +74,7 @@ private:
     std::string _vowels;       // such as "ua": the sound moves from one vowel to the next
 };
 
-// Reads "C#4", "Eb3" or a number of semitones.
+// Reads "C#4", "Eb3" or the pitch as a number, which is 60 for "C4".
 float ReadPitch(const SoundLine& line, std::string_view text);
 
 }  // namespace Tools

@@ -22,8 +22,6 @@ std::vector<float> RecordPart(const Part& part, const Instrument& player) {
     return track;
 }
 
-// ---- Room --------------------------------------------------------------------------------------------
-
 namespace {
 
 class Delay {
@@ -153,7 +151,7 @@ static float GainOf(float decibels) {
     return std::pow(10.f, decibels / 20);
 }
 
-// Turns the loudest moments down so smoothly that nothing is distorted. A loop goes on at its beginning.
+// Turns moments that are louder than Ceiling down, with smooth changes. A loop's end leads to its beginning.
 static void HoldBelowCeiling(Recording& recording, bool loops) {
     constexpr int block = 32, reach = 6;
     auto channels = static_cast<size_t>(recording.Channels);
@@ -187,7 +185,6 @@ static void HoldBelowCeiling(Recording& recording, bool loops) {
 
 namespace {
 
-// The sum of all parts, before it becomes a recording.
 struct Mix {
     std::vector<float> Left, Right;
     std::vector<float> Room;  // the signal that goes into the reverb, if there is one
@@ -277,7 +274,7 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
     float peak = 0;
     for (float s : recording.Samples) peak = std::max(peak, std::abs(s));
     if (peak == 0) return recording;
-    // A click can be so short that it would have to break through the ceiling to sound that loud.
+    // Limits the gain: a short click would need peaks far above Ceiling to reach the wanted loudness.
     const float gain =
         std::min(GainOf(score.Loudness - Loudness(recording, !score.IsMusic)), 1.4f * Ceiling / peak);
     for (float& s : recording.Samples) s *= gain;

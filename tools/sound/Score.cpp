@@ -37,8 +37,8 @@ static void ReadPlace(const SoundLine& line, Part& part) {
 
 // ---- Effects -----------------------------------------------------------------------------------------
 
-// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits; without a length it lasts as long as the one
-// before.
+// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits. A missing length is that of the
+// note before.
 static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& player) {
     std::vector<Note> notes;
     float time = 0, length = 0.2f;
@@ -277,7 +277,7 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            // Plays the same notes as another part.
+            // with=Piano plays the same notes as the part "Piano".
             if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
@@ -287,7 +287,8 @@ private:
             Row* row = section.Find(name);
             if (!row) row = &section.Rows.emplace_back(Row{name, {}});
             if (std::ranges::find(written, name) == written.end())
-                row->Bars.clear();  // otherwise the line continues the part
+                // the part's first line in this section replaces the bars taken over by "like"
+                row->Bars.clear();
             written.push_back(name);
             row->Bars.insert(row->Bars.end(), bars.begin(), bars.end());
         }
@@ -442,7 +443,7 @@ private:
             if (hand.empty()) line.Fail("there is no room for the chord between low and high");
             return hand;
         }
-        if (event.Word == "^" || event.Word == "v") {  // a step below or above the next chord's tone
+        if (event.Word == "^" || event.Word == "v") {  // a semitone below or above the next chord's bass
             const Chord& next = _chords[(at + 1) % _chords.size()].second;
             return {Lowest(next.Bass, manner.Low) + (first == 'v' ? 1 : -1)};
         }
@@ -457,7 +458,7 @@ private:
     static bool IsStroke(std::string_view word) { return word == "x" || word == "X" || word == "o"; }
     static int Lowest(int tone, int low) { return low + ((tone - low) % 12 + 12) % 12; }
 
-    // "5" is the chord's fifth above its lowest root, "5," the one below, "5'" the one above.
+    // "5" is the chord's fifth, "5," the fifth an octave lower, "5'" an octave higher.
     static int StepOf(const Chord& chord, std::string word, int low, int high, const SoundLine& line) {
         int octaves = 0;
         for (; word.ends_with('\'') || word.ends_with(','); word.pop_back())

@@ -9,9 +9,9 @@
 
 namespace Tools {
 
-// All notes of one instrument.
+// What one instrument plays in a score.
 struct Part {
-    std::string Player;  // the instrument's name
+    std::string Player;
     std::vector<Note> Notes;
     float Decibels = 0;  // loudness beside the other parts, whatever the instrument's own is
     float Pan = 0;
@@ -32,7 +32,6 @@ struct Score {
     std::vector<std::pair<float, Chord>> Harmony;
 };
 
-// `players` returns the instrument of a name, or nullptr.
 using Players = std::function<const Instrument*(std::string_view name)>;
 Score ReadEffect(const SoundLine& line, const Players& players);
 Score ReadMusic(const SoundLine& line, const Players& players);

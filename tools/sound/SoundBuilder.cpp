@@ -20,9 +20,9 @@ namespace {
 
 struct Book {
     std::vector<SoundLine> Lines;
-    // Each instrument with its text.
+    // Each instrument with the text that describes it.
     std::map<std::string, std::pair<Instrument, std::string>, std::less<>> Instruments;
-    std::vector<std::pair<Score, std::string>> Scores;  // each score with all that it depends on
+    std::vector<std::pair<Score, std::string>> Scores;  // each score with its text and its instruments' texts
 };
 
 Book ReadBook(const fs::path& folder) {
@@ -125,7 +125,7 @@ void Record(const Book& book, std::deque<Job>& jobs, unsigned threads) {
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     Book book = ReadBook(options.Source);
     fs::create_directories(options.Target);
-    fs::path listFile = options.Target / "made.txt";  // lists what each sound was made from
+    fs::path listFile = options.Target / "made.txt";  // lists a hash of what each sound was made from
     std::map<std::string, std::string> made;
     {
         std::ifstream in(listFile);

@@ -17,10 +17,10 @@ struct SoundOptions {
 struct BuiltSound {
     std::string Name;
     std::filesystem::path File;
-    bool Fresh = false;  // made by this call; the others had not changed
+    bool Fresh = false;  // made by this call
 };
 
-// Throws an Error with one line per mistake, each beginning with file and line; nothing is written then.
+// Throws an Error that lists the mistakes in the source files, one a line; no sound is made then.
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options);
 
 }  // namespace Tools

@@ -19,7 +19,7 @@ struct Page {
     std::string Bytes;
 };
 
-// A page in which no packet ends has no time of its own.
+// A page in which no packet ends has no time of its own, and gets that of the page before.
 void Keep(std::vector<Page>& pages, const ogg_page& page, double time) {
     if (!pages.empty()) time = std::max(time, pages.back().Time);
     pages.push_back({time, {}});
@@ -72,8 +72,8 @@ struct VideoWriter::Packer {
             Keep(Pages, page, th_granule_time(Encoder, ogg_page_granulepos(&page)));
     }
 
-    // Packs the picture that was added last. It has waited for the next one, since the encoder must be told which is the
-    // last.
+    // Packs the picture that was added last. Each picture waits for the next one, since the encoder must be
+    // told which is the last.
     void Pack(bool isLast) {
         th_ycbcr_buffer buffer;
         for (int i = 0; i < 3; ++i) {

@@ -1,9 +1,8 @@
-// The folder in which the stand-ins of outside services keep the records of all players. Several games may run with one
-// folder: they are then several devices, or several players who meet.
+// The folder in which the cloud's and the publisher's stand-ins keep the records of all players. Several games may run
+// with one folder: they are then several devices, or several players who meet.
 //
-// A record is one JSON file, "boards/st_lb_global.json", which is always whole. To change it, hold the Lock from reading to
-// writing. An operation changes only one record, so that a killed game leaves nothing half done; only a score in a
-// competition of groups goes on two boards.
+// A record is one JSON file, "boards/st_lb_global.json", which is replaced as a whole. To change it, hold the Lock from
+// reading to writing. Most operations change only one record, so that a killed game leaves nothing half done.
 #pragma once
 
 #include <string>
@@ -22,7 +21,7 @@ struct CloudFolder {
     static Engine::Json Read(const std::string& kind, const std::string& id);
     static void Write(const std::string& kind, const std::string& id, const Engine::Json& record);
     static void Delete(const std::string& kind, const std::string& id);
-    static std::vector<std::string> Ids(const std::string& kind);  // sorted
+    static std::vector<std::string> Ids(const std::string& kind);
 
     // Keeps other games out. The system releases the lock even if the game is killed.
     class Lock {
@@ -36,7 +35,7 @@ struct CloudFolder {
     };
 };
 
-// A part that the record must have; throws when it is missing, as in a damaged record.
+// Returns this part of the record. Throws when it is missing, as in a damaged record.
 const Engine::Json& Need(const Engine::Json& record, std::string_view part);
 
 }  // namespace Services

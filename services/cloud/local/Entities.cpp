@@ -38,7 +38,7 @@ void DeleteEntities(const std::string& entityType, const std::function<bool(cons
     }
 }
 
-// ---- Each player's own, one of a type ----------------------------------------------------------------
+// ---- Operations. A singleton is the only entity of its type that a player has --------------------------
 
 static Json ReadOwn(const CloudCall& call) {
     const Json entity = CloudFolder::Read(KindOf(call.Text("entityType")), call.Player);

@@ -1,4 +1,5 @@
-// Records of any type, each with a version: those that every player has one of, and those published for all.
+// Entities are records of any type, each with a version. A player has one entity of a type; published ones
+// are for all players.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"

@@ -1,5 +1,5 @@
-// Files for all players: those in "files" in the cloud's folder. They are fetched from the game's own server, which has to
-// offer that folder.
+// Lists files that are for all players. They lie in "files" in the cloud's folder. The game downloads them
+// from `Runtime::Server()`, which has to offer the same files.
 #include "engine/app/Runtime.h"
 #include "engine/platform/Files.h"
 #include "framework/utils/HashUtils.h"
@@ -24,7 +24,6 @@ static Json GetGlobalFileList(const CloudCall& call) {
         Json file;
         file["fileName"] = fileName;
         file["fileSize"] = std::ssize(content);
-        // The version changes with the content.
         file["version"] = static_cast<int32_t>(Tarvik::HashUtils::Crc32String(content) >> 1);
         file["url"] = Engine::JoinPath(Engine::Runtime::Current().Server(), path);
         file["fileId"] = path;

@@ -10,8 +10,6 @@ using Engine::Json;
 static constexpr const char* Kind = "groups";
 static constexpr const char* Roles[] = {"OWNER", "ADMIN", "MEMBER", "OTHER"};
 
-// ---- Groups ------------------------------------------------------------------------------------------
-
 Json ReadGroup(const std::string& id) {
     Json group = CloudFolder::Read(Kind, id);
     if (group.GetMembers().empty()) throw CloudRefusal(CloudReason::Refused, "There is no such group");
@@ -35,7 +33,7 @@ void CheckMember(const std::string& groupId, const std::string& player) {
         throw CloudRefusal(CloudReason::Refused, "The player isn't in this group", 403);
 }
 
-// The group as everybody sees it. Members get the whole record.
+// The group as lists show it: with the number of its members, but without the members and the group's data.
 static Json Summary(Json group) {
     group["memberCount"] = std::ssize(group["members"].GetMembers());
     group["requestingPendingMemberCount"] = CountPending(group, "REQUESTING");
@@ -126,7 +124,7 @@ static Json JoinGroup(const CloudCall& call) {
     return data;
 }
 
-// Takes the player out of the group, which goes on under another owner, or ends with its last member.
+// When the owner leaves, another member becomes the owner. The group ends with its last member.
 static Json LeaveGroup(const CloudCall& call) {
     const std::string& id = call.Text("groupId");
     if (Need(ReadGroup(id), "members").GetMembers().size() <= 1 &&

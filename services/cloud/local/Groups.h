@@ -1,4 +1,4 @@
-// Groups of players, for the scripts that run their events.
+// Groups of players, for the other files that check or change them.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"
@@ -7,7 +7,6 @@ namespace Services {
 
 // Throws a CloudRefusal when there is no such group.
 Engine::Json ReadGroup(const std::string& id);
-// Throws a CloudRefusal unless the player is a member.
 void CheckMember(const std::string& groupId, const std::string& player);
 void ChangeGroup(const std::string& id, const std::function<void(Engine::Json& group)>& change);
 

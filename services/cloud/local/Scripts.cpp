@@ -1,4 +1,4 @@
-// Scripts that run in the cloud, by name. What one returns is the answer's "response".
+// The cloud's scripts, which the game calls by name. A script's result is the "response" in the answer.
 #include "engine/core/Text.h"
 #include "services/cloud/local/Accounts.h"
 #include "services/cloud/local/Boards.h"
@@ -17,7 +17,7 @@ static Json Done() {
     return response;
 }
 
-// Deletes letters to this player only: others still wait for the letters to everybody.
+// Deletes letters to this player only. A letter to everybody stays, since other players may not have read it.
 static Json DeleteLetter(const Json& input, const CloudCall& call) {
     DeleteEntities("letter_entity", [&](const Json& letter) {
         return TextAt(letter, "message_id") == TextAt(input, "message_id") &&

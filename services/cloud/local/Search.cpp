@@ -14,7 +14,7 @@ static bool HasPattern(const Json& value, const Json& wanted) {
     return value.IsText() && std::regex_search(value.AsText(), std::regex(TextAt(wanted, "$regex"), kind));
 }
 
-// Whether the value meets the criterion. A list also does when it holds the wanted value.
+// A list fits, too, when one of its items equals the wanted value.
 static bool Fits(const Json* value, const Json& wanted) {
     if (!value) return false;
     if (const Json* most = wanted.Find("$lte")) return value->AsNumber() <= most->AsNumber();

@@ -5,7 +5,8 @@
 
 namespace Services {
 
-// {"name": "Anna", "data.level": {"$gte": 5}}; also $lte, $in, $regex, and $or and $and over a list of such criteria.
+// Criteria are {"name": "Anna", "data.level": {"$gte": 5}}, for example. There are also $lte, $in and $regex,
+// and $or and $and with a list of such criteria.
 bool Matches(const Engine::Json& record, const Engine::Json& criteria);
 
 // The context holds "pagination" with "rowsPerPage" and "pageNumber", which counts from 1, "searchCriteria", and

@@ -12,10 +12,10 @@ using Engine::Json;
 static constexpr int64_t Places = 30;
 // Milliseconds after the end in which scores are still taken.
 static constexpr int64_t TimeToPost = 3LL * 60 * 1000;
-// The first Monday since 1970 was the 5th of January.
+// The first Monday of 1970 was the 5th of January.
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 
-// The final scores of the best made-up players.
+// The tournaments, each with the final score of its best made-up players. The calendar can give another one.
 static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},
                                                                      {"StarTournamentTemplate", 3000}};
 
@@ -32,7 +32,6 @@ static std::string SetOf(const std::string& id) {
     return id.substr(0, id.rfind('^'));
 }
 
-// The numbers and ids of a set's divisions, the newest first.
 static std::vector<std::pair<int64_t, std::string>> DivisionsOf(const std::string& set) {
     std::vector<std::pair<int64_t, std::string>> found;
     for (const std::string& id : CloudFolder::Ids("boards")) {
@@ -82,7 +81,7 @@ static Json NewDivision(const std::string& code, int64_t usualBest, const CloudC
     return board;
 }
 
-// The division in which the player already is, or else one that has a place left.
+// Returns the running division in which the player already is, or one with a free place, or a new id.
 static std::string FindDivision(const std::string& set, const CloudCall& call) {
     const auto all = DivisionsOf(set);
     std::string free = Engine::Format("{0}^{1}", set, all.empty() ? 1 : all.front().first + 1);
@@ -117,7 +116,7 @@ static Json JoinDivision(const CloudCall& call) {
     return data;
 }
 
-// Ignores "initialScore": it is for players who haven't joined yet, and the game only repeats the score in it.
+// Ignores the call's "initialScore", which is for players who haven't joined yet: they are refused here.
 static Json PostScore(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     Json board = ReadBoard(id, call.Now);
