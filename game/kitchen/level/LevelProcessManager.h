@@ -99,7 +99,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
-    bool _isLimitBroken = false;  // a limit was broken, and there was no second chance
+    bool _isLimitBroken = false;  // a limit was broken, and no second chance has undone this
     Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 
