@@ -1,4 +1,3 @@
-// Components that hide texts: during a pause, or after some seconds.
 #pragma once
 
 #include "engine/object/Component.h"

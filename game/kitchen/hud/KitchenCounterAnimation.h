@@ -23,7 +23,7 @@ public:
     Engine::Ref<TextWrapper> MoneyText;
     bool PlaySound = true;
     SoundId IndicatorSound{"Combo_Coins"};
-    float Duration = 0.2f;  // seconds for appearing, and as long for disappearing
+    float Duration = 0.2f;  // seconds that each movement and each fade takes
     float Offset = -80;     // how far the text moves vertically
     Engine::Curve ScaleCurve{{{0, 0}, {0.7f, 1.2f}, {1, 1}}};
 

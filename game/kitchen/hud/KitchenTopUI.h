@@ -31,7 +31,7 @@ public:
     std::vector<Engine::Ref<BaseInLevelBoostUI>> Boosts;
 
     void Init() override;
-    void Show(bool force) override;  // does nothing after the level's end
+    void Show(bool force) override;  // does nothing after LevelFinished
 
 private:
     void OnLevelFinished();

@@ -12,7 +12,7 @@ namespace Zadodir {
 void KitchenVersion::Init() {
     BaseUI::Init();
     if (Configs::IsProd()) return Owner().SetActive(false);
-    // The restaurant comes from the scene, as the level's id names another kitchen during an event.
+    // The restaurant's name comes from the scene, as the ids of event levels have a prefix before it.
     const std::string restaurant =
         GameState::Instance().Get<SceneController>().GetCurrentScene().GetRestaurantName();
     const auto config = Tarvik::IConfigsLoader::Current().GetLatest<KitchenBalanceConfig>(restaurant);

@@ -1,4 +1,4 @@
-// The icon of a level's goal. In the kitchen it bounces with each step towards the goal. If the icon has a `Text`, a
+// The icon of the level's goal, which bounces with each step towards the goal. If the icon has a `Text`, a
 // tap shows or hides this explanation.
 #pragma once
 

@@ -13,7 +13,8 @@ namespace Zadodir {
 struct KitchenBalance {
     KitchenId Id;
     std::string Name;
-    Tarvik::TimeDelta SpawnBlockTime;  // no more guests come during this time before the clock runs out
+    // When a level's clock has less than this time left, no more guests come.
+    Tarvik::TimeDelta SpawnBlockTime;
     std::optional<Zadodir::AutobalanceInfo> AutobalanceInfo;
     std::optional<Zadodir::AutobalanceInfo> AutobalancePrestigeInfo;
     std::optional<Zadodir::UpgradesInfo> UpgradesInfo;

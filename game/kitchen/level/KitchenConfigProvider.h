@@ -1,4 +1,4 @@
-// Provides the kitchen configs for one kind of levels.
+// Provides the kitchens' configs. Normal and prestige levels share one provider; event levels have another.
 #pragma once
 
 #include <map>

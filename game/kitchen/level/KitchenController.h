@@ -1,5 +1,5 @@
-// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. For unknown names and levels,
-// the results are null or empty.
+// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. For unknown names and
+// levels, the results are null, empty or 0.
 #pragma once
 
 #include <memory>

@@ -1,5 +1,5 @@
-// Controls a level from its start in the room to the way back. Processors handle the differences between normal levels,
-// prestige levels and those of events.
+// Starts and finishes kitchen levels. Processors handle the differences between normal levels, prestige
+// levels and those of events.
 #pragma once
 
 #include <algorithm>
@@ -33,7 +33,7 @@ class LevelControllerState final : public BaseState {
 public:
     LevelId PaidLevel;  // Empty unless a level is being started
     int32_t PaidEnergy = 0;
-    // The paid boosters, each with the number of parts that came from a tutorial.
+    // The paid boosters. The numbers tell how many parts of a booster had been given by a tutorial.
     Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;
     BoosterType PaidAdBooster = BoosterType::None;
     LevelOutcome Won;  // the win that isn't finished yet; without a valid level if there is none
@@ -72,13 +72,15 @@ public:
     void CancelStart();      // gives back the costs of a level whose kitchen has not opened
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
-    void FinishWonLevel(LevelFinishReason finishReason);  // with the earned money as a reward
+    // Pays the earned money, too, except in prestige levels.
+    void FinishWonLevel(LevelFinishReason finishReason);
     // Saves that the level is won, with its results so far. It then counts as won even if the game ends before the
     // level does.
     void NoteWin(const LevelOutcome& outcome);
     void TakeBackWin();  // undoes NoteWin when a limit is broken
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }
-    void FinishInterruptedWin();   // finishes a level that was won before the game ended; called in a room
+    // Finishes a level that was already won when the game was closed. Called when a room opens.
+    void FinishInterruptedWin();
     LevelOutcome Outcome() const;  // the results of the present or last level
     void ReturnFromLevel() { ReturnFromLevel(CurLevelId); }
     void ReturnFromLevel(const LevelId& level);
@@ -87,7 +89,7 @@ public:
     // Spends the energy, but cancels the start when the scene can't be loaded.
     void OpenKitchen(const std::string& restaurant);
     void AddLevelRewards(const LevelId& rewardLevel, const RewardItems& additionalReward);
-    // Reduces energy rewards, so that the player's energy doesn't exceed its maximum.
+    // Limits each energy reward to the energy that the player lacks, or removes it if none is lacking.
     void TryRecalculateEnergyValues(RewardItems& rewardItems) const;
     void AddStrikeEventLevelRewards(RewardItems rewardItems);
 

@@ -43,7 +43,8 @@ struct LevelInfo {
     Tarvik::TimeDelta Time;  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait;
     Tarvik::TimeDelta Spawn;
-    // Difficulty above the average of the levels that the player has won last, in steps of the autobalance.
+    // For generated levels: added to the average difficulty of the levels that the player has won last, in
+    // units of AutobalanceInfo::DifficultyStepSize.
     int32_t Steps = -999;
     float DensityOrder = -1;
     float MinComboLevel = -1, MaxComboLevel = -1;
@@ -51,7 +52,7 @@ struct LevelInfo {
     std::optional<LevelTargetInfo> TargetInfo;
     BoosterType RecommendedBooster = BoosterType::None;
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Normal;
-    std::vector<LevelOrderInfo> Orders;  // empty: they are generated
+    std::vector<LevelOrderInfo> Orders;  // if empty, orders are generated
     std::vector<RewardItemInfo> RewardInfos;
     std::vector<RewardItemInfo> DifficultRewards;
 

@@ -1,5 +1,5 @@
-// Runs a kitchen level from start to end. Handlers, chosen by the level's config, decide what ends it, what wins it,
-// and what the player earns.
+// Runs a kitchen level from start to end. Handlers, chosen by the level's config, decide what ends it, what
+// wins it, and which broken limits lose it.
 #pragma once
 
 #include "framework/app/EngineContext.h"
@@ -53,8 +53,8 @@ public:
     // With `limit`, the level is lost by a broken limit. Otherwise the goal decides.
     void StartCompleteLevel(bool limit);
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
-    // Wins the level if its goal is reached, and otherwise loses it. With `tryShowWarning`, a window may warn the
-    // player first.
+    // Wins the level if IsWon, and otherwise loses it. With `tryShowWarning`, a window may warn the player
+    // before a loss.
     void LeaveLevel(bool tryShowWarning);
     void CompleteLevel(bool win, LevelFinishReason finishReason);
     void StartCompleteLevelWithTripleTap();  // loses the level and opens the start window for the next try
@@ -99,7 +99,7 @@ private:
     Engine::Owned<ServedVisitorsHandler> _servedVisitors;
     bool _isLevelActive = false;
     bool _isWinLevel = false;
-    bool _isLimitBroken = false;  // a limit was broken, and there was no second chance
+    bool _isLimitBroken = false;  // a limit was broken, and no second chance has undone this
     Tarvik::Subscriptions _subscriptions, _lastChances;
 };
 

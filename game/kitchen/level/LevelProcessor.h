@@ -1,4 +1,5 @@
-// Processors handle what differs between kinds of levels: the start, the end, and the scenes before and after.
+// Processors handle what differs between normal, prestige and event levels, such as the rewards and the scene
+// that follows.
 #pragma once
 
 #include "game/kitchen/level/LevelController.h"

@@ -14,7 +14,7 @@ void AddingAutoCooker::CookWhenEmpty() {
     if (FoodProvider->FoodModels().empty()) Cook();
 }
 
-// While the box still has food, a tap shakes the box to show that this food must be used first.
+// Refuses a tap on the machine. If nothing is cooking, as the box still has food, the box also shakes.
 void AddingAutoCooker::SayWhyNot() {
     if (CookingPlace->Place()->IsEmpty()) FoodProvider->ShakeAnimStart();
     AnswerTap(false);

@@ -9,7 +9,8 @@ class SeparatePlacesAutoCooker final : public KitchenMechanic {
 public:
     FoodModel RawFoodName;
     Engine::Ref<CookingPlaceGroup> CookingPlaces;
-    // If false, only burnt food and food with extra ingredients can be thrown away.
+    // If false, only burnt food and food with extra ingredients can be thrown away. If `Addings` is empty, no
+    // food can be thrown away at all.
     bool ThrowFoodWithoutAddings = false;
     bool IsFillAlways = false;     // refills a place whenever it is emptied
     bool IsPlateRequired = false;  // PlateFoodName is added to the food

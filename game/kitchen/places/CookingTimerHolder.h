@@ -26,7 +26,7 @@ private:
     Engine::Ref<Zadodir::TimerPoolsHolder> _pools;
     TimerType _type{};
     Engine::Ref<CookingTimerView> _view;
-    float _time = 0;  // the cooking time that was last shown, to notice a restart
+    float _time = 0;  // the elapsed cooking time at the last update, to notice a restart
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The timer over a cooking place: an animation that reaches its end mark when the time is over.
+// The timer over a cooking place: an animation whose speed is fitted to the cooking time.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"

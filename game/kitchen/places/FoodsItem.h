@@ -1,4 +1,4 @@
-// The foods on a place, in the order of their arrival. Copies share the food objects.
+// Foods that lie together, on a place or as a dish in a guest's order. Copies share the food objects.
 #pragma once
 
 #include <memory>

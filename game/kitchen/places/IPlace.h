@@ -1,4 +1,3 @@
-// Interfaces of places in the kitchen that can hold food.
 #pragma once
 
 #include <vector>

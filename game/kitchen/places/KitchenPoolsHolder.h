@@ -1,4 +1,3 @@
-// Gives access to a kitchen's pools: foods, cooking timers and flying dishes.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"

@@ -17,7 +17,7 @@ namespace Zadodir {
 class CustomPlaceView;
 class IDishBuildingInfo;
 
-// The part that holds the foods.
+// The part of a place that holds the foods.
 class PlaceCommonBase : public FoodPoolGetterBase {
 public:
     bool ShowView = true;
@@ -59,7 +59,7 @@ private:
     std::shared_ptr<const IDishBuildingInfo> _dishBuilding;
 };
 
-// The part that shows the foods.
+// The part of a place that shows the foods.
 class PlaceCommonViewBase : public PlaceCommonBase {
 public:
     Engine::Ref<CustomPlaceView> CustomView;
@@ -84,7 +84,7 @@ private:
     Engine::Ref<Tarvik::GraphicsOrderer> _orderer;
 };
 
-// The part that tells the game about added, burnt and removed food.
+// The part of a place that tells the game about added, burnt and removed food.
 class PlaceBase : public PlaceCommonViewBase, public IPlace, public ILoseByLimitFixable {
 public:
     using PlaceCommonBase::CanCombine;

@@ -70,7 +70,6 @@ public:
     void CookingStateChanged(const FoodPlaceState& e);
 };
 
-// A group of places with dishes that take further ingredients.
 class DishCombineGroup final : public PlaceGroup {
 public:
     // Adds the food to the first place that takes it.

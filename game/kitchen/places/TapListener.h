@@ -1,5 +1,5 @@
-// Turns touches of a place, a row of places or a box into taps, and quick taps into throwing away. A refused tap shakes
-// the object, and is answered after all if food comes there a moment later.
+// Turns touches of its object, such as a place, a box or a guest, into taps, and quick taps into throwing
+// away. A refused tap shakes the object, and is answered after all if food comes there a moment later.
 #pragma once
 
 #include "engine/input/Pointer.h"

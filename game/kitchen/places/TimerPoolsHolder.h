@@ -1,4 +1,3 @@
-// Holds a pool of cooking timers for each type.
 #pragma once
 
 #include <map>

@@ -23,7 +23,7 @@ public:
 
 // ---- Visibility
 
-// Shows its object from RequiredUpgradeLevel on.
+// Shows its object if the upgrade is unlocked and has reached RequiredUpgradeLevel.
 class UpgradeRequirement : public UpgradeLook {
 public:
     int32_t RequiredUpgradeLevel = 0;
@@ -32,7 +32,7 @@ public:
     virtual bool IsActive() const;
     static void Describe(Engine::Fields<UpgradeRequirement>& f);
 };
-// Shows its object at RequiredUpgradeLevel only.
+// Shows its object if the upgrade is unlocked and is at exactly RequiredUpgradeLevel.
 class ConcreteUpgradeRequirement final : public UpgradeRequirement {
 public:
     bool IsActive() const override;
