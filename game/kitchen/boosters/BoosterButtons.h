@@ -67,7 +67,7 @@ private:
     void OnAmountChanged(const Booster_AmountChanged& e);
 
     bool _isUnlocked = false, _isSelected = false, _isEndless = false;
-    bool _isSettled = false;  // the selection can't be changed any more
+    bool _isSettled = false;  // the player can't select or deselect the booster any more
 };
 
 class WindowSelectableBoosterButton final : public SelectableBoosterButton {

@@ -187,7 +187,7 @@ void OrdersGenerator::MergeAdjacentOrders(size_t visitors, Orders& orders,
     }
 }
 
-// When no neighbours fit together any more, moves dishes to later orders to fill them.
+// Moves dishes to later orders to fill them, when no two neighbouring orders fit into one any more.
 void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
     if (orders.size() <= visitors) return;
     Names carry;
