@@ -1,5 +1,4 @@
-// Adapts the difficulty of generated levels to the player, by a history of the difficulties of the levels
-// that he has won.
+// Adapts the difficulty of generated levels to the player, by the difficulties of those that he has won.
 #pragma once
 
 #include <map>
@@ -58,7 +57,7 @@ public:
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // the `initDifficulty` for AutobalanceState::GetDifficulty
+    float GetInitDifficulty();  // counts as the average of an AutobalanceState that is still empty
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
     AutobalanceState* GetState(const std::string& stateKey) const;

@@ -17,7 +17,7 @@ struct AutobalanceInfo {
     float DifficultyMin = UnsetFloat;
     float DifficultyMax = UnsetFloat;
     float DifficultyStepSize = UnsetFloat;
-    float WaveHeightCoeff = UnsetFloat;  // height of the waves in which guests come
+    float WaveHeightCoeff = UnsetFloat;  // the higher, the more the times between guests vary
     float HardLevelChance = UnsetFloat;  // chance that a level that was lost before does not get easier
     float HardLevelChanceHard = UnsetFloat;
     int32_t SuperhardOffset = UnsetInt;  // by how many steps super-hard levels may exceed DifficultyMax

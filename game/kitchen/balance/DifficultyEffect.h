@@ -1,5 +1,5 @@
-// Changes to a level that would depend on the score of DifficultyIntegralController. That is not in use: all
-// numbers are 0, and the level is as in the config.
+// Changes to a level by the score of DifficultyIntegralController. The score is not in use: all numbers are
+// 0, and the level is as in the config.
 #pragma once
 
 #include <optional>

@@ -132,7 +132,7 @@ void DifficultyIntegralController::NoteFail() {
 
 void DifficultyIntegralController::BehaviorChange(BehaviorIntegral behavior, int32_t times) {
     if (behavior == BehaviorIntegral::Reset) return ResetIntegral();
-    // FailMoreThen3 depends on `times`. NextDayFirstFail has the same number, but is never used.
+    // The change for FailMoreThen3 depends on `times`. NextDayFirstFail has the same number, but no use.
     const bool isStreak = behavior == BehaviorIntegral::FailMoreThen3;
     IntegralChange(isStreak ? 20 - 10 * times : static_cast<int32_t>(behavior), false);
 }
@@ -180,7 +180,8 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
     State->SpcLimitsList = std::move(limits);
 }
 
-// Resets the score on a new day. Reduces it after an hour without a change on the same day, or two days.
+// Resets the score on a new day, and then reduces it if it hasn't changed for two days. On the same day, an
+// hour without a change reduces it.
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const Engine::DateTime now = LocalNow();
     const int64_t stamp = State->NoteTimeStamp;

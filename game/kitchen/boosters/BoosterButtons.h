@@ -30,7 +30,7 @@ public:
     bool HideBoostIfLocked = false;
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<BoosterAmountView> Amount;
-    Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no booster of this type
+    Engine::Ref<Engine::Object> PlusIcon;  // shown instead of Amount if the player has no such booster
     bool HideAmountWhenSelected = true;
     Engine::Ref<Engine::Object> LockBack;
     Engine::Ref<Engine::Object> Back;

@@ -44,8 +44,8 @@ public:
     void Created() override;
 
 private:
-    // ShowOrder uses these for a food without an order view. They return false if the food has no dish views,
-    // or no food views.
+    // ShowOrder uses these for a food without an order view. They return false if it has no dish views, or
+    // food views.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 
