@@ -23,7 +23,7 @@ class VisitorsHolder;
 class KitchenStarter final : public CommonStarter<KitchenStarter> {
 public:
     // ---- Set in the scene
-    Engine::Ref<Engine::Object> GameLevel;        // the object above the kitchen's places, machines and seats
+    Engine::Ref<Engine::Object> GameLevel;  // the object that holds the kitchen's places, machines and seats
     Engine::Ref<Engine::Canvas> KitchenUICanvas;  // unused, though each kitchen sets it
     Engine::Ref<Zadodir::KitchenPoolsHolder> KitchenPoolsHolder;
 
@@ -32,7 +32,7 @@ public:
     Engine::Ref<Zadodir::TimerPoolsHolder> TimerPoolsHolder;
     Engine::Ref<Zadodir::FlyingOrdersPool> FlyingOrdersPool;
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder;
-    Engine::Ref<IOrderController> OrderController;  // takes the served food
+    Engine::Ref<IOrderController> OrderController;  // gives served food to a guest who has ordered it
     std::shared_ptr<const Zadodir::CombinationInfo> CombinationInfo;
     std::shared_ptr<const IDishBuildingInfo> DishBuildingInfo;
     std::shared_ptr<const Engine::Sprite> BackSprite;  // a picture of the room, seen behind the kitchen

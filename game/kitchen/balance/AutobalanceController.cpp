@@ -33,7 +33,7 @@ float AutobalanceState::GetDifficulty(float initDifficulty) const {
            static_cast<float>(SavedDifficulty.size());
 }
 void AutobalanceState::SaveDifficultyValue(float value, int32_t maxCount) {
-    // The history can be longer if a config update has reduced `maxCount`.
+    // `maxCount` can be smaller than before, as prestige levels and new configs can have another SavedSteps.
     if (static_cast<int32_t>(SavedDifficulty.size()) > maxCount)
         SavedDifficulty.erase(SavedDifficulty.begin(), SavedDifficulty.end() - (std::max(maxCount, 1) - 1));
     SavedDifficulty.push_back(value);
@@ -154,7 +154,7 @@ std::shared_ptr<const AutobalanceInfoProvider> AutobalanceController::GetAutobal
 
 // ---- Initial difficulty ------------------------------------------------------------------------------
 
-// Never NaN or infinite, as that would stay in the player's history for ever.
+// Never NaN or infinite, as that would get into SavedDifficulty, and from there into all later difficulties.
 static float GlobalInitDifficulty(const DefsController& defs) {
     const AutobalanceInfo* global = defs.AutobalanceInfo();
     return global && std::isfinite(global->DifficultyInit) ? global->DifficultyInit : 0;
@@ -187,7 +187,8 @@ float AutobalanceController::GetInitDifficultyFromConfig(LevelHandlerType handle
 
 // ---- Histories ---------------------------------------------------------------------------------------
 
-// Prestige levels share the history of their restaurant's normal levels; each kind of event has its own.
+// Prestige levels share the AutobalanceState of their restaurant's normal levels; each kind of event has one
+// of its own.
 std::string AutobalanceController::GetStateKey(const LevelId& level) {
     return level.IsEventLevel() ? Engine::EnumName(level.LevelType) : level.RestaurantName();
 }

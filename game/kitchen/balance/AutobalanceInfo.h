@@ -17,12 +17,12 @@ struct AutobalanceInfo {
     float DifficultyMin = UnsetFloat;
     float DifficultyMax = UnsetFloat;
     float DifficultyStepSize = UnsetFloat;
-    float WaveHeightCoeff = UnsetFloat;  // height of the waves in which guests come
+    float WaveHeightCoeff = UnsetFloat;  // the higher, the more the times between guests vary
     float HardLevelChance = UnsetFloat;  // chance that a level that was lost before does not get easier
     float HardLevelChanceHard = UnsetFloat;
     int32_t SuperhardOffset = UnsetInt;  // by how many steps super-hard levels may exceed DifficultyMax
-    float WaitMultiplier = UnsetFloat;   // a guest's patience, in intervals between two guests
-    int32_t SavedSteps = UnsetInt;       // the history keeps one won level less than this
+    float WaitMultiplier = UnsetFloat;   // a guest's patience, in average times between two guests
+    int32_t SavedSteps = UnsetInt;       // AutobalanceState keeps one value less than this
 
     // ---- Steps that are subtracted from a level's difficulty, by target; "Time" is for levels with a clock
     int32_t StepsHandicapDishes = UnsetInt, StepsHandicapDishesTime = UnsetInt;
@@ -31,7 +31,7 @@ struct AutobalanceInfo {
 
     float LikesCoef = UnsetFloat;          // guests for each like of the goal
     float DenOrderVariation = UnsetFloat;  // the average number of dishes in an order varies by up to this
-    float SpawnVariation = UnsetFloat;     // unused, but configs may contain it
+    float SpawnVariation = UnsetFloat;     // unused, though configs set it
 
     // ---- Combo
     float ComboMoneyMin = UnsetFloat, ComboMax = UnsetFloat;
@@ -41,9 +41,9 @@ struct AutobalanceInfo {
     // ---- New foods and machines are ordered more often
     float MaxFocus = UnsetFloat;
     float FocusFood = UnsetFloat, FocusMachine = UnsetFloat;
-    int32_t FocusLength = UnsetInt;  // how many levels a new food or machine stays in focus
+    int32_t FocusLength = UnsetInt;  // for how many levels a food or machine counts as new
     float FocusDecayCoef = UnsetFloat;
-    // Chance that a dish is ordered after all others, instead of at a random place.
+    // Chance that a dish is added at the end of the list of dishes, instead of at a random place.
     float OrderQueueRand = UnsetFloat;
 
     // ---- Two curves: the seconds for a tap, and the dishes in an order; see BalanceCurve
@@ -58,13 +58,15 @@ struct AutobalanceInfo {
     int32_t MinExtraVisitorsDishesTime = UnsetInt, MaxExtraVisitorsDishesTime = UnsetInt;
     int32_t MinExtraVisitorsLikesTime = UnsetInt, MaxExtraVisitorsLikesTime = UnsetInt;
 
-    // The most dishes, per guest, that are replaced by easy ones after many lost attempts.
+    // In levels that count dishes against a clock, up to this many dishes per guest are replaced by frequent
+    // ones after many lost attempts.
     float ModifiedDishesCoef = UnsetFloat;
-    // Time for a dish that isn't cooked, as a fraction of the quickest cooked one.
+    // Time for a dish that isn't cooked, as a fraction of the time for the quickest cooked one.
     float NoTimerCoef = UnsetFloat;
     float ComboExtender = UnsetFloat;
-    float MinTimePerOne = UnsetFloat;     // seconds per dish if no dish is cooked
-    int32_t SimplifierOffset = UnsetInt;  // a level gets simpler after more losses than its steps plus this
+    float MinTimePerOne = UnsetFloat;  // seconds per dish if no dish is cooked
+    // AdditionalSimplificationGenerator acts once there are more losses than the level's Steps plus this.
+    int32_t SimplifierOffset = UnsetInt;
 
     static void Describe(Engine::Fields<AutobalanceInfo>& f);
 };

@@ -19,7 +19,7 @@ public:
     std::vector<std::string> UnsetFields() const;
     // The merged record, with 0 for unset fields.
     const AutobalanceInfo& Usable() const { return _usable; }
-    // True if the settings suffice to calculate difficulties and keep a history.
+    // True if BaseDifficultyProcessor can calculate difficulties with these settings.
     bool HasDifficulty() const;
     const std::string& DebugInfo() const { return _debugInfo; }
 

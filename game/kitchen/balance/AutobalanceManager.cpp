@@ -18,7 +18,7 @@ static AutobalanceController& Controller() {
 }
 
 AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId) : AutobalanceManager(levelId, false) {
-    Controller().ForgetChance();  // the next attempt gets another seed
+    Controller().ForgetChance();  // the next attempt is generated with another random seed
 }
 
 TimeDelta AutobalanceManager::TimerOfNext(const Zadodir::LevelId& levelId) {

@@ -24,7 +24,7 @@ public:
     Tarvik::TimeDelta Wait() const { return _wait; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboCooldown; }
 
-    // These values are for the statistics. They are empty for levels that are not generated.
+    // These values are for the statistics. For levels whose orders are in the config, they are 0 or absent.
     float Difficulty() const { return _difficulty; }
     float DenSec() const { return _denSec; }
     const std::optional<Zadodir::LevelParamsGeneratorResult>& LevelParamsGeneratorResult() const {

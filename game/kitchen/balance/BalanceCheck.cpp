@@ -67,7 +67,7 @@ private:
     void CheckLevel(const LevelInfo& level) {
         const int32_t number = level.Id.LevelIndex + 1;
         if (!level.TargetInfo || level.TargetInfo->Count <= 0) return Tell("level {0} has no goal", number);
-        // This pointer doesn't own `_kitchen`, which exists longer than the provider.
+        // This pointer doesn't own `_kitchen`, which exists longer than `config`.
         std::shared_ptr<const KitchenBalance> kitchen(std::shared_ptr<void>(), &_kitchen);
         std::shared_ptr<const UpgradesInfo> upgrades;
         if (_kitchen.UpgradesInfo) upgrades = {kitchen, &*_kitchen.UpgradesInfo};

@@ -62,7 +62,7 @@ static const T* FindByName(const std::vector<T>& all, std::string_view name) {
         if (each.Name == name) return &each;
     return nullptr;
 }
-// A food without an upgrade belongs to the upgrade with the food's name.
+// A food for which the config names no upgrade belongs to the upgrade of its own name.
 template <class T>
 static const std::string& UpgradeOf(const T& foodOrMachine) {
     return BalanceConfigProvider::IsNoneParameter(foodOrMachine.Upgrade) ? foodOrMachine.Name

@@ -63,7 +63,7 @@ public:
     Names GetUpgradableUpgradeNames() const;
     int32_t GetTotalUpgradeLevels(std::string_view upgradeName) const;
     const UpgradeLevelInfo* GetUpgradeLevelInfo(std::string_view upgradeName, int32_t upgradeLevel) const;
-    // Upgrades with a level that is recommended from `levelIndex` on.
+    // Upgrades of which one level is recommended from the kitchen's level `levelIndex` on, and not before.
     Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
     // The last upgrade level that is recommended up to the target level.

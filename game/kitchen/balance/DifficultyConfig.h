@@ -1,4 +1,4 @@
-// How the player's behaviour changes the difficulty score, and how much a level changes with the score.
+// The score of DifficultyIntegralController, which is not in use: what changes it, and how it changes levels.
 #pragma once
 
 #include <cstdint>
@@ -10,13 +10,13 @@ namespace Zadodir::Difficulty {
 NAMED_ENUM(DifficultyMode, Normal = 0, Hard = 100, SuperHard = 200, Easy = -100, SuperEasy = -200,
            NoOpen = -1)
 
-// How the player's behaviour changes the score. "Props" are boosters, "Gm" are testers.
+// What the player does, with the change of the score; for FailMoreThen3, BehaviorChange calculates another
+// one. "Props" are boosters, "Gm" are testers.
 NAMED_ENUM(BehaviorIntegral, Reset = 0, Pass = 20, PropsPass = 10, Pass5 = 50, Fail = -30, PropsFail = -50,
            ReliveFail = -80, FailMoreThen3 = -100, OfflineHours = -50, NextDayFirstFail = -100,
            TwoDaysLoginAgain = -200, GmAdd10 = 10, GmSub10 = -10, GmAdd50 = 50, GmSub50 = -50)
 
-// How much levels change with the score. Testers have a copy, DifficultyGMConfig, whose values they can
-// change.
+// How much levels would change with the score. Testers can change the copy in DifficultyGMConfig.
 struct EffectConstants {
     int32_t HardGameLimitPercent = -10;
     int32_t EasyGameLimitPercent = 10;
@@ -34,7 +34,7 @@ struct DifficultyGMConfig {
     static inline EffectConstants Effects{.TimesEasyPersonWaitTimePercent = 20};
 };
 
-// The scores at which levels change. The publisher's config can replace them.
+// The scores at which another DifficultyMode begins. The publisher's config can replace them.
 struct DifficultyBands {
     int32_t CeilingIntegral = 200, UpIntegral = 100, DownIntegral = -100, BottomIntegral = -200;
 };
@@ -49,7 +49,7 @@ struct DifficultyConfig {
 
     static inline DifficultyBands Limits;
 
-    static const EffectConstants& Effects();  // the testers' copy if they have switched it on
+    static const EffectConstants& Effects();  // DifficultyGMConfig::Effects if testers have switched them on
 };
 
 }  // namespace Zadodir::Difficulty

@@ -84,7 +84,7 @@ int32_t DifficultyEffect::GetGameVisitors(int32_t count) const {
     return ByPercent(count, GameLimitPercent);
 }
 
-// Removes the dish's last foods. The plate and at least one food remain, and the dish still ends with a food.
+// Removes foods from the end of the dish, but neither its first food nor a plate before that.
 void DifficultyEffect::Simplify(std::vector<FoodModel>& foods) const {
     auto isFood = [](const FoodModel& food) { return IsFoodNoPlate(food.Name); };
     auto first = std::find_if(foods.begin(), foods.end(), isFood);

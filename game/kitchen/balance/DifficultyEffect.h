@@ -1,4 +1,5 @@
-// Changes to a level that depend on the player's recent success. With all numbers 0, the level is as in the config.
+// Changes to a level by the score of DifficultyIntegralController. The score is not in use: all numbers are
+// 0, and the level is as in the config.
 #pragma once
 
 #include <optional>
@@ -47,7 +48,7 @@ struct DifficultyEffect {
     static bool IsFoodNoPlate(std::string_view name) { return name.find("Plate") == name.npos; }
 };
 
-// Applies the present effect to values of the config.
+// Applies the present DifficultyEffect to values of the config.
 struct DifficultyDataUtil {
     static constexpr LevelLimitType LimitTypes[] = {LevelLimitType::burn, LevelLimitType::visitor,
                                                     LevelLimitType::trash};

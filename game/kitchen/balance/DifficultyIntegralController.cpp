@@ -132,7 +132,7 @@ void DifficultyIntegralController::NoteFail() {
 
 void DifficultyIntegralController::BehaviorChange(BehaviorIntegral behavior, int32_t times) {
     if (behavior == BehaviorIntegral::Reset) return ResetIntegral();
-    // FailMoreThen3 has the same number as another behaviour, but its change depends on `times`.
+    // The change for FailMoreThen3 depends on `times`. NextDayFirstFail has the same number, but no use.
     const bool isStreak = behavior == BehaviorIntegral::FailMoreThen3;
     IntegralChange(isStreak ? 20 - 10 * times : static_cast<int32_t>(behavior), false);
 }
@@ -180,11 +180,12 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
     State->SpcLimitsList = std::move(limits);
 }
 
-// Resets the score on a new day, and reduces it for players who were away.
+// Resets the score on a new day, and then reduces it if it hasn't changed for two days. On the same day, an
+// hour without a change reduces it.
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
     const Engine::DateTime now = LocalNow();
     const int64_t stamp = State->NoteTimeStamp;
-    if (stamp == 0) return;  // the player is new
+    if (stamp == 0) return;  // the score has never changed
     if (stamp < 0 || stamp >= now.ToUnix())
         return Console::Error("【difficulty】UpdateByLoginOrCrossDay 时间戳对不上");
     const int64_t away = now.ToUnix() - stamp;

@@ -1,5 +1,5 @@
-// Keeps a score of the player's success: won levels would increase it, lost levels and absence reduce it. The
-// score is not in use: no level calls NotePass or NoteFail, and no level changes with it, see IsOpen.
+// Keeps a score of the player's success: won levels would increase it, lost levels and absence would reduce
+// it. The score is not in use: no level calls NotePass or NoteFail, and no level changes with it, see IsOpen.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-// Fired at midnight by the server's clock.
+// Fired by DifficultyTimeBehavior at midnight by the server's clock.
 struct CrossDayEvent {
     bool Succ;
 };
@@ -17,12 +17,12 @@ struct CrossDayEvent {
 class DifficultyIntegralInfo final : public BaseState {
 public:
     int32_t CurIntegral = 0;
-    int64_t NoteTimeStamp = 0;       // time of the last change, by the device's clock, in seconds since 1970
-    bool LockSuperHard = false;      // true from the ceiling until the score is reset
-    int32_t TodayEnterHardTime = 0;  // how often the score has reached the ceiling, on all days
-    int32_t FailLowTime = 0;         // levels lost while the score was below the bottom
+    int64_t NoteTimeStamp = 0;  // when CurIntegral last changed, by the device's clock, in seconds since 1970
+    bool LockSuperHard = false;      // true from when CurIntegral reaches CeilingIntegral until it is reset
+    int32_t TodayEnterHardTime = 0;  // how often CurIntegral has reached CeilingIntegral, on all days
+    int32_t FailLowTime = 0;         // levels lost while CurIntegral was below BottomIntegral
     int32_t PassTime = 0, FailTime = 0;  // levels won and lost in a row
-    int32_t SpcLimitFlag = 0;            // the limits chosen at the ceiling, as a bit mask
+    int32_t SpcLimitFlag = 0;  // the limits chosen when CurIntegral reached CeilingIntegral, as a bit mask
     // The limits in SpcLimitFlag as a list; not saved.
     std::optional<std::vector<LevelLimitType>> SpcLimitsList;
 
@@ -34,7 +34,7 @@ class DifficultyIntegralController final : public StateControllerOf<DifficultyIn
 public:
     explicit DifficultyIntegralController(GameState& owner);
 
-    // False: the score changes no level.
+    // False: CurIntegral changes no level.
     static constexpr bool IsOpen() { return false; }
     DifficultyEffect GetCurDiffcultyEffect() const {
         return DifficultyEffect::GetEffect(Difficulty::DifficultyMode::NoOpen, *State);
@@ -56,10 +56,10 @@ public:
     void ResetIntegral() { IntegralChange(0, true); }
     void UpdateByGm(Difficulty::BehaviorIntegral behavior) { BehaviorChange(behavior, 3); }
     void BehaviorChange(Difficulty::BehaviorIntegral behavior, int32_t times);
-    void IntegralChange(int32_t change, bool isForce);  // isForce: sets the score instead of changing it
+    void IntegralChange(int32_t change, bool isForce);  // isForce: `change` is the new score
 
     // ---- The running level
-    bool UseProps() const { return _useProps; }              // a booster was used
+    bool UseProps() const { return _useProps; }              // a booster was activated during the level
     bool UseReliveProps() const { return _useReliveProps; }  // a booster has continued a lost level
     void UpdateByFinish(bool /*win*/) { ResetFlagInKitchen(); }
     void ResetFlagInKitchen() { _useProps = _useReliveProps = false; }
@@ -71,7 +71,7 @@ public:
     bool InitRemoteCfgIntegral(std::string_view text);  // up, ceiling, down, bottom: "100/200/-100/-200"
     bool CheckIsOpen(const std::string& chapterName, int32_t step);
 
-    bool IsGmCfgOpen = false;  // the testers' EffectConstants are used
+    bool IsGmCfgOpen = false;  // DifficultyGMConfig::Effects is used
 
     void Init() override;
     void PostLoad() override;

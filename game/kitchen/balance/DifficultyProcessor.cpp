@@ -13,7 +13,7 @@ std::shared_ptr<const LevelInfo> BaseDifficultyProcessor::GetLevelInfo(const Lev
     return Owner.Owner().Get<KitchenController>().GetLevelInfoById(level);
 }
 
-// Null for unusable settings: NaN would stay in the player's history for ever.
+// Null for unusable settings, whose NaN would get into SavedDifficulty and so into all later difficulties.
 std::shared_ptr<const AutobalanceInfo> BaseDifficultyProcessor::GetInfo(const LevelId& level) const {
     auto provider = Owner.GetAutobalanceInfo(level.RestaurantName(), LevelType);
     if (!provider || !provider->HasDifficulty()) return nullptr;
@@ -99,7 +99,8 @@ bool BaseDifficultyProcessor::OnLevelFinish(const LevelId& level, bool won, bool
 
     const float steps = static_cast<float>(levelInfo->Steps) -
                         static_cast<float>(attemptsCount + HandicapOf(*levelInfo, *info) - 1);
-    // Without LastDifficulty, as after a restart, the history has not changed since the level was generated.
+    // LastDifficulty is absent if the game was closed before the win was counted. SavedDifficulty is then
+    // still as it was when the level began.
     const float base =
         LastDifficulty ? LastDifficulty->BaseDifficulty : state->GetDifficulty(Owner.GetInitDifficulty());
     state->SaveDifficultyValue(std::max(info->DifficultyStepSize * steps + base, info->DifficultyMin),

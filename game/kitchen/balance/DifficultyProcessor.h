@@ -1,4 +1,5 @@
-// Calculates the difficulty of generated levels of one kind, and adds that of won levels to the player's history.
+// Calculates the difficulty of generated levels of one kind, and saves that of won ones in their
+// AutobalanceState.
 #pragma once
 
 #include "game/kitchen/balance/AutobalanceController.h"
@@ -18,7 +19,7 @@ public:
     const LevelHandlerType LevelType;
     std::optional<DifficultyGenResult> LastDifficulty;
 
-    // OnLevelStart returns whether the level is generated, OnLevelFinish whether the history has changed.
+    // OnLevelStart returns whether the level is generated, OnLevelFinish whether a difficulty was saved.
     bool OnLevelStart(const LevelId& level, int32_t attempts);
     bool OnLevelFinish(const LevelId& level, bool won, bool boosterUsed, LevelFinishReason finishReason,
                        int32_t attemptsCount);

@@ -1,4 +1,4 @@
-// Fires CrossDayEvent at midnight by the server's clock, as the device's may be wrong.
+// Fires CrossDayEvent at midnight by the server's clock, as the device's may be wrong. The game never starts it.
 //
 //     DifficultyTimeUtil::Init();     // from now on, whatever scene is open, midnight fires a CrossDayEvent
 #pragma once

@@ -30,7 +30,7 @@ public:
     bool HideBoostIfLocked = false;
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<BoosterAmountView> Amount;
-    Engine::Ref<Engine::Object> PlusIcon;  // shown when the player has no booster of this type
+    Engine::Ref<Engine::Object> PlusIcon;  // shown instead of Amount if the player has no such booster
     bool HideAmountWhenSelected = true;
     Engine::Ref<Engine::Object> LockBack;
     Engine::Ref<Engine::Object> Back;
@@ -67,7 +67,7 @@ private:
     void OnAmountChanged(const Booster_AmountChanged& e);
 
     bool _isUnlocked = false, _isSelected = false, _isEndless = false;
-    bool _isSettled = false;  // the selection can't be changed any more
+    bool _isSettled = false;  // the player can't select or deselect the booster any more
 };
 
 class WindowSelectableBoosterButton final : public SelectableBoosterButton {

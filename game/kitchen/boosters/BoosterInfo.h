@@ -16,7 +16,8 @@ constexpr bool IsTakenAlong(BoosterType type) {
     return type == BoosterType::NoOvercook || type == BoosterType::DoubleIncome ||
            type == BoosterType::InstantCooking;
 }
-// Boosters that give a lost level a second chance. They work at once and are not in the list of active boosters.
+// Boosters that give a lost level a second chance. They work at once and don't enter
+// LevelController::ActiveBoosters.
 constexpr bool IsAdditionalBooster(BoosterType type) {
     return type == BoosterType::AdditionalTime || type == BoosterType::AdditionalVisitors ||
            type == BoosterType::SecondChance || type == BoosterType::AdVisitor || type == BoosterType::AdTime;

@@ -64,7 +64,7 @@ static void TellState(BoosterType type, bool isActive, bool isPaused) {
 
 bool BoosterManager::ActivateBooster(BoosterType type) {
     if (type == BoosterType::None || IsBoosterActive(type)) return false;
-    // The booster is added first, so that subscribers of Booster_Activated find it in the list.
+    // The booster is added first, so that subscribers of Booster_Activated find it in ActiveBoosters.
     if (!IsAdditionalBoost(type)) GameState::Instance().Get<LevelController>().ActiveBoosters.push_back(type);
     EventManager::Fire(Booster_Activated{type});
     if (type == BoosterType::NoOvercook) EventManager::Fire(Booster_NoOvercook{});

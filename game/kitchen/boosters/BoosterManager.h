@@ -76,8 +76,8 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // The booster that helps against the reason why the last level was lost, otherwise against a limit of the
-    // present level.
+    // The booster that helps against the reason why the last level was lost. After a won level, it helps
+    // against the first limit of the present one, or else with its goal.
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);

@@ -27,7 +27,8 @@ public:
     void SetupView(BoosterType type);
 };
 
-// Shows a booster in the level, animated as long as it is active.
+// Shows a booster in the level. While the booster is active, ClickAnimation is played, stretched to the
+// booster's time.
 class BoosterInLevelView final : public BoosterView {
 public:
     std::string ClickAnimation = "click";
@@ -36,7 +37,7 @@ public:
     void SetupDefaultView(BoosterType type) override;
     void SetupInactiveView(BoosterType type) override;
     void OnSelectView(BoosterType type) override;
-    void Hold(bool hold);  // pauses the animation, even if the game isn't paused
+    void Hold(bool hold);  // true: pauses the animation, even if the game isn't paused
 
     static void Describe(Engine::Fields<BoosterInLevelView>& f);
 
@@ -49,7 +50,8 @@ private:
     bool _isHeld = false;
 };
 
-// Shows a booster in windows: moves now and then to attract attention, and jumps when it is selected.
+// Shows a booster in windows: plays IdleAnimation now and then to attract attention, and ClickAnimation when
+// the booster is selected.
 class BoosterAnimationView final : public BoosterView {
 public:
     static constexpr const char* ClickAnimation = "click";

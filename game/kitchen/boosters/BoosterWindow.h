@@ -1,4 +1,4 @@
-// A window that sells a pack of one booster, and one that explains all boosters.
+// A window that sells a pack of one booster, and one that explains several boosters.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -28,7 +28,7 @@ private:
     bool _momentOfNeed = false;
 };
 
-// Shows how many parts of one booster the player has.
+// Explains one booster, and shows how many of its parts the player has.
 class BoosterHintPartView final : public Engine::Component {
 public:
     Engine::Ref<LocaleText> TitleText, BoosterDescription;

@@ -38,7 +38,7 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
 void BoostersController::PostLoad() {
     StateControllerOf::PostLoad();
     _subscriptions.When<LevelFinished>(this, &BoostersController::OnLevelFinished);
-    // Boosters that the player already has are unlocked, whatever their level.
+    // Boosters that the player already has are unlocked, whatever their OpenLevel.
     for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters())
         if (HasBooster(info.Type) || IsEndlessBoosterActive(info.Type)) Unlock(info.Type);
 }

@@ -26,9 +26,10 @@ public:
 
     Parts BoostersPartsAmount;
     Parts TutorialBoostersPartsAmount;  // parts given by tutorials; spent before the other parts
-    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;  // when each free period ends
+    // until when each booster is free
+    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    // Free periods that a wrong date had ended or moved, see KeptAside.h.
+    // Times of free boosters that a wrong date had ended or moved, see KeptAside.h.
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
@@ -98,7 +99,7 @@ public:
 
     // ---- The booster that an advert gives for one level; None removes it
     BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
-    // Ignores the level's type, which may have changed since.
+    // Compares the restaurant and the level's number, but not whether it is a prestige level.
     bool HasPreLevelAdBooster(const LevelId& level) const;
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 

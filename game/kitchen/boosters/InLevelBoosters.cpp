@@ -217,7 +217,7 @@ void BoosterUI::OnActivated(const Booster_Activated& e) {
     if (e.BoosterType == Type) Show(true);
 }
 
-// Boosters for the level are already active when the kitchen is set up.
+// Boosters that were selected before the level are already active when the kitchen is set up.
 void BoosterUI::Init() {
     const auto boosters = BoosterManager::Instance();
     Show(boosters && boosters->IsBoosterActive(Type));

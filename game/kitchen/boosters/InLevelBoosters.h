@@ -98,7 +98,7 @@ private:
     bool _isTitlePaused = false;
 };
 
-// A bar of the HUD, shown while the Waiter or TastyTime booster is active.
+// The light in the HUD that is shown while the Waiter or TastyTime booster is active.
 class InLevelBoostBarView final : public BaseCommonKitchenComponent {
 public:
     Engine::Ref<UiSkeletonWrapper> BarAnimation;

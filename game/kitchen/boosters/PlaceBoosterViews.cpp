@@ -98,7 +98,8 @@ void BaseBoosterView::OnCleared() {
 
 // ---- InstantCookingBoostView -------------------------------------------------------------------------
 
-// The skeleton stays visible at its first frame while the booster is active.
+// While the booster is active, the skeleton is always visible: it plays if `active` is true, and otherwise
+// rests at its first frame.
 void InstantCookingBoostView::DisplayBoost(bool active) {
     AnimationWrapper->Owner().SetActive(IsBoostActive());
     if (!AnimationWrapper->PlaybackState() || !AnimationWrapper->PlaybackState()->Current())

@@ -1,4 +1,5 @@
-// Views of a booster's effect on a cooking place: shown once when it is activated, and each time it has helped.
+// Views of boosters on a cooking place. They are shown when the booster is activated, and some also when food
+// is ready.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -13,7 +14,7 @@ struct Booster_Activated;
 struct FoodPlaceState;
 struct OnPauseChanged;
 
-// Lies on or below the object of the place's timer.
+// Belongs on or below the object of the place's CookingTimerHolder.
 class BaseBoosterView : public BaseKitchenComponent {
 public:
     Engine::Ref<SceneSkeletonWrapper> AnimationWrapper;

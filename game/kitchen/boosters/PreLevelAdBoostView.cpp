@@ -32,8 +32,7 @@ void PreLevelAdBoostView::RefreshView() {
 
 void PreLevelAdBoostView::OnClick() {
     if (!_available || _received) return;
-    // The booster is for the level in which the advert was chosen, even if the player looks at another level
-    // by then.
+    // The booster is for the level for which the advert was chosen, even if the window shows another by then.
     const auto pay = [level = _level] {
         auto adverts = AdvertisementManager::Instance();
         return adverts && !adverts->HasEarnedPreLevelAdBoost(level) &&

@@ -150,7 +150,8 @@ void AnimationDishDependView::ShowDish(FoodController& food, const std::vector<F
     if (_wasShown) return;
     const std::string animation = FindAnimation(foods);
     if (animation.empty()) return;
-    // A dish from the pool still has the animation of its last use. During a flight, that animation goes on.
+    // If a flying dish already plays the animation, it goes on. Otherwise it is set up anew, also for a dish
+    // from the pool that still has it from its last use.
     if (food.IsFlyingFood && IsPlaying(animation))
         Engine::Console::Log("Animation is not ended yet! return");
     else

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using AnimationFoodViewBase = FoodViewBase<SceneSkeletonWrapper, Engine::Skeleton>;
 
-// Base of animated food views. The lists have an entry for each level of the food's upgrade.
+// Base of animated food views. The lists have an entry for each upgrade level.
 class CommonAnimationFoodView : public AnimationFoodViewBase {
 public:
     std::shared_ptr<const Engine::SkeletonData> SkeletonData;

@@ -25,12 +25,12 @@ public:
     FoodModel Food;
     UpgradeModel Upgrade;  // the level of this upgrade selects the food's look
     bool IsFlyingFood = false;
-    // Set by the object that provides the food.
+    // Returns an upgrade's level. Set by whoever creates the object, such as FoodPoolsHolder.
     std::function<int(const std::string& upgradeName)> GetUpgradeLevel;
 
     int CurUpgradeLevel() const { return GetUpgradeLevel ? GetUpgradeLevel(Upgrade.Name) : -1; }
 
-    // The orderer sets the sorting order; without one, the views use their own.
+    // `orderer` sets the sorting layer and order; without one, the views use their own.
     void ShowFood(Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowDish(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer);
     void ShowOrder(const std::vector<FoodModel>& foods, Engine::Ref<Tarvik::GraphicsOrderer> orderer = {});
@@ -44,8 +44,8 @@ public:
     void Created() override;
 
 private:
-    // ShowOrder uses these for a food without an order view. They return false if the food has no dish views,
-    // or no food views.
+    // ShowOrder uses these for a food without an order view. They return false if it has no dish views, or
+    // food views.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 

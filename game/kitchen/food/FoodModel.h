@@ -17,7 +17,7 @@ struct FoodModel final : StringModel {
 
     CookingState State() const;
     CookingState GetStateByName() const { return State(); }
-    int PreheatPoolCount() const;  // how many objects are made in advance
+    int PreheatPoolCount() const;  // how many objects of the food its pool makes in advance
 
     bool operator==(const FoodModel& o) const { return Name == o.Name; }
 };

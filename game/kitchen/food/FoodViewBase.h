@@ -1,5 +1,6 @@
-// Interfaces and bases of food views: for a food alone, as part of a dish, and in a guest's order. A FoodController
-// uses all views below its object. The lists in a view have an entry for each level of the food's upgrade.
+// Interfaces and bases of food views: for a food alone, as part of a dish, and in a guest's order. A
+// FoodController uses all views below its object. Lists such as LevelSprites have an entry for each level of
+// the food's upgrade.
 #pragma once
 
 #include "engine/object/Object.h"

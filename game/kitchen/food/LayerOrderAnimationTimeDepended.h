@@ -21,7 +21,7 @@ struct LayerOrderAnimationTimeDepended {
     };
     std::vector<SettingsInfo> Settings;  // the last entry whose time has come applies
 
-    void TryFindAndSetupLayer(BaseAnimationWrapper& animation) const;  // called every frame
+    void TryFindAndSetupLayer(BaseAnimationWrapper& animation) const;  // must be called every frame
     static void Describe(Engine::Fields<LayerOrderAnimationTimeDepended>& f);
 };
 

@@ -126,7 +126,7 @@ void SpriteDishDependView::ShowDish(FoodController& food, const Foods& foods) {
 void SpriteDishDependView::ShowDishOrder(FoodController& food, const Foods& foods, float maxWidth,
                                          float maxHeight) {
     ShowDish(food, foods);
-    // All looks are scaled like the first one, so that they have the same size in a bubble.
+    // All looks get the scale that fits the first one, so that added foods don't make the dish smaller.
     if (!DependedSpriteViews.empty())
         FitInto(ViewComponent(), AtLevel(DependedSpriteViews.front().LevelSprites, CurUpgradeLevel()),
                 maxWidth, maxHeight);

@@ -12,7 +12,7 @@ using SpriteFoodViewBase = FoodViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 using SpriteDishViewBase = DishViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 using SpriteOrderViewBase = OrderViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 
-// The food's own upgrade selects the entry, and `Upgrade` the sprite in it.
+// The entry for one level of the food's own upgrade. `Upgrade` selects the sprite in it.
 struct SpriteFoodViewInfo {
     UpgradeModel Upgrade;
     Zadodir::LevelSprites LevelSprites;

@@ -131,8 +131,8 @@ void OrdersUI::Created() {
     EventManager::Subscribe<LevelOrdersAmountChanged>(this, &OrdersUI::OnOrdersChanged);
 }
 
-// Shows nothing when the list of orders repeats: in levels with a clock, and once the number of orders has
-// grown.
+// Shows no number if the list of orders begins anew after its end: always in levels with a clock, otherwise
+// from when OrdersLeft has grown.
 void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
     const auto level = KitchenLevelManager::Instance();
     const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;

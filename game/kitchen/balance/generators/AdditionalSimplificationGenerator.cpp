@@ -138,7 +138,7 @@ void AdditionalSimplificationGenerator::FilterAliases(Names& aliases, size_t max
 
 // ---- Levels with a clock -------------------------------------------------------------------------------
 
-// Sets the dishes per guest to what an easier level would have.
+// Sets `denOrder` to what an easier level would have. The guests' patience follows it, their orders don't.
 bool AdditionalSimplificationGenerator::AdjustLikesTimeLevelParams(float spawn, float difficulty,
                                                                    int32_t loseCount, float& denOrder) const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();

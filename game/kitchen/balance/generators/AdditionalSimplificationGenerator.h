@@ -44,7 +44,7 @@ private:
     const DenSecGenerator& _denSecGenerator;
     const LevelInfo& _level;
     int64_t _losses;
-    int64_t _tooMany;  // losses in excess of those that the level expects
+    int64_t _tooMany;  // losses beyond the level's Steps plus SimplifierOffset
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,3 @@
-// Calculations that the level generators share.
 #pragma once
 
 #include <algorithm>

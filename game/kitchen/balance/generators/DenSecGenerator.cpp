@@ -87,7 +87,7 @@ void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
         }
 }
 
-// Scales the amounts to their former total, and limits the share of new dishes.
+// Gives new dishes a larger share of `total`, which MaxFocus limits.
 void DenSecGenerator::AdjustFocus(Aliases& aliases, float total) const {
     auto isNew = [](const AliasParams& alias) { return alias.FocusWeight != 0; };
     if (std::none_of(aliases.begin(), aliases.end(), isNew) || !(total > 0)) return;

@@ -80,8 +80,8 @@ LevelParamsGeneratorResult LevelParamsGenerator::Generate() {
     return result;
 }
 
-// In levels that count likes, guests are more patient, so that they still give a like if they are served in
-// time.
+// In levels that count likes, guests are more patient: they give a like for about as long as they would wait
+// at all in other levels.
 float LevelParamsGenerator::GetWait(float spawn, float denOrder) const {
     float wait = spawn * _balanceInfo.WaitMultiplier;
     if (!_level.TargetInfo || _level.TargetInfo->Type != LevelTarget::like) return wait;

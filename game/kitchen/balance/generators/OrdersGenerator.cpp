@@ -187,7 +187,7 @@ void OrdersGenerator::MergeAdjacentOrders(size_t visitors, Orders& orders,
     }
 }
 
-// When no neighbours fit together any more, moves dishes to later orders to fill them.
+// Moves dishes to later orders to fill them, when no two neighbouring orders fit into one any more.
 void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
     if (orders.size() <= visitors) return;
     Names carry;
@@ -216,7 +216,7 @@ void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
                         "OrdersGenerator.Generate: Error: can't fit forward dishes into the last order");
 }
 
-// If the last order is larger than the average, its rarest dish goes to another guest.
+// If the last order has more dishes than the average `_denOrder`, its rarest dish goes to another guest.
 void OrdersGenerator::FitLastOrder(size_t visitors, Orders& orders) const {
     if (visitors == 0 || visitors > orders.size()) return;
     Names& last = orders[visitors - 1].Aliases;

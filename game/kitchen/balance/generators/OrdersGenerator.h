@@ -44,7 +44,7 @@ private:
     struct Share {
         std::string Alias;
         float Amount;         // added to Collected in each round
-        float Collected = 0;  // a dish is ordered whenever this reaches the next whole number
+        float Collected = 0;  // a dish is ordered whenever this reaches 1, and 1 is subtracted
     };
 
     void Init();

@@ -1,4 +1,5 @@
-// Lets guests come in waves: calculates the time before each of them from the level's average.
+// Lets guests come in waves: calculates the time before each of them from the level's average time between
+// guests.
 #pragma once
 
 #include <cstddef>
