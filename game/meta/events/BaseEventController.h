@@ -43,7 +43,8 @@ public:
 
     static constexpr size_t HistoryLength = 10;
     static constexpr float UpdateInterval = 1;  // seconds
-    // `PostLoad` downloads the events' bundles if the player is fewer than this many levels from `OpenLevel`.
+    // `PostLoad` doesn't download the events' bundles yet if the player is this many levels or more short of
+    // `OpenLevel`.
     static constexpr int32_t LevelsBeforeContent = 20;
 
     Tarvik::EventBus<TStateEnum> OnEventStateChanged;
@@ -72,7 +73,7 @@ public:
     }
 
     // ---- Times
-    // Whether the event runs `marginSec` seconds from now.
+    // Whether the event runs `marginSec` seconds from now; false while the time isn't known.
     bool IsEventInTime(const TEventInfo* info, float marginSec = 0) const {
         return info && EventSurroundings::IsInTime(this->Owner(), *info, marginSec);
     }
@@ -188,8 +189,8 @@ public:
             EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         UpdateEventInfo();
-        // Older saves can hold an event without its record in the config. Such an event can't go on, and must
-        // not start again.
+        // Older saves can hold an event without its record. If the config doesn't list the event either, it
+        // can't go on, and must not start again.
         if (GetCurrentEventState() &&
             (!CurrentEventInfo() || GetCurrentEventState()->CurrentState == TStateEnum::Invalid))
             RemoveCurrentEvent();
@@ -219,13 +220,14 @@ protected:
             GetCurrentEventState() ? GetEventInfo(GetCurrentEventState()->EventId) : nullptr;
         if (listed) this->State->EventInfo = std::make_shared<TEventInfo>(*listed);
     }
-    // Finishes the saved event if there is nothing left to do in it. With `canCleanup`, an old event can be
-    // finished, too, after its rewards were granted.
+    // Called when the game or its config is loaded, and can finish the saved event. Only with `canCleanup`
+    // does it grant rewards that the player hasn't collected.
     virtual void CheckCurrentEvent(bool canCleanup) = 0;
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
     virtual void TryStartEvent() = 0;
-    // Grants the rewards that are due, before another event replaces this one.
+    // Grants the rewards that are due. Called before another event replaces one that a wrong clock had
+    // started.
     virtual void HandOverRewards() = 0;
     // Whether the event may continue after a wrong clock has ended it.
     virtual bool CanGoOn() const { return false; }
@@ -262,8 +264,8 @@ private:
     void KeepCurrentEventAside() {
         KeepAside(this->State->Asides, {this->State->EventState, this->State->EventInfo});
     }
-    // Continues an event that a wrong clock had ended. If that event comes from `Asides`, it replaces the
-    // current event, which hasn't begun by the right time and is kept aside instead.
+    // Continues the current event if a wrong clock has ended it. If there is no current event, or it begins
+    // only later, an event of `Asides` that runs now takes its place.
     void FollowClock() {
         const EventInfoRef info = CurrentEventInfo();
         const Engine::DateTime now = EventSurroundings::Now(this->Owner());

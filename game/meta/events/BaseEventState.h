@@ -1,4 +1,3 @@
-// The saved state of limited-time events.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -10,7 +9,7 @@ namespace Zadodir {
 template <class TStateEnum>
 struct BaseEventState {
     std::string EventId;
-    Engine::DateTime StartTime;  // when the player began the event
+    Engine::DateTime StartTime;  // when the event began for this player
     TStateEnum CurrentState = TStateEnum::Invalid;
 
     static void Describe(Engine::Fields<BaseEventState>& f) {

@@ -11,8 +11,7 @@ using Windows = CloudCalendar::Windows;
 using Tarvik::TimeDelta;
 
 // The daily score of the best made-up competitors: that of a player who wins fifteen levels, each with two
-// dozen dishes and sixteen guests. Prestige points are counted like dishes; the restaurant of the week
-// multiplies them.
+// dozen dishes and sixteen guests. Prestige points are counted like dishes; star tournaments multiply them.
 static constexpr std::pair<TournamentTarget, float> BestADay[] = {{TournamentTarget::Dishes, 360},
                                                                   {TournamentTarget::Levels, 15},
                                                                   {TournamentTarget::Visitors, 240},

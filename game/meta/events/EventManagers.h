@@ -1,5 +1,5 @@
-// Creates the managers of the limited-time events for scenes with a room or a kitchen. Scenes add the strike
-// event's manager themselves.
+// Adds the managers of the limited-time events to a scene, except for the strike event, whose manager the
+// scenes add themselves.
 #pragma once
 
 namespace Zadodir {

@@ -35,7 +35,7 @@ std::string Today(const GameState& game);
 void Report(const std::string& statisticsId, const std::string& activityId, const std::string& begins,
             const std::string& ends, const Parameters& more);
 
-// For analytics. `rewardType` is only set for events with several kinds of rewards.
+// For analytics. `rewardType` is only set for tournaments.
 void LogReward(const std::string& eventId, const std::string& eventType, Engine::DateTime started,
                int32_t progress, const std::vector<RewardItemInfo>& rewards,
                const std::string& rewardType = {});

@@ -13,7 +13,7 @@ struct PlayerInfo;
 struct LeaderboardState {
     std::string LeaderboardName;
     int32_t LeaderboardVersion = -1;     // the version on which the player competes; -1 until it is known
-    int32_t Rank = 0, PreviousRank = 0;  // the present rank and the one that the player saw last; 0: unknown
+    int32_t Rank = 0, PreviousRank = 0;  // the rank as loaded last, and as the player saw it last; 0: none
     int32_t SavedScore = 0;              // the score on the board, as far as is known
     int32_t PendingScore = 0;            // points won, but not posted yet
 

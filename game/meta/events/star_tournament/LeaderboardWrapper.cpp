@@ -60,7 +60,8 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     for (const std::shared_ptr<PlayerInfo>& player : entry.Places) {
         if (!player) continue;
         if (player->BrainCloudId.empty())
-            _scoresDivision->Places.push_back(player);  // without an id, a player can't be a key in `Players`
+            // `Players` finds players by their id, so this one is only in `Places`.
+            _scoresDivision->Places.push_back(player);
         else
             _scoresDivision->Add(*player);
     }

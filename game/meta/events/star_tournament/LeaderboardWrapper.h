@@ -40,12 +40,12 @@ public:
     int32_t Score() const { return _state->SavedScore; }
     int32_t PendingScore() const { return _state->PendingScore; }
     const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }
-    // True if the cloud refused the last download of the scores, as for a deleted leaderboard.
+    // True after the cloud has refused a download of the scores, as for a deleted leaderboard.
     bool IsGone() const { return _isGone; }
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }
 
     void AddScore(int32_t score, bool tryPost, bool updateAfter);
-    void RequestScoreUpdate();  // does nothing if the scores were requested a moment ago
+    void RequestScoreUpdate();  // does nothing during `ReceiveScoreCooldown`
     void UpdateAndPostPending();
     Engine::Promise<> PostScores(bool updateLeaderboard);
     Engine::Promise<Entry> UpdateScores();

@@ -262,8 +262,8 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
-// The points count on the leaderboard for all players. Points that are won between two short tournaments are
-// also added to the first win in the next one.
+// Prestige points count on the leaderboard for all players, and in the running short tournament. Between two
+// short tournaments they are saved, and added with the first win in the next one.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;

@@ -45,8 +45,8 @@ public:
     bool IsUnlocked() const override;
     bool IsEventUnlockedForStart() const;
     bool HasCompletedAllEpisodes() const;
-    // True for a player who has been in a star tournament, and must complete new restaurants before the next
-    // one.
+    // True if a star tournament runs, but this player, who has been in an earlier one, must complete new
+    // restaurants first.
     bool IsWaitingForEndOfContent() const;
     bool HasStartedEventOnce() const { return State->HasStartedEventOnce; }
     bool IsEventIntroduced() const;

@@ -1,4 +1,4 @@
-// A short tournament within a star tournament: the player competes for prestige points with a division.
+// A short tournament within a star tournament: the players of a division compete for prestige points.
 #pragma once
 
 #include "game/meta/events/star_tournament/StarTournamentConfig.h"

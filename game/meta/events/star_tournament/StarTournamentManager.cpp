@@ -43,7 +43,7 @@ void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
         case StarTournamentStateEnum::Idle:
             return OnEventStarted.Fire();
-        // `OnSubTournamentStateChanged` isn't called for a short tournament's start
+        // `OnSubTournamentStateChanged` isn't fired when a short tournament starts.
         case StarTournamentStateEnum::Active:
             return OnSubTournamentStarted.Fire();
         case StarTournamentStateEnum::EndWithReward:

@@ -1,5 +1,5 @@
-// The star tournament for levels and windows: the "moon" is the leaderboard of all players, and the "stars"
-// are the short tournaments in small divisions.
+// The star tournament in a scene. Its leaderboard of all players is also called the "moon" tournament, unlike
+// the short tournaments in small divisions.
 #pragma once
 
 #include "engine/core/DateTime.h"

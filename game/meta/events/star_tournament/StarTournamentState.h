@@ -1,4 +1,3 @@
-// The saved state of the star tournaments.
 #pragma once
 
 #include "game/meta/events/star_tournament/LeaderboardState.h"

@@ -1,4 +1,3 @@
-// The state of the present short tournament, and its remaining time.
 #pragma once
 
 #include "game/meta/events/tournaments/hud/TournamentTimerView.h"

@@ -1,4 +1,3 @@
-// The buttons in the scene of the strike event: the prize, the way back, and the rules.
 #pragma once
 
 #include "engine/animation/Animator.h"

@@ -11,7 +11,8 @@ namespace Zadodir {
 
 class RewardItem;
 
-// In `ProgressReset` and `ProgressAdvance` the last level's outcome is saved but not applied yet.
+// In `ProgressReset` the level that was begun last counts as lost, in `ProgressAdvance` as won, but
+// `Progress` hasn't changed yet.
 NAMED_ENUM(StrikeEventStateEnum, Introduction = 0, Active = 1, ProgressReset = 2, ProgressAdvance = 3,
            RewardPending = 4, EndNoReward = 5, Completed = 6, Invalid = -1)
 
@@ -24,7 +25,7 @@ struct StrikeEventState final : BaseEventState<StrikeEventStateEnum> {
 
 class StrikeEventControllerState final : public BaseEventControllerState<StrikeEventState, StrikeEventInfo> {
 public:
-    // Both are true once shown in any strike event.
+    // Both stay true for all later strike events.
     bool EventIntroductionShown = false, EventHintShown = false;
 
     static void Describe(Engine::Fields<StrikeEventControllerState>& f);
@@ -77,7 +78,8 @@ public:
     Engine::Promise<Bundle> GetContentBundleForEpisode(const std::string& episodeName);
 
     // ---- The running event
-    void OnLevelStarted() { _isLevelRunning = true; }  // called when the kitchen begins to load
+    // Called when the kitchen begins to load, and by `OnLevelOpened`.
+    void OnLevelStarted() { _isLevelRunning = true; }
     // From this call on, the level counts as lost until it is won.
     void OnLevelOpened();
     void OnLevelLeft() { _isLevelRunning = false; }

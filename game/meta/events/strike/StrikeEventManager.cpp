@@ -52,7 +52,7 @@ void StrikeEventManager::BeginEventScene() {
 }
 
 void StrikeEventManager::OnSceneOpened() {
-    // The event may have ended while the scene was loading, or have been removed from the config.
+    // The event may have ended while the scene was loading.
     if (!CanStartEvent()) return ReturnFromEventScene();
     if (Controller().IsEventHintShown()) return;
     Engine::Tasks::Current().CallAfter(this, 0.5f, {this, &StrikeEventManager::ShowHintWindow});

@@ -52,7 +52,6 @@ void StrikeEventPlayButton::SetupProgressIndicator(int32_t progress) {
     }
 }
 
-// Stops just before the end, where the animation would count as completed.
 void StrikeEventPlayButton::RewindToEndFrame(BaseAnimationWrapper& animation) {
     animation.RewindToTime(animation.GetMaxTime() - 0.01f);
 }

@@ -16,7 +16,7 @@ public:
     }
 };
 
-// This class and `StrikeEventWindowPoster` keep the picture that they had if the event has none.
+// If the event has no picture, this poster and `StrikeEventWindowPoster` keep the one that they have.
 class SpriteEventScenePoster final : public Engine::Component {
 public:
     Engine::Ref<Engine::SpriteRenderer> SpriteView;

@@ -1,4 +1,3 @@
-// The starter of the strike event's own scene.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"

@@ -1,4 +1,3 @@
-// The windows of the strike event: its introduction and rules, and the warning before a level is lost.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -32,7 +31,7 @@ public:
     static void Describe(Engine::Fields<StrikeHintWindow>&) {}
 };
 
-// Warns the player that leaving the level loses all wins in a row.
+// Warns the player that losing or leaving the level ends the wins in a row.
 class StrikeLeaveLevelWindow final : public LoseBoosterWindow {
 public:
     Engine::Ref<ButtonWrapper> ContinueButton;

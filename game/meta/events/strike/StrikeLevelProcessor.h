@@ -1,4 +1,5 @@
-// Runs the levels of the strike event, in which a loss resets the progress, and returns to the event's scene.
+// A lost level of the strike event resets its progress. After each level the event's scene opens again, or a
+// room if the event has ended.
 #pragma once
 
 #include "game/kitchen/level/LevelProcessor.h"

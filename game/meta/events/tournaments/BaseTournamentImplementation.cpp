@@ -92,8 +92,8 @@ void BaseTournamentImplementation::TryTakePart() {
     GameState::Instance().Save(false);
 }
 
-// Drops this device's copy of the division if it is older than the final ranks, which another device has
-// read.
+// Also drops this device's copy of the division if it is older than the final ranks, which another device may
+// have loaded.
 void BaseTournamentImplementation::UpdateWrapper() {
     _wrapper = CreateWrapper();
     if (_wrapper && _wrapper->HasDivisionLeaderboard() && CurrentState() == EndWithReward &&

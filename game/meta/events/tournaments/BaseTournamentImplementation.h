@@ -31,8 +31,8 @@ public:
 
     static constexpr int32_t MaxRetryIntervalScaleCoefficient = 5;
     static constexpr float RetryInterval = 10;  // seconds
-    // For this long after the end, other devices can still post their points, and a level that was begun in
-    // time counts.
+    // For this long after the end, players can still post their points, and a level that is still running
+    // counts.
     static constexpr int64_t GracePeriod = 3 * Engine::TicksPerMinute;
 
     // All times are in seconds. `updateInterval` is the time between two calls of `UpdateActiveEvent`.
@@ -75,7 +75,7 @@ public:
     void ForceRefresh();
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
     virtual bool ApplyFinalReward();  // grants the rewards and finishes the tournament
-    void TryFinishEvent();            // does nothing while a reward is left
+    void TryFinishEvent();            // only after the end, and if no reward or result waits for the player
     void FinishEvent();
     // Ends a tournament that is long over, and grants the rewards that are due. Does nothing while the final
     // ranks are still being loaded.
@@ -84,8 +84,8 @@ public:
 protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;
     virtual Tournament CreateWrapper() = 0;
-    virtual void EventFinishActions() = 0;  // called if the player took part
-    // True if the player has won nothing, but hasn't seen the final ranks yet.
+    virtual void EventFinishActions() = 0;  // called at the end if the player took part
+    // True keeps a tournament without a reward open until the player has seen the final ranks.
     virtual bool HasResultToSee() const { return false; }
 
     void ChangeEventState(TournamentStateEnum newState);

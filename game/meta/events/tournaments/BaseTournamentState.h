@@ -1,4 +1,3 @@
-// The saved state of a running tournament.
 #pragma once
 
 #include "game/meta/events/BaseEventState.h"
@@ -12,7 +11,7 @@ struct BaseTournamentState : BaseEventState<TournamentStateEnum> {
     int32_t LeaderboardVersion = 0;
     int32_t DivisionIndex = 0;
     int32_t LocalScore = 0;              // all points that the player has won in the tournament
-    int32_t Rank = 0, PreviousRank = 0;  // the present rank and the one that the player saw last; 0: unknown
+    int32_t Rank = 0, PreviousRank = 0;  // the rank as loaded last, and as the player saw it last; 0: none
     int32_t PendingScore = 0;            // points won, but not posted yet
     bool IsRankRewarded = false;         // prevents a second reward if the tournament goes on after the first
 

@@ -13,11 +13,11 @@ struct PlayerInfo {
     PlayerAppearanceInfo Appearance;
     int32_t Scores = 0;
     int32_t Rank = 0;         // from 1, the best
-    int32_t CrownLevel = -1;  // -1: none
+    int32_t CrownLevel = -1;  // the crown won with daily rewards; -1: none
     int32_t VanityRank = -1;  // the rank in the last tournament; 0: none, -1: unknown
     std::string ClanName;
 
-    // Reads a score of the cloud. Invalid data from the other player's game counts as unknown.
+    // Reads a score of the cloud. Invalid values in its `summaryFriendData` count as missing.
     static PlayerInfo FromScore(const PlayerLeaderboardScore& score);
     static PlayerInfo CreateLocalPlayerInfo(int32_t rank, int32_t score);
 

@@ -29,7 +29,7 @@ public:
     Rewards GetGroupRewardByLevel(int32_t level) const;
     bool HasUnreceivedGroupReward() const;
     Rewards GetCombinedUnclaimedGroupReward() const;
-    bool ApplyGroupReward();  // grants the rewards of all levels that the division has reached
+    bool ApplyGroupReward();  // grants the unclaimed rewards of all levels that the division has reached
 
     // ---- The entry reward, for reaching `MinScore`
     bool IsEntryRewardClaimed() const;

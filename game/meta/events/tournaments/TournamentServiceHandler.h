@@ -56,8 +56,8 @@ private:
     using Mark = std::optional<Engine::Promise<T>> TournamentServiceHandler::*;
 
     static double Now();  // real seconds since the game's start
-    // Stores a promise in `mark` while the request runs. After the answer, resolves the promise, calls
-    // `afterwards` with the failure or null, and clears `mark`.
+    // Stores a promise in `mark` while the request runs. After the answer or a failure, resolves or rejects
+    // the promise, calls `afterwards` with the failure or null, and clears `mark`.
     template <class T>
     Engine::Promise<T> Begin(Mark<T> mark, const Engine::Promise<T>& answer,
                              const std::function<void(const std::exception* failure)>& afterwards);
@@ -73,7 +73,8 @@ private:
     std::function<std::string()> _getDivisionIdFunc;
     std::optional<Engine::Promise<Division>> _joinDivisionPromise;
     std::optional<Engine::Promise<Scores>> _postScoresPromise, _updatePromise;
-    std::string _certainBoard;  // the board whose last post was answered: its score is known to be complete
+    // The leaderboard whose last post was answered, so that the pending score is exact.
+    std::string _certainBoard;
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,3 @@
-// The states of a tournament for the player.
 #pragma once
 
 #include "engine/data/Enum.h"

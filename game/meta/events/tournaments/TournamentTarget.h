@@ -1,4 +1,4 @@
-// The things that can be collected in a tournament.
+// What brings points in a tournament.
 #pragma once
 
 #include "engine/data/Enum.h"

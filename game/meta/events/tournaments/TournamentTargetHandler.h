@@ -15,7 +15,7 @@ struct TournamentTargetHandler {
     bool (*CanStartTournament)(const GameState& game);
     int32_t (*OnLevelWon)();  // returns the points for the level that was just won
 
-    // An unknown target has a handler, too, which never starts and brings no points.
+    // `Unknown` has a handler, too: its tournaments never start and bring no points.
     static const TournamentTargetHandler& Of(TournamentTarget target);
 };
 

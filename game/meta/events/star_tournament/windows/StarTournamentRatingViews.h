@@ -1,4 +1,3 @@
-// The two rankings of the star tournament.
 #pragma once
 
 #include "game/meta/events/star_tournament/StarTournamentManager.h"

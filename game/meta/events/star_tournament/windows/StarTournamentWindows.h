@@ -1,4 +1,3 @@
-// The small windows of the star tournament: its introduction, its rules, and its gifts.
 #pragma once
 
 #include "engine/core/Callback.h"
