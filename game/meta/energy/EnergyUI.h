@@ -1,4 +1,4 @@
-// The energy in the HUD: the amount, the time until the next one, and the time left of endless energy.
+// The energy in the HUD: the amount, the time until more comes, and the time left of endless energy.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
