@@ -16,7 +16,7 @@ public:
     bool IsAvailable = false;
     // `Previous…` is the progress that the player saw last.
     BlogLevelId PreviousLevelId, CurrentLevelId;
-    float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // experience beyond the last level
+    float PreviousRemainingBlogXp = 0, RemainingBlogXp = 0;  // experience beyond the blog's final level
     bool ConvertSoftToBlogXpShown = false;
     ActiveTasks ActiveDailyTasks, ActiveWeeklyTasks;  // null in a free slot
     // The oldest first. Tasks that the player replaced are included.
@@ -60,10 +60,10 @@ public:
     bool ConvertSoftToBlogXpShown() const { return State->ConvertSoftToBlogXpShown; }
     float MaxProgressFullPercent() const;  // 100 for each level
 
-    // Both limit the progress to the range of the levels.
+    // Both keep the progress between the start of the first and the end of the last level.
     void SetProgress(BlogLevelId levelId);
     void AddProgress(float progressPercent) { SetProgress(State->CurrentLevelId + progressPercent); }
-    void AddRemainingBlogXp(float xp);  // `xp` may be negative; the sum stays at least 0
+    void AddRemainingBlogXp(float xp);  // `xp` may be negative; `RemainingBlogXp` stays at least 0
     void ClearRemainingBlogXp();
     void OnBlogProgressShown();  // remembers the present progress as seen
     void OnBlogEndEpisodeWindowShown();
@@ -76,7 +76,7 @@ public:
     Shared<BlogLevelInfo> GetBlogLevelInfo(int32_t levelIndex) const;
     Shared<BlogSubLevelInfo> GetNearestBlogSubLevelInfo() const;
     std::vector<RewardItemInfo> GetRewardsForPlace(BlogRewardPlaceType placeType) const;
-    // Adds the place's rewards whose type isn't in `rewards` yet.
+    // Adds the blog's rewards for the place, except those whose type and name are in `rewards` already.
     void AddRewardsForPlace(BlogRewardPlaceType placeType, std::vector<RewardItemInfo>& rewards) const;
     Shared<BlogDishNameInfo> GetDishNameLocaleId(const std::string& restaurant,
                                                  const std::string& alias) const;
@@ -93,7 +93,7 @@ public:
     void AddActiveWeeklyTask(const Task& newTaskItem) {
         AddActiveTask(newTaskItem, State->ActiveWeeklyTasks);
     }
-    // False if the blog is closed, or if no active task has this type and target.
+    // False unless the blog is available and an active task has this type and target.
     bool TryAddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
 
     int32_t GetTaskCooldownSkipPrice(bool isDailyTask) const { return Root(isDailyTask).CooldownSkipPrice; }

@@ -1,4 +1,4 @@
-// The player's blog in a scene, with the managers of its progress and its tasks.
+// The blog: experience takes the player through its levels to rewards, and there are daily and weekly tasks.
 #pragma once
 
 #include "game/core/state/BaseManager.h"
@@ -12,7 +12,7 @@ class BlogTasksSubManager;
 class BlogManager final : public SceneManager<BlogManager> {
 public:
     BlogManager();
-    void Init(bool tryGenerateTasks);  // `tryGenerateTasks`: also fills the free slots for tasks
+    void Init(bool tryGenerateTasks);
 
     Engine::Ref<BlogProgressSubManager> ProgressManager() const;
     Engine::Ref<BlogTasksSubManager> TasksManager() const;

@@ -12,8 +12,6 @@ class BlogController;
 class RewardItem;
 struct BlogSubLevelInfo;
 
-// Experience is counted from the start of the first level: each level begins at its `minXp` and ends at its
-// `maxXp`.
 class BlogProgressSubManager final : public BaseSubManager {
 public:
     using RewardPoints = std::vector<std::shared_ptr<const BlogSubLevelInfo>>;
@@ -27,8 +25,8 @@ public:
     // ---- Progress ------------------------------------------------------------------------------------
     BlogLevelId PreviousLevelId() const;  // the progress that the player saw last
     BlogLevelId CurrentLevelId() const;
-    float PreviousRemainingBlogXp() const;  // experience beyond the last level
-    float RemainingBlogXp() const;
+    float PreviousRemainingBlogXp() const;
+    float RemainingBlogXp() const;  // experience beyond the blog's final level
     bool IsAttention() const;  // true if the player has reached rewards that weren't granted yet
     bool IsMaxProgress(BlogLevelId blogLevelId) const;
     static bool IsMinProgress(BlogLevelId blogLevelId) { return blogLevelId.FullPercent <= 0; }
@@ -36,10 +34,11 @@ public:
     // ---- Experience ----------------------------------------------------------------------------------
     void AddBlogXp(float xp);  // `xp` may be negative
     void TryAllocateBlogXp();  // uses the remaining experience if new levels were added
+    // `minXp` and `maxXp` become the total experience at the start and at the end of the level.
     void GetMinMaxBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float ConvertBlogXpToProgressPercent(float xp, BlogLevelId blogLevelId) const;
     float ConvertProgressPercentToBlogXp(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
-    // The total experience at `blogLevelId`, including the experience beyond the last level.
+    // The total experience at `blogLevelId`, including the experience beyond the final level.
     float GetFullBlogXpCount(BlogLevelId blogLevelId, float& minXp, float& maxXp) const;
     float GetFullBlogXpCount(BlogLevelId blogLevelId, float remainingBlogXp, float& minXp,
                              float& maxXp) const;

@@ -113,8 +113,8 @@ void BlogTaskHandlers::OnLogin(const Login_LoggedIn& e) {
     if (e.Authorized && e.Success()) AddTaskProgress(Login, 1);
 }
 
-// The tasks for events also have the id of one event as `MetaData`, which is ignored when targets are
-// compared.
+// The targets of event tasks also have the id of an event as `MetaData`. The targets here need none, since
+// `==` ignores it.
 void BlogTaskHandlers::OnSubscribersProgress() {
     AddTaskProgress(PlayEvent, BlogTaskTarget("", "subscribers_event"), 1);
 }

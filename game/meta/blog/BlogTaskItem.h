@@ -17,7 +17,7 @@ struct BlogTaskTarget {
 
     std::string Episode;     // the restaurant or event; empty: anywhere
     std::string TargetItem;  // a dish, a visitor, a type of event, or `AllTargetName`
-    std::string MetaData;    // tells several events of one kind apart; ignored when targets are compared
+    std::string MetaData;    // the id of an event, which `==` ignores
 
     BlogTaskTarget() = default;
     explicit BlogTaskTarget(std::string episode, std::string targetItem = AllTargetName,

@@ -57,7 +57,8 @@ std::vector<std::string> Restaurants() {
 
 // ---- Functions that find targets
 
-// Offers `AnyTarget()`, unless an active task or the latest past task without a target has the same type.
+// Offers `AnyTarget()`, unless `out.Type` is the type of an active task, or of the latest past task for
+// `AnyTarget()`.
 void Anywhere(Collector& out) {
     const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
     const BlogTaskItem* last = out.Tasks.GetLastCompletedTask(any);

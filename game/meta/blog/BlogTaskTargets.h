@@ -1,5 +1,5 @@
-// Finds the possible targets of new tasks: restaurants, dishes, guests and events that the player can reach
-// now, except those of the latest and the active tasks.
+// Finds the targets that a new task of one type can have now, such as the restaurants that the player has
+// reached.
 #pragma once
 
 #include <vector>

@@ -86,7 +86,7 @@ void BlogTasksGenerator::Generate(const BlogTasksRoot& root, const BlogTasksPool
     }
 }
 
-// Takes a random target off the list of those that are left for `type`. Invalid if none is left.
+// Takes a random target off `_taskTargets` for `type`. The result is invalid if none is left.
 BlogTaskTarget BlogTasksGenerator::DequeueRandomTaskTarget(BlogTaskType type, const BlogTaskList& tasks) {
     if (!_taskTargets.contains(type)) _taskTargets[type] = GetBlogTaskTargets(type, tasks);
     Targets& left = _taskTargets[type];

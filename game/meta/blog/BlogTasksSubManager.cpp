@@ -104,8 +104,8 @@ void BlogTasksSubManager::RegenerateTasks() {
     OnTasksRegenerated.Fire();
 }
 
-// Frees at most one slot per call, then fills the free slots with new tasks. A slot for which there is no
-// task doesn't keep the others from being freed.
+// Frees at most one slot whose cooldown is over, then fills the free slots with new tasks. The loop goes on
+// past free slots, since there may be no task for them.
 void BlogTasksSubManager::CheckActiveTasksCooldown() {
     bool isAnyFree = false;
     for (const bool isDailyTask : {true, false})

@@ -1,4 +1,3 @@
-// Enumerations for the blog's tasks and rewards.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -14,7 +13,7 @@ NAMED_ENUM_AS(BlogTaskType, .AnyCase().DefaultTo(Unknown).Empty(PlayLevels), Pla
               ChangeImprovementVariantInEpisode = 8, SpendCoins = 9, EarnCoins = 10, SpendRubies = 11,
               EarnRubies = 12, SpendEnergy = 13, EarnEnergy = 14, EarnPrestige = 15, PlayEvent = 16,
               WatchAds = 17, Login = 18, Unknown = -1)
-// The reason for which a task or the wait after it ended early.
+// Tells why a task leaves its slot. `NotSkipped`: its cooldown is over.
 NAMED_ENUM(BlogTaskCooldownSkipReason, NotSkipped = 0, AdWatched = 1, HardSpent = 2, TaskRefreshed = 3)
 
 }  // namespace Zadodir

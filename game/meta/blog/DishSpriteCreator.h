@@ -1,5 +1,5 @@
-// Draws pictures of dishes, each as a guest would order it, with the player's kitchen upgrades. The pictures
-// are kept until they are removed or an upgrade is delivered.
+// Draws pictures of dishes as guests order them. A picture is kept until it is removed or an upgrade is
+// delivered.
 //
 //     DishSpriteCreator::Instance().GetOrCreateDishSprite("Daybreak", "JuiceAlias").Then(...);
 #pragma once

@@ -1,4 +1,4 @@
-// Sets the picture and the description of one type of tasks in the blog's window.
+// Sets the picture and the description of a task in the blog's window.
 #pragma once
 
 #include <memory>

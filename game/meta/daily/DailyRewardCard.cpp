@@ -177,7 +177,7 @@ void DailyRewardCard::SpeedUp() {
     if (_showRewardSeq.IsPlaying())
         return _showRewardSeq.SetTimeScale(SequencesTimeScale * CardAppearSpeedUpTimeScale);
     if (!_receiveRewardSeq.IsPlaying()) return;
-    _notHideAfterReceiveReward = true;  // the picture of the reward is still flying
+    _notHideAfterReceiveReward = true;  // the picture of the reward may still be flying
     _receiveRewardSeq.Complete(Engine::Callbacks::Run);
 }
 

@@ -145,8 +145,8 @@ void DailyRewardController::FollowClock(DateTime now) {
     std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
     if (!again) return;
     KeepAside(State->MonthAsides, present);
-    // Removes days that were counted under another date and haven't begun yet. They are counted when they
-    // begin.
+    // `again` may also hold days that were counted while the clock showed another date. Those after `now` are
+    // taken off, and are counted when they come.
     if (const int64_t ahead = DaysBetween(now, again->LastActivityTime); ahead > 0) {
         again->ActiveDays -= static_cast<int32_t>(ahead);
         again->LastActivityTime = now;
@@ -315,7 +315,8 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    // Marks the reward as claimed in the months that are kept aside, too, so that it is only granted once.
+    // Marks the reward as claimed in months kept aside that have reached it, too. Otherwise they would grant
+    // it again.
     for (DailyMonth& aside : State->MonthAsides)
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);

@@ -39,7 +39,8 @@ struct DailyMonth {
     int32_t DaysAhead = 0;
     std::vector<WeeklyRewardInfo> Rewards;
 
-    // True if no day was missed between this month's last day and `now`.
+    // True if the month can go on at `now`: at most one day after `LastActivityTime`, or at most `DaysAhead`
+    // days before.
     bool RunsAt(Engine::DateTime now) const;
     // If too many months are kept aside, the one with the least worth is dropped. Days counted under another
     // date lower the worth, because a month under a wrong date has few days of its own.
@@ -50,7 +51,7 @@ struct DailyMonth {
 class DailyRewardControllerState final : public BaseState {
 public:
     Engine::DateTime LastActivityTime;  // in the player's time zone
-    int32_t WeekStreakLevel = -1;       // the index of the last card that the player has earned
+    int32_t WeekStreakLevel = -1;       // the index of the latest card that the player has earned
     int32_t CrownLevel = -1;
     int32_t MonthActiveDays = 0;
     int32_t TotalActiveDays = 0;
@@ -102,7 +103,7 @@ public:
     void ResetLostMonthlyLevel() { State->LostMonthlyLevel = 0; }
 
     // ---- Rewards. `level` becomes -1 if there is nothing to claim.
-    Items ClaimDailyReward(int32_t& level);    // the rewards of all unclaimed days, credited at once
+    Items ClaimDailyReward(int32_t& level);    // the rewards of all unclaimed days, credited immediately
     Infos ClaimMonthlyReward(int32_t& level);  // the rewards are credited when a window shows them
     void GenerateWeekRewards();
     void GenerateMonthRewards();

@@ -129,7 +129,8 @@ void DailyRewardWindow::TakeDailyRewards() {
 
 void DailyRewardWindow::OnDailyRewardReceived() {
     if (std::exchange(_isMonthShown, true)) return;  // called by each card
-    // The player can close the window during the month's animation if that brings nothing new.
+    // The player can close the window during the month's animation, unless a reward is due or the month was
+    // reset.
     AllowClosing(!MonthRewardView->HasNews());
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});
 }

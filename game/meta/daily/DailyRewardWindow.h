@@ -47,7 +47,8 @@ private:
     void SpeedUp();
     void SetPaused(bool paused);
 
-    std::vector<Engine::Ref<DailyRewardCard>> _activeCards;  // the cards that turn over this time
+    // The cards that turn over after the window has opened.
+    std::vector<Engine::Ref<DailyRewardCard>> _activeCards;
     std::vector<Engine::Ref<BaseUI>> _hud;  // the counters in the HUD to which the rewards fly
     bool _isRewardReceived = false, _isMonthShown = false;
 };

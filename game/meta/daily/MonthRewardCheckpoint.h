@@ -1,4 +1,4 @@
-// A point of the month with a reward and a crown. A tap shows the content of the reward.
+// A point of the month with a reward and a crown. Until the reward is claimed, a tap shows its content.
 #pragma once
 
 #include "engine/data/Enum.h"

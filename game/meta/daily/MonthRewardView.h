@@ -1,4 +1,4 @@
-// The progress of a month, a bar with four rewards. Each day adds likes, which fly to the bar.
+// The progress of a month: a bar with four rewards, to which likes fly when a new day is added.
 #pragma once
 
 #include "engine/tween/Tween.h"

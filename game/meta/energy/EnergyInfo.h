@@ -1,4 +1,3 @@
-// The config of energy: its maximum, its refilling, and the packages that are sold.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The energy in the HUD: the amount, the time until the next one, and the time left of endless energy.
+// The energy in the HUD: the amount, the time until more comes, and the time left of endless energy.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -46,7 +46,7 @@ private:
 
     Engine::Ref<ButtonWrapper> _button;
     Engine::Sequence _sequence;
-    // True while a reward flies to the counter, which still shows the values from before the reward.
+    // True while a reward has yet to reach the counter, which still shows the values from before the reward.
     bool _showPreviousValues = false;
     int32_t _deltaEnergy = 0;
     bool _wasEndlessEnergyActive = false;

@@ -1,4 +1,5 @@
-// The padlock on a part of the restaurant that is still closed. It moves with the camera to stay visible.
+// The padlock on a part of the restaurant that is still closed. It follows the camera to the right, by up to
+// `MaxOffset`.
 #pragma once
 
 #include "game/ui/controls/LockView.h"
@@ -11,7 +12,7 @@ namespace Zadodir {
 
 class EpisodeLockView final : public AnimationLockView {
 public:
-    int32_t MaxOffset = 750;  // the greatest distance that the padlock moves
+    int32_t MaxOffset = 750;
     float TransitionSpeed = 10;
     Engine::Ref<Engine::Object> LockItem;
 

@@ -1,4 +1,4 @@
-// The room's button for the list of restaurants, with a mark when the next one can be unlocked.
+// The room's button for the list of restaurants, with a mark when one of them can be unlocked.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

@@ -25,7 +25,7 @@ public:
     std::string GetEpisodeByLocked() const;  // the active episode; empty if there is none
     // The episode that can be opened after the current one; empty if there is none.
     std::string GetNextEpisode() const;
-    // Leaves out restaurants that have no levels yet.
+    // Ignores restaurants that have no levels yet.
     bool IsEverythingDone() const;
 
     // A token unlocks one restaurant. It is earned when all tasks of a restaurant are completed.

@@ -56,7 +56,7 @@ public:
     using Items = std::vector<Engine::Ref<EpisodeItemView>>;
     using Episodes = std::vector<std::pair<std::string, EpisodeStatus>>;
 
-    Tarvik::EventBus<const Items&> OnShownEpisodesItems;  // fired when all items have faded in
+    Tarvik::EventBus<const Items&> OnShownEpisodesItems;  // fired when all items are visible
 
     Engine::Ref<Engine::ListView> List;
     Engine::Ref<Engine::Object> ComingUpItem;

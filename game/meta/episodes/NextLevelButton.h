@@ -17,7 +17,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Zadodir::TextWrapper> TextWrapper;
     Engine::Ref<Engine::Object> NormalState, PrestigeState;
-    // Shown while this restaurant is the target of a star tournament.
+    // Shown at prestige levels while their restaurant is the target of a star tournament.
     Engine::Ref<Engine::Object> DoublePrestigeImage;
     Engine::Ref<BaseDifficultyGradeView> DifficultyGradeView;
 

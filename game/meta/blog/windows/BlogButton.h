@@ -1,4 +1,5 @@
-// The room's button for the blog. It has a mark when there is news, and experience for the blog flies to it.
+// The room's button that opens the blog. Its mark tells of newly completed tasks and newly reached rewards.
+// Experience for the blog flies to the button.
 #pragma once
 
 #include "engine/core/Curve.h"

@@ -87,7 +87,8 @@ void BlogEndEpisodeWindow::Destroyed() {
     TweenHelper::ResetSequence(_sequence, false);
 }
 
-// Hides the HUD except for the counter of the coins, which shows the old amount until the coins fly.
+// Hides the HUD except for the counter of the coins. Until the coins fly, the counter shows the amount from
+// before they were spent.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);

@@ -1,5 +1,5 @@
-// Shows the blog's progress in its level, with the rewards that are left. A guest among the last rewards has
-// a picture of his own. New progress is animated.
+// Shows the progress in the blog's level, and the rewards still ahead. A guest among the rewards at the
+// level's end has a picture of his own. New progress is animated.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -1,4 +1,5 @@
-// The left part of a blog task's row: a picture with the progress, or the reward when the task is done.
+// The part of a blog task's row that shows its picture and progress. When the task is done, its reward
+// replaces the picture.
 #pragma once
 
 #include <optional>

@@ -287,7 +287,7 @@ void BlogTaskItemView::Cheat_AddProgress() {
 
 // ---- Replacing the task ------------------------------------------------------------------------------
 
-// Switches the row between the task and the price for replacing it.
+// Switches the row between the task and the buttons for replacing it.
 void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
     TweenHelper::ReplaceSequence(this, _showRefreshSeq);
     UpdateStateView(false);

@@ -1,4 +1,3 @@
-// The window of the player's blog, with its progress and its tasks.
 #pragma once
 
 #include "engine/tween/Tween.h"
