@@ -32,7 +32,7 @@ protected:
         text.SetText(words);
         return &text;
     }
-    // The fault that was found first, without the object's name and text.
+    // The first fault. If a text has the fault, the text's name and words are left out.
     std::string Fault() {
         Frames();
         const std::vector<std::string> all = FindMisfits();

@@ -88,7 +88,7 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     EXPECT_FLOAT_EQ(A, 2);
     EXPECT_FLOAT_EQ(B, 3.5f);
     EXPECT_EQ(Heard, "");
-    Game.Frame(1.75f);  // now at 6 s, the middle of the nested first loop
+    Game.Frame(1.75f);  // now at 6 s, the middle of the nested sequence's first loop
     EXPECT_EQ(Heard, "end");
     EXPECT_FLOAT_EQ(A, 2.5f);
     Game.Frame(1);
@@ -104,7 +104,7 @@ TEST_F(OfTween, PassesEverythingInTimeOrderInOneLongFrame) {
         .Append(ATo(1, 1))
         .Join(inner)
         .CallAt(0.5f, SayA())
-        .Append(ATo(5, 0))  // zero lengths write in order
+        .Append(ATo(5, 0))  // tweens without length set their values in order
         .Call(SayA())
         .Append(ATo(6, 0))
         .Append(ATo(8, 1))
@@ -332,12 +332,12 @@ TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
         EXPECT_NEAR(Plate->Position().X, x, 2);
     }
     EXPECT_EQ(Plate->Position(), Vec3(400, 0));
-    // The path leads in an arc through the point between.
+    // The default path is a curve that leads through the point between.
     MoveAlong(Plate, {{200, 100}, {0, 0}}, 1).Ease(Ease::Linear);
     Game.Frame(0.5f);
     EXPECT_NEAR(Plate->Position().X, 200, 0.5f);
     EXPECT_NEAR(Plate->Position().Y, 100, 0.5f);
-    // The same two corners, on straight lines and in a bow.
+    // The same points make straight lines, and a curve that stays below them.
     for (const auto& [type, top] : {std::pair(PathType::Linear, 100.f), {PathType::CubicBezier, 75.f}}) {
         Plate->SetPosition({0, 0});
         MoveAlong(Plate, {{0, 100}, {100, 100}, {100, 0}}, 1, 10, type).Ease(Ease::Linear);

@@ -243,7 +243,7 @@ TEST_F(OfAdWindow, AClipThatDoesNotStartEndsTheShow) {
     EXPECT_TRUE(Adverts.Errors[0].starts_with(
         "Tarvik.AdSystem.AdWindowLogicRewarded.OnVideoErrorReceived: error = 'The clip"));
 
-    // A clip that is ready but shows nothing.
+    // A clip that is ready but doesn't play ends the show after some seconds.
     Adverts.Told.clear();
     ShowClip(Clip);
     Run(0.05f);
@@ -317,7 +317,7 @@ TEST_F(OfAdWindow, AUnitOfTheWrongKindShowsOnlyTheControls) {
     EXPECT_TRUE(IsShown("CloseAdButton"));
 }
 
-// Uses the window with the module itself, not with the one above.
+// Uses the window with the real advert module instead of `Module`.
 TEST_F(AdSystemGame, AClipThatCantBePlayedGivesWayToAPictureThatEarnsTheReward) {
     RegisterAdWindowTypes();
     AddAsset("AdSystem/AdWindow.template", Layout);

@@ -119,7 +119,7 @@ TEST_F(AssetBundleLoaderTest, FailuresAreTriedAgainOnEveryServer) {
     Server.Trouble = {};
     EXPECT_EQ(Get("pans"), "");
 
-    // A second server is asked before the first one is again.
+    // The second server is asked before the first one is asked again.
     BundleServer mirror;
     mirror.Add("pots", Server.Files["pots"]);
     Cdn.Servers.push_back(mirror.Url());
@@ -215,7 +215,8 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     Restart();
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles xml error ("));
     answerListWith({.Status = 0});
-    Engine::FileSystem::Current().MakeFolder(Folder / "bundles.xml");  // so that it can't be written
+    // a folder of this name keeps the list from being saved
+    Engine::FileSystem::Current().MakeFolder(Folder / "bundles.xml");
     EXPECT_EQ(Get("cups"), "");
     EXPECT_TRUE(Console.Has("Save bundles xml error"));
 }
@@ -274,10 +275,10 @@ TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
 
     Server.Add("pans", TextBundle("pans", "second"));
     Restart();
-    EXPECT_EQ(Get("cups"), "");  // brings the new list
+    EXPECT_EQ(Get("cups"), "");  // downloads the new list of bundles
     FreeSpace = 0;
     EXPECT_EQ(Wait(Loader->DownloadTag("kitchen")), "");
-    EXPECT_EQ(TextIn("pans"), Text("pans"));  // the shipped one
+    EXPECT_EQ(TextIn("pans"), Text("pans"));  // the shipped version
     FreeSpace = UINT64_MAX;
     Restart();
     EXPECT_EQ(Get("pans"), "");
@@ -342,7 +343,7 @@ TEST_F(AssetBundleLoaderTest, WhatIsOpenFromTheStartIsRenewedForTheNextOne) {
     Server.Add("pans", TextBundle("pans", "new"));
     Server.Add("pots", TextBundle("pots", "er"));
     EXPECT_EQ(start(), Text("pans") + Text("pots"));
-    EXPECT_EQ(Get("cups"), "");  // brings the list
+    EXPECT_EQ(Get("cups"), "");  // downloads the new list of bundles
     while (!Server.CountOf("pots") || Engine::HttpClient::Current().Busy()) Step();
     for (int i = 0; i < 50; ++i) Step();
     EXPECT_EQ(TextIn("pans"), Text("pans"));

@@ -91,7 +91,7 @@ TEST_F(OfEvents, ANestedDeliverySkipsNobody) {
         if (dish.Number == 1) {
             Leave(a);
             EventManager::Fire(Dish_Served{2});
-            EventManager::Instance().CleanUp();  // as a window does that closes here
+            EventManager::Instance().CleanUp();  // may also run during a delivery
         }
     };
     EventManager::Fire(Dish_Served{1});

@@ -41,7 +41,7 @@ constexpr const char* Config = R"(<root>
     <bundle name="grandma" tag="dialogscharacters_common"/>
 </root>)";
 
-// Every bundle holds a text that tells its origin, and a template with a picture.
+// The bundles made by `MakeBundle` hold a text that tells their origin, and a template with a picture.
 struct BundlesTest : testing::Test {
     TempFolder Folder;
     std::string Server;

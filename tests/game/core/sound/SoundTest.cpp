@@ -93,7 +93,6 @@ struct OfSound : PlainGame {
         Bundles->Deliver();
         Run(0.1f);
     }
-    // The sources of sounds that can be stopped.
     std::vector<Ref<Engine::AudioSource>> Playing() {
         std::vector<Ref<Engine::AudioSource>> playing;
         for (const auto& source : Manager->Owner().All<Engine::AudioSource>())
