@@ -77,7 +77,6 @@ static std::vector<float> LookPrices() {
     return prices;
 }
 
-// The restaurants that a player has finished before this one.
 static std::vector<std::string> RestaurantsBefore(const std::string& name) {
     std::vector<std::string> before;
     for (const Zadodir::RestaurantInfo& restaurant : Defs().Restaurants) {

@@ -11,7 +11,6 @@ struct HttpTest : testing::Test {
     CurlHttpClient Client;
     int Answers = 0;
 
-    // Sends the request and pumps until it is done.
     HttpAnswer Ask(HttpRequest request) {
         auto call = Client.Send(std::move(request), [this](const HttpAnswer&) { Answers++; });
         EXPECT_TRUE(Client.Busy());

@@ -64,7 +64,8 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
         {"<size=big>a<color=#12>b<size", "<size=big>a<color=#12>b<size"},
         {"<color=#ff8000", "<color=#ff8000"},
         {"Ёж<size=50>餐", "Ёж{0.5x}餐"},
-        {"\uFFFC<size=50>\uFFFC", "\uFFFD{0.5x}\uFFFD"},  // only a tag makes icons
+        // this character stands for an icon, so a text can't contain it
+        {"\uFFFC<size=50>\uFFFC", "\uFFFD{0.5x}\uFFFD"},
     };
     for (auto [text, shown] : cases) EXPECT_EQ(Shown(text), shown);
     EXPECT_EQ(Shown("<size=50>b", false), "<size=50>b");
@@ -73,7 +74,8 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
 TEST_F(OfRichText, ShowsSpritesAmongTheLetters) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {"5 <sprite=\"icons\"  name=\"coin\">!", "5 [coin]!"},
-        {"<SPRITE=\"COIN\" NAME=\"COIN\">", "[coin]"},  // capitals made of a finished text
+        // a text that was changed to capitals still finds the sprite
+        {"<SPRITE=\"COIN\" NAME=\"COIN\">", "[coin]"},
         {"<sprite=\"lock\" index=0><sprite=\"lock\" index=\"2\">", "[lock][lock-2]"},
     };
     for (auto [text, shown] : cases) EXPECT_EQ(Shown(text), shown);

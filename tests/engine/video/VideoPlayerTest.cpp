@@ -23,7 +23,6 @@ protected:
 
     void SetUp() override {
         const std::string sound = Folder.Path + "/sound.ogg";
-        // A quarter of a second of noise.
         Tools::Recording noise{1, std::vector<float>(8000)};
         Random random(1);
         for (float& sample : noise.Samples) sample = random.Float(-0.5f, 0.5f);

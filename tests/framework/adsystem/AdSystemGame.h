@@ -67,8 +67,8 @@ struct AdSystemGame : PlainGame, Engine::Referable {
     std::string Saved;                                        // the player's state, as the game keeps it
     std::vector<std::string> Heard;   // "interstitial", "reward" or "no reward" for each closed advert
     std::vector<std::string> Events;  // "name key=value key=value"
-    std::map<std::string, std::string> Properties;  // the user properties that were set
-    std::vector<std::string> Expected;              // parts of errors that may be logged
+    std::map<std::string, std::string> Properties;
+    std::vector<std::string> Expected;  // parts of errors that may be logged
 
     AdSystemGame() {
         TestAdWindow::CanShow = true;

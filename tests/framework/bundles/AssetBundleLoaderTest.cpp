@@ -106,7 +106,7 @@ TEST_F(AssetBundleLoaderTest, FailuresAreTriedAgainOnEveryServer) {
     };
     int asked = 0;
     for (const Case& each : cases) {
-        std::atomic<int> failures = 3;  // one more than the game tries again
+        std::atomic<int> failures = 3;  // the first request and both retries fail
         Server.Trouble = [&](const TestServer::Request& request) {
             return request.Path == "/cdn/pans" && failures-- > 0 ? each.Answer
                                                                  : TestServer::Answer{.Status = 0};
@@ -189,7 +189,7 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     };
     answerListWith({.Status = 500});
     EXPECT_THAT(Get("pans"), StartsWith("Downloading bundles xml error ("));
-    std::atomic<int> failures = 2;  // as often as the game tries again
+    std::atomic<int> failures = 2;  // the second retry succeeds
     Server.Trouble = [&](const TestServer::Request&) {
         return TestServer::Answer{.Status = failures-- > 0 ? 500 : 0};
     };
@@ -215,7 +215,7 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     Restart();
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles xml error ("));
     answerListWith({.Status = 0});
-    // a folder of this name keeps the list from being saved
+    // A folder of this name keeps the list from being saved.
     Engine::FileSystem::Current().MakeFolder(Folder / "bundles.xml");
     EXPECT_EQ(Get("cups"), "");
     EXPECT_TRUE(Console.Has("Save bundles xml error"));

@@ -86,7 +86,7 @@ TEST_F(BundlesLoaderTest, AFailureEndsOnlyWhatNeedsIt) {
     };
     broken = "/cdn/HD";
     EXPECT_THAT(Wait(Loader->DownloadBundle("soup")), StartsWith("All requests to 'HD'"));
-    broken = "/cdn/water";  // the list of needs is asked for again
+    broken = "/cdn/water";  // the manifest "HD" is requested again, and arrives
     EXPECT_THAT(Wait(Loader->DownloadBundle("soup")), StartsWith("All requests to 'water'"));
     EXPECT_EQ(Server.CountOf("soup"), 0);
 

@@ -216,7 +216,8 @@ TEST_F(OfEvents, SubscriptionsEndTogetherAndEvenWhileTheyAreHeard) {
     };
     const auto begin = [&] {
         shift->When<Dish_Served>(&a, &Waiter::OnServed);
-        shift->When<Dish_Served>(&a, &Waiter::OnServed);  // heard once all the same
+        // a second subscription of the same method changes nothing
+        shift->When<Dish_Served>(&a, &Waiter::OnServed);
         shift->When(*bell, &a, &Waiter::OnFlag);
         shift->When<Dish_Served>(&a, [&] { a.OnQuit(); });
     };

@@ -619,7 +619,7 @@ TEST_F(OfSavedProgress, TheOtherCopyIsTakenHoweverSlowTheNetworkIs) {
     EXPECT_EQ(Won(), 7);
 }
 
-// The result of an upload is only applied when the player is back in a room.
+// The result of an upload is applied later, such as in the next room.
 TEST_F(OfSavedProgress, WhatIsWonBeforeTheOtherCopyIsTakenCounts) {
     Change([](Json&, Json& states) { WinElsewhere(states, 7); });
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");

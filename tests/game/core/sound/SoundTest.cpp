@@ -227,7 +227,7 @@ TEST_F(OfSound, ASourceIsLentUntilItsSoundHasEnded) {
     SoundHelper::PlayInPool(SoundId("Clock"), &waiter, true);
     EXPECT_EQ(Manager->Owner().All<Engine::AudioSource>().size(), sources) << "the guest's is free again";
     SoundHelper::StopInPool(&Cook, 1);
-    SoundHelper::StopInPool(&waiter, 1);  // both sounds of the source fade
+    SoundHelper::StopInPool(&waiter, 1);  // both loops fade out
     Run(0.5f);
     EXPECT_GT(loop->Volume(), 0);
     EXPECT_LT(loop->Volume(), 1);
