@@ -366,7 +366,7 @@ TEST_F(OfRenderer, PicturesTakeOnlyTheMemoryThatCanBeSeen) {
     EXPECT_TRUE(Looks(At(screen, 5, 0), Blue));
     EXPECT_LT(memory(), whole / 5);
 
-    Texture::PaintedFor = 32;  // as if the window had grown
+    Texture::PaintedFor = 32;  // the picture now needs all its pixels
     Renderer::Current().ReadFrame();
     EXPECT_GE(memory(), whole);
 

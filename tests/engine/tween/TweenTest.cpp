@@ -71,9 +71,9 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     Sequence sequence = Sequence::New();
     sequence.Append(ATo(1, 1)).Join(BTo(1, 0.5f)).Insert(2, BTo(3, 1));
     EXPECT_FLOAT_EQ(sequence.Duration(), 3);
-    sequence.Append(ATo(2, 1));  // appended after what was inserted
+    sequence.Append(ATo(2, 1));  // begins after the inserted tween has ended
     EXPECT_FLOAT_EQ(sequence.Duration(), 4);
-    sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // the pause counts as appended
+    sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // `Join` begins together with the pause
     EXPECT_FLOAT_EQ(sequence.Duration(), 5);
     sequence.Append(Sequence::New().Append(ATo(3, 1)).Loops(2).Delay(0.5f));
     EXPECT_FLOAT_EQ(sequence.Duration(), 7.5f);
@@ -175,7 +175,7 @@ TEST_F(OfTween, LoopsFromTheStartOrBackAndForth) {
     EXPECT_NEAR(A, 0, 1e-5f);
     EXPECT_EQ(Heard, "xdone");
 
-    // Each loop of two moves of one value starts where the first one did.
+    // Each loop begins with the value with which the first loop began.
     Sequence::New().Append(BTo(1, 0.5f)).Append(BTo(3, 0.5f)).Call(Say(".")).Loops(Endless);
     Heard.clear();
     Game.Frame(2.25f);

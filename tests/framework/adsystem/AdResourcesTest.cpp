@@ -46,7 +46,7 @@ TEST_F(AdResourcesTest, AnUnchangedConfigIsNotSentAgain) {
     EXPECT_EQ(Ads->CollectDebugInfo().ConfigType, "remote");
     EXPECT_EQ(Ads->CollectDebugInfo().FallbackConfigVersion, "shipped");
 
-    // A damaged copy is fetched again.
+    // A damaged copy of the config is downloaded again.
     const std::string file = Folder / "AdSystem/state.json";
     for (const std::string& copy : {std::string("?"), EncodingUtils::StringToBase64("{")}) {
         Expected = {"failed to get cached config text", "failed to parse config"};

@@ -183,7 +183,7 @@ TEST_F(AdShowTest, TheModuleEndsWithItsLastUserAndBeginsAgain) {
     Ads->Destroy();
     EXPECT_FALSE(TestAdWindow::Latest);
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));
-    Ads->Destroy();  // once too often
+    Ads->Destroy();  // one call more than there were calls of `Init`
     EXPECT_THAT(Heard, IsEmpty());
     Ads->Init();
     EXPECT_TRUE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));

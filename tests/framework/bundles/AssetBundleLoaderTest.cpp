@@ -86,7 +86,7 @@ TEST_F(AssetBundleLoaderTest, ABundleIsDownloadedOnceAndFoundAgainAfterARestart)
     EXPECT_EQ(Server.CountOf("pans"), 1);
     EXPECT_EQ(Server.CountOf("bundles.xml"), 2);  // asked for after every start
 
-    // A new version has another hash, and the old one is of no use.
+    // A new version of a bundle replaces the one on the device.
     Server.Add("pans", TextBundle("pans", "better"));
     Restart();
     EXPECT_EQ(Get("pans"), "");

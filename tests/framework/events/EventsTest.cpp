@@ -50,7 +50,7 @@ TEST_F(OfEvents, EverySubscriberHearsOnceInOrder) {
     EXPECT_EQ(a.Heard, Numbers{5});
     EXPECT_EQ(order, (Numbers{1, 2}));
     Leave(a);
-    Listen(a);  // back in its old place
+    Listen(a);  // `a` gets its old place in the order back
     EventManager::Fire(Dish_Served{6});
     EXPECT_EQ(order, (Numbers{1, 2, 1, 2}));
 }
@@ -116,7 +116,7 @@ TEST_F(OfEvents, ASubscriptionEndsWithItsSubscriber) {
     Listen(a);
     a.Owner().Destroy();
     EventManager::Fire(Dish_Served{1});
-    EXPECT_EQ(a.Heard, Numbers{});  // the listener's memory lives until the frame ends
+    EXPECT_EQ(a.Heard, Numbers{});  // `a` can still be read, because its memory is freed when the frame ends
 }
 
 TEST_F(OfEvents, BusesKeepToThemselvesAndLeaveTheRegistryWhenNobodyListens) {

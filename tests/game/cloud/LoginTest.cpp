@@ -788,7 +788,7 @@ TEST_F(OfAccounts, AreGivenUpWithALetterToTheSupport) {
     EXPECT_THAT(letter, testing::HasSubstr(R"("paid":{"type":"b","value":"false"})"));
 }
 
-// The key to the support's service must only be sent to that service.
+// The key to the support's service is sent to that service only, and never logged.
 TEST_F(OfAccounts, KeepTheSupportsKey) {
     ConfigSettings settings = Configs::Create();
     settings.HelpshiftRestUrl = "https://example.org";

@@ -111,7 +111,7 @@ struct OfSound : PlainGame {
 // ---- Settings ------------------------------------------------------------------------------------------
 
 TEST_F(OfSound, SwitchesStayOnTheDeviceAndSilenceTheMixer) {
-    GameState::Instance().Save(true);  // so that this isn't the first session
+    GameState::Instance().Save(true);  // settings are only loaded together with a saved progress
     SoundController& settings = GameState::Instance().Get<SoundController>();
     EXPECT_TRUE(settings.MusicEnabled() && settings.SoundsEnabled());
     const float full = Decibels("MusicVolume");
