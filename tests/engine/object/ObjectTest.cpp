@@ -10,7 +10,7 @@ namespace {
 
 std::vector<std::string> Heard;
 
-// Notes each of these hooks when it runs.
+// Notes in `Heard` which of its hooks run.
 class Recorder : public Component {
 public:
     int Number = 0;

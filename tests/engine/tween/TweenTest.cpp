@@ -25,7 +25,7 @@ struct OfTween : testing::Test, Referable {
     float A = 0, B = 0;
     std::string Heard;
 
-    // Linear, so that values tell the time.
+    // The tweens are linear, so that their values tell the time.
     Tween ATo(float end, float seconds) { return To(&OfTween::A, end, seconds); }
     Tween BTo(float end, float seconds) { return To(&OfTween::B, end, seconds); }
     Tween To(float OfTween::*value, float end, float seconds) {

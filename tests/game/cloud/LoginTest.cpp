@@ -437,7 +437,8 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
     EXPECT_EQ(Player().UserId(), anna);
 }
 
-// The game starts again soon after a logout, or when only the reset of the progress was prepared.
+// The game is closed soon after a logout, or during it, after `PrepareReset`. The account's gems must not
+// stay on the device.
 TEST_F(OfAccounts, AreLeftForGood) {
     Start();
     for (const bool hasSignedOut : {true, false}) {
