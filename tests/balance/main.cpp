@@ -280,7 +280,6 @@ static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
 
 using Travellers = std::vector<Traveller>;
 
-// The travellers are kept for runs that begin with the next restaurant.
 static std::string TravellersFile(const std::string& restaurant) {
     return "tests/out/travellers-" + restaurant + ".txt";
 }

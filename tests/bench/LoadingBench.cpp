@@ -51,7 +51,6 @@ static double PaintScreen() {
 
 namespace {
 
-// The game in a window, played from its first scene on.
 class PlayedGame {
 public:
     PlayedGame(int width, int height) {

@@ -62,7 +62,6 @@ protected:
         sprite.SetColor(color);
         return sprite;
     }
-    // The colour at a place of the world.
     static Color At(const Picture& picture, float x, float y) {
         return picture.At(static_cast<int>(std::floor(x)) + 32, static_cast<int>(std::floor(y)) + 16);
     }

@@ -38,7 +38,6 @@ protected:
         });
         Frames(2);
     }
-    // The names of the items that can be seen, from the top.
     std::string Seen() const {
         std::string seen;
         for (const auto& item : List->Owner().Children()) {

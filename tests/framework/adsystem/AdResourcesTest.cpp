@@ -18,7 +18,6 @@ struct AdResourcesTest : AdSystemGame {
         const std::vector<std::string> requested = Requested();
         return static_cast<int>(std::count(requested.begin(), requested.end(), "adconfig.json"));
     }
-    // The state of the only file of the only advert.
     std::string StateOfFile() {
         const auto file = Ads->CollectDebugInfo().AdUnits.at(0).Resources.at(0);
         return file.IsDownloaded.value_or(false) ? "ready" : file.RequestState;

@@ -140,7 +140,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
         const Engine::FileSystem& files = Engine::FileSystem::Current();
         return files.FolderExists(folder) ? files.Files(folder) : std::vector<std::string>();
     }
-    std::vector<std::string> Requested() const {  // the names of the requested files, in order
+    std::vector<std::string> Requested() const {
         std::vector<std::string> names;
         for (const auto& call : Http.Calls) names.emplace_back(Engine::FileName(call->Request.Url));
         return names;

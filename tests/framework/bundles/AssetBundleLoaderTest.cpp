@@ -37,7 +37,6 @@ struct AssetBundleLoaderTest : BundlesGame, Engine::Referable {
         EventManager::Subscribe<Loading_BundleFinish>(this, &AssetBundleLoaderTest::OnBundle);
         Restart();
     }
-    // Makes a new loader, as at a new start of the game.
     void Restart() {
         Loader.reset();
         Holder.UnloadBundles();

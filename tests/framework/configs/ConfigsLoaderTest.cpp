@@ -72,7 +72,6 @@ Archives PacksOf(int price) {
         {"Rooms", Zip({{"RoomConfig_Hall.xml", Priced(price)}, {"RoomConfig_big_hall.xml", Priced(price)}})}};
 }
 
-// A pack loader that needs no network.
 struct PacksAtHand final : IConfigPackLoader {
     Archives Packs;
     explicit PacksAtHand(Archives packs) : Packs(std::move(packs)) {}
@@ -106,7 +105,6 @@ struct ConfigsTest : PlainGame, Engine::Referable {
         settings.RegisterConfig<RoomConfig>("Rooms");
         return settings;
     }
-    // Makes a new loader, as at a new start of the game, perhaps of another version.
     void Restart(int32_t version = 1, ConfigsSettings settings = Settings()) {
         Loader.reset();
         Loader = std::make_unique<ConfigsLoader>(VersionInfo(version, 0, 0, 0), std::move(settings));

@@ -19,7 +19,6 @@ struct OfEvents : testing::Test {
     Engine::Runtime Game{{.Headless = true}};
     Engine::ConsoleCapture Console;
 
-    // Notes the events that it hears, and then calls `Then`.
     struct Waiter : Engine::Component {
         std::vector<int> Heard;
         std::function<void(const Dish_Served&)> Then;
@@ -44,7 +43,7 @@ TEST_F(OfEvents, EverySubscriberHearsOnceInOrder) {
     Numbers order;
     a.Then = [&](const Dish_Served&) { order.push_back(1); };
     b.Then = [&](const Dish_Served&) { order.push_back(2); };
-    EventManager::Fire(Dish_Served{0});  // without subscribers
+    EventManager::Fire(Dish_Served{0});
     Listen(a), Listen(b), Listen(a);
     EventManager::Fire(Dish_Served{5});
     EXPECT_EQ(a.Heard, Numbers{5});

@@ -99,7 +99,6 @@ struct OfLogin : PlainGame, Engine::Referable {
     }
     std::vector<std::string> Take() { return std::exchange(Heard, {}); }
 
-    // Creates the game state, or loads it again.
     void Start(float seconds = 0.2f) {
         if (GameState::HasInstance())
             GameState::Instance().Reload();

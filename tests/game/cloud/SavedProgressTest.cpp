@@ -131,7 +131,6 @@ void TravelForEver(KilledGame& seen) {
     Traveller::State().Reload();
     const auto best = [] { return std::max(Traveller::Won(), Traveller::WonElsewhere()); };
     if (best() < seen.Best) seen.Fault = best() + 1;
-    // Runs the game until the cloud has answered.
     const auto run = [] {
         for (int frame = 0; frame < 3 || Traveller::Saved().IsInProgress(); ++frame)
             Engine::Runtime::Current().Frame(0.02f);

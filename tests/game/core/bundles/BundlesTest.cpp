@@ -179,7 +179,7 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
     StartState();
     Tarvik::IBundlesLoader& loader = Tarvik::IBundlesLoader::Current();
     EXPECT_TRUE(Result(loader.DownloadBundle("start")));
-    EXPECT_EQ(web.Calls.size(), 0u);  // nothing was downloaded, as the bundle is already open
+    EXPECT_EQ(web.Calls.size(), 0u);
     EXPECT_TRUE(loader.IsBundleDownloaded("kitchens_common"));
     EXPECT_TRUE(Result(loader.DownloadBundle("kitchens_common")));
 }
