@@ -52,7 +52,8 @@ protected:
 TEST_F(OfRichText, ReadsTagsInEveryForm) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {"a<size=50>b</size>c", "a{0.5x}b{}c"},
-        {"a<size=80%>b<size=200>c</size>d", "a{0.8x}b{2x}c{0.8x}d"},  // not closed: to the end
+        // a size that isn't closed lasts to the end of the text
+        {"a<size=80%>b<size=200>c</size>d", "a{0.8x}b{2x}c{0.8x}d"},
         {"<COLOR=#FF8000>A</COLOR>", "{#ff8000}A"},
         {"< color = \"#ff8000\" >a</ Color >b", "{#ff8000}a{}b"},
         {"<color=#f80>a</color><color=#f8000>b", "{#ff8800}a{}<color=#f8000>b"},

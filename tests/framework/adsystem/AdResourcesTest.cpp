@@ -93,7 +93,7 @@ TEST_F(AdResourcesTest, FilesAreDownloadedOnceAndKept) {
     for (const char* name : {"old.png", "a.png.tmp"}) Engine::FileSystem::Current().Write(InCache(name), "?");
     Start();
     Wait(5);
-    // Of these files only the picture "house" ships with the game.
+    // All files of the adverts are downloaded, except for house.png, which ships with the game.
     EXPECT_THAT(Requested(), ElementsAre("adconfig.json", "a.png", "film.ogv", "house.ogv"));
     EXPECT_THAT(CachedFiles(), ElementsAre("a.png", "film.ogv", "house.ogv"));
     ASSERT_TRUE(Ads->TryShowRewardedVideo("chest", false, {}));
