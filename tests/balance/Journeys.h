@@ -9,7 +9,8 @@ struct Game {
     float Goal = 0;    // the reached fraction of the level's goal
     float GoalAt = 0;  // the fraction of the game's time after which the goal was reached
     float Seconds = 0;
-    float Difficulty = -1;  // as the kitchen chose it for its player; negative: it didn't
+    // the difficulty that the kitchen chose for this player; negative: the level has its own
+    float Difficulty = -1;
     float ClosestCall = 1;  // the least patience that a served guest had left
     int GuestsLost = 0;
     int Money = 0;
@@ -17,7 +18,7 @@ struct Game {
 };
 
 struct Visit {
-    int Tries = 0;  // 0: the level was never played
+    int Tries = 0;
     bool IsStuck = false;
     Game First, Last;
     Standing After;
@@ -32,7 +33,8 @@ struct Journey {
 // A person's state between two restaurants.
 struct Traveller {
     Savings Saved;
-    float Difficulty = -1;  // as the last kitchen has found it out; negative: unknown
+    // the difficulty that the last kitchen has found right for the person; negative: unknown
+    float Difficulty = -1;
 };
 
 // The travellers have the skills of `People` in turn, and half of them watch adverts. They bring the coins and the

@@ -29,10 +29,10 @@ constexpr std::array<Person, 5> People{{
     {.Name = "patient", .Pace = 0.95f, .Gathers = true},
 }};
 constexpr size_t Quick = 0, Good = 1, Average = 2, Beginner = 3, Patient = 4;
-constexpr size_t Skills = 4;  // without the patient one, who only shows whether waiting pays
+constexpr size_t Skills = 4;  // leaves out "patient", who only shows whether waiting pays
 
-// How often each of `People` shall win each round of the show at the first try. An average player gets the prize within
-// three evenings, and the last rounds are hard.
+// How often each of `People` shall win each round of the show at the first try. An average player wins all
+// rounds in a row in about one of three attempts.
 constexpr std::array<std::array<float, People.size()>, 5> RoundsWon{{{0.99f, 0.99f, 0.95f, 0.85f, 0.99f},
                                                                      {0.99f, 0.98f, 0.9f, 0.75f, 0.98f},
                                                                      {0.99f, 0.96f, 0.84f, 0.65f, 0.96f},

@@ -12,7 +12,7 @@ using Zadodir::BlogRewardPlaceType;
 using Zadodir::UpgradeInfo;
 using Zadodir::UpgradeLevelInfo;
 
-static constexpr float LongestSaving = 4;  // levels that pay for the next upgrade
+static constexpr float LongestSaving = 4;  // a price that takes more levels to earn is out of reach
 static constexpr int SomeLevels = 6;
 static constexpr float MostCoins = std::numeric_limits<float>::max();
 static constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
@@ -150,12 +150,14 @@ void Player::DoTasks() {
     }
 }
 
-// The number of levels that are won in all restaurants, or enough for everything that opens by it.
+// The number of levels that the player has won. The restaurants before count together as `MinimumLevel`
+// levels, so that the cook's show is open.
 int Player::Wins(int level) const {
     return level + 1 + (_restaurant.Before.empty() ? 0 : _restaurant.Show.MinimumLevel);
 }
 
-// The first letter comes with the game, and one from each finished restaurant.
+// The welcome letter comes in the first restaurant. Each later restaurant brings a letter from the one
+// before.
 void Player::ReadLetters(int level) {
     using Zadodir::InboxController;
     const Zadodir::InboxConfig& letters = _restaurant.Letters;
@@ -187,7 +189,8 @@ void Player::GainXp(float xp) {
     }
 }
 
-// The number of levels that a task takes, as the tasks that ask for won levels say. The others take about as long.
+// The number of levels that a task takes: the average of the tasks that ask for won levels. All other tasks
+// are assumed to take as long.
 static int Length(const Zadodir::BlogTasksRoot& root) {
     for (const Zadodir::BlogTasksPool& pool : root.BlogTaskPools)
         for (const Zadodir::BlogTaskInfo& task : pool.Tasks)
@@ -220,7 +223,8 @@ bool Player::IsOn(const Zadodir::StrikeEventInfo& show) const {
             Tarvik::Contains(_restaurant.Before, balance->EpisodeName));
 }
 
-// Plays one show at each sitting, until a round is lost or all are won. A round brings about as many coins as a level.
+// Plays one show at each sitting, until a round is lost or all are won. A round is assumed to bring as many
+// coins as the level before.
 void Player::PlayShow(float coins) {
     if (!std::exchange(_isShowDue, false)) return;
     for (const Zadodir::StrikeEventInfo& show : _restaurant.Show.Events) {
@@ -240,7 +244,8 @@ void Player::Earn(float coins) {
     _earned += coins;
 }
 
-// Takes the gifts of all adverts that are on offer now. One of them doubles the coins of the won level.
+// Takes the gifts of all adverts that are on offer now. One of the adverts doubles the coins of the won
+// level, up to 300.
 void Player::WatchAdverts(int level, float won) {
     const int today = static_cast<int>(_now / Day);
     if (std::exchange(_day, today) != today) _watched.clear();
@@ -261,7 +266,7 @@ void Player::WatchAdverts(int level, float won) {
 
 Standing Player::After(int level) const {
     float all = 0;
-    std::optional<float> cheapest;  // price of the upgrades that are not on their way
+    std::optional<float> cheapest;  // the lowest price among the upgrades that are not being delivered
     int open = 0, soon = 0;
     for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
         const UpgradeLevelInfo* next = Next(upgrade);

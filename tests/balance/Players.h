@@ -58,7 +58,7 @@ public:
     float FromAdverts() const { return _fromAdverts; }
 
     void GetReady(int level);
-    void Spend(float seconds);  // the length of a game
+    void Spend(float seconds);  // lets the time of a played level pass
     void Win(int level, float coins);
     Standing After(int level) const;
 
@@ -90,14 +90,14 @@ private:
     int _rewardedDay = -1;
     size_t _rewardedDays = 0;
     int _day = 0;
-    // By advert: how often seen today, and when it is available again.
+    // By advert: how often the player has seen it today, and when it is available again.
     std::map<std::string, std::pair<int, float>> _watched;
     float _blogXp;
     bool _hasBlog = false;
     struct BlogTask {
         const Zadodir::BlogTasksRoot* Root;
         const Zadodir::BlogTasksPool* Pool;
-        float From = 0;  // when the task comes
+        float From = 0;  // the minute at which the task appears
         int Wins = 0;    // levels won since then
     };
     std::vector<BlogTask> _blogTasks;

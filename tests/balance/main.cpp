@@ -30,7 +30,7 @@ using Zadodir::LevelTarget;
 
 // ---- Limits -------------------------------------------------------------------------------------------
 
-// How many levels people of a skill shall win at the first try.
+// The fraction of the levels that people of a skill shall win at the first try.
 struct Span {
     float Least, Most;
 };
@@ -42,12 +42,13 @@ static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
 static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
 // A kitchen needs this many levels to adapt to a new player; the limits for quick players hold only afterwards.
 static constexpr int GettingToKnow = 3;
-// How often good players shall have at least one and at least two guests waiting.
+// The fractions of the time in which good players shall have at least one and at least two guests waiting.
 static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
 // In this many first levels of a restaurant, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
-// The most people who may have bought all open upgrades: before the last quarter of a restaurant, and in it.
+// The largest fraction of people who may have bought all open upgrades, before the last quarter of a
+// restaurant and in it.
 static constexpr float NearEnd = 0.75f, DoneBefore = 0.1f, DoneThen = 0.5f;
 
 // ---- Configs ------------------------------------------------------------------------------------------
@@ -76,7 +77,6 @@ static std::vector<float> LookPrices() {
     return prices;
 }
 
-// The restaurants that a player has finished before this one.
 static std::vector<std::string> RestaurantsBefore(const std::string& name) {
     std::vector<std::string> before;
     for (const Zadodir::RestaurantInfo& restaurant : Defs().Restaurants) {
@@ -280,7 +280,6 @@ static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
 
 using Travellers = std::vector<Traveller>;
 
-// The travellers are kept for runs that begin with the next restaurant.
 static std::string TravellersFile(const std::string& restaurant) {
     return "tests/out/travellers-" + restaurant + ".txt";
 }

@@ -12,7 +12,6 @@
 
 using namespace Engine;
 
-// Runs frames until the scene is drawn. Only processor time counts, so the game's deliberate pauses don't.
 static void PlayUntilSeen(Runtime& game, std::string_view scene) {
     do game.Frame(1 / 30.f);
     while (Scenes::Current().Active()->Name() != scene);
@@ -30,7 +29,8 @@ void Bench::Boot() {
             game.emplace(
                 RuntimeOptions{.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
             Device::Current().IsEditor = false;
-            Screen::Current().SetSize(683, 384);  // small, as drawing on the processor isn't what is measured
+            // A small screen, as drawing on the processor isn't what is measured.
+            Screen::Current().SetSize(683, 384);
             Zadodir::RegisterGameTypes();
             Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");
             Scenes::Current().Load("Launch");

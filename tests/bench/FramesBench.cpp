@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-// A skeleton with as many parts as a visitor has, each of them in motion.
+// The text of a skeleton with 14 parts, each of them in motion.
 std::string Puppet() {
     std::string bones = "bones\n  hips\n", slots = "slots\n", skins = "skins\n  common\n",
                 animations = "animations\n  dance  length=1\n";

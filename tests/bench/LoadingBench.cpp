@@ -51,7 +51,6 @@ static double PaintScreen() {
 
 namespace {
 
-// The game in a window, played from its first scene on.
 class PlayedGame {
 public:
     PlayedGame(int width, int height) {
@@ -82,7 +81,7 @@ public:
     }
 
     double LongestFrame = 0;  // the longest frame while the last scene was opened
-    size_t MostMemory = 0;    // the most graphics memory in use, in bytes
+    size_t MostMemory = 0;    // of graphics, in bytes
 
 private:
     static std::string Shipped() {

@@ -57,7 +57,7 @@ void Bench::Saving() {
     Engine::Runtime game({.Headless = true, .DataFolder = folder.Path});
     Engine::FileQueue disk(Engine::FileQueue::Mode::InBackground);
     Engine::Types::Add<LongLife>("LongLife, Zadodir");
-    const Engine::ConsoleCapture missing;  // there are no texts and fonts
+    const Engine::ConsoleCapture missing;  // hides the errors about missing texts and fonts
     GameState::TryCreate();
     GameState& state = GameState::Instance();
     state.Add("long_life", std::make_unique<LongLifeController>(state));

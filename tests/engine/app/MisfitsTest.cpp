@@ -32,7 +32,7 @@ protected:
         text.SetText(words);
         return &text;
     }
-    // The fault that was found first, without the object's name and text.
+    // The first fault. If a text has the fault, the text's name and words are left out.
     std::string Fault() {
         Frames();
         const std::vector<std::string> all = FindMisfits();
@@ -117,7 +117,7 @@ TEST_F(OfMisfits, AreNotWhatAListBringsWhenItMoves) {
     Buy->Owner().SetAnchoredPosition({0, 150});
     EXPECT_EQ(Fault(), "");
 
-    // The words of a card that peeks out at the edge reach beyond the panel behind the list.
+    // A text at the list's edge may reach beyond the panel behind the list.
     list->SetParent(&PlaceImage("Panel", {}, {}, {340, 300})->Owner());
     Write("Next", list, {0, -140}, {340, 100}, "Lampen");
     EXPECT_EQ(Fault(), "");

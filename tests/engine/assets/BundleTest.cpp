@@ -137,7 +137,8 @@ TEST_F(OfBundle, OpensAndReadsOverSeveralFrames) {
     EXPECT_TRUE(console.Has("missing"));
 }
 
-// Wherever a bundle is cut off or changed, that is one error with its name, and none of its assets stays open.
+// A bundle that is cut off anywhere can't be opened: the error has its name, and its assets can't be found. A
+// changed byte may cause an error, but no crash.
 TEST_F(OfBundle, ADamagedFileIsAnErrorWithItsName) {
     std::string whole = WriteBundle(std::vector<BundleFile>{{"a.txt", "some text"}, {"b.txt", "more"}});
     for (size_t length = 0; length < whole.size(); length += 3) {

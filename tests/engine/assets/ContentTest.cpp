@@ -301,7 +301,7 @@ TEST_F(OfContent, ObjectsStandWhereTheirKeysSay) {
         EXPECT_EQ(a->Size(), each.Size) << each.Keys;
         EXPECT_EQ(a->PointToWorld(Vec3(a->LocalRect().Center())).XY(), each.Center) << each.Keys;
     }
-    // A line that uses a template changes one key; the others keep their meaning.
+    // A line that uses a template can change one key, and the template's other keys stay.
     Add("Corner.template", "Corner anchor=top-right at=-10,-10 size=50,50\n");
     Ref<Object> top = Load("Top size=400,200\n  A : Corner size=100,100\n");
     EXPECT_EQ(top->Child(0)->Position(), Vec3(140, 40));

@@ -37,7 +37,7 @@ bool Fill(DrawList& list, const std::vector<Thing>& things) {
     return list.End();
 }
 
-// All that the device gets for each triangle's corner, in order.
+// The place, picture, material and opacity at each triangle's corner, in the order of drawing.
 std::vector<std::string> Corners(const DrawList& list) {
     std::vector<std::string> corners;
     for (const DrawList::Call& call : list.Calls())
@@ -54,7 +54,7 @@ std::vector<std::string> Corners(const DrawList& list) {
 }  // namespace
 
 TEST(DrawList, EachRunOfOnePictureIsACall) {
-    // Plain white parts join the call beside them.
+    // '-' is a part without a picture. It joins the call beside it.
     const struct {
         const char* Pictures;
         size_t Calls;
@@ -113,7 +113,7 @@ TEST(DrawList, OpensACallWhenIndicesRunOut) {
     EXPECT_TRUE(corners.back().starts_with("4 "));
 }
 
-// After all changes, moves and new looks, the list is the same as one that was made anew.
+// After each round of random changes, the list equals a new list of the same things.
 TEST(DrawList, KeepsWhatDidNotChange) {
     std::mt19937 random(5);
     auto below = [&](uint32_t end) { return random() % end; };

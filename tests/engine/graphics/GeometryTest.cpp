@@ -73,7 +73,7 @@ TEST(Texture, ReportsADamagedPictureOnceAndShowsAnother) {
     whole->Decode();
     EXPECT_FALSE(whole->IsDamaged());
 
-    testing::internal::CaptureStderr();  // libpng complains there, too
+    testing::internal::CaptureStderr();  // libpng writes its own message to stderr
     auto damaged = Texture::FromFile("Fish", file.substr(0, 50));
     EXPECT_EQ(damaged->Width(), 40);
     damaged->Decode();
@@ -96,7 +96,7 @@ TEST(Picture, SurvivesItsFile) {
 }
 
 TEST(Picture, IsReadFromThreeFormatsOnly) {
-    // A whole bitmap of one pixel: no format of the game's, but the library could read it.
+    // A valid BMP file of one pixel. The library could read it, but the game doesn't use this format.
     using namespace std::string_view_literals;
     std::string bitmap("BM\x3a\0\0\0\0\0\0\0\x36\0\0\0\x28\0\0\0\x01\0\0\0\x01\0\0\0\x01\0\x18\0"sv);
     bitmap.resize(0x3a);

@@ -62,7 +62,6 @@ protected:
         sprite.SetColor(color);
         return sprite;
     }
-    // The colour at a place of the world.
     static Color At(const Picture& picture, float x, float y) {
         return picture.At(static_cast<int>(std::floor(x)) + 32, static_cast<int>(std::floor(y)) + 16);
     }
@@ -366,7 +365,7 @@ TEST_F(OfRenderer, PicturesTakeOnlyTheMemoryThatCanBeSeen) {
     EXPECT_TRUE(Looks(At(screen, 5, 0), Blue));
     EXPECT_LT(memory(), whole / 5);
 
-    Texture::PaintedFor = 32;  // as if the window had grown
+    Texture::PaintedFor = 32;  // the picture now needs all its pixels
     Renderer::Current().ReadFrame();
     EXPECT_GE(memory(), whole);
 

@@ -10,7 +10,7 @@ namespace {
 
 std::vector<std::string> Heard;
 
-// Writes down every hook that runs on it.
+// Notes in `Heard` which of its hooks run.
 class Recorder : public Component {
 public:
     int Number = 0;
@@ -130,7 +130,6 @@ TEST_F(OfObject, WhoLeavesInAHookKeepsNobodyElseAsleep) {
 
 TEST_F(OfObject, CopiesPointToTheirOwnParts) {
     Owned<Object> original = Object::CreateTemplate("Menu");
-    // Templates are built like this by the scene files.
     Recorder& menu = original->Add<Recorder>();
     menu.Number = 7;
     menu.Friend = original.get();

@@ -30,7 +30,7 @@ TEST_F(FilesTest, ReplacingKeepsTheOldFileOnlyUnderTheBackupName) {
     EXPECT_EQ(Disk.Read(Save), "four");
     EXPECT_EQ(Disk.Read(Backup), "two");
 
-    EXPECT_THROW(Disk.Replace(Save, Fresh, Backup), FileError);  // there is no new file
+    EXPECT_THROW(Disk.Replace(Save, Fresh, Backup), FileError);  // the file `Fresh` doesn't exist
     EXPECT_EQ(Disk.Read(Save), "four");
     EXPECT_EQ(Disk.Read(Backup), "two");
 }

@@ -11,7 +11,6 @@ struct HttpTest : testing::Test {
     CurlHttpClient Client;
     int Answers = 0;
 
-    // Sends the request and pumps until it is done.
     HttpAnswer Ask(HttpRequest request) {
         auto call = Client.Send(std::move(request), [this](const HttpAnswer&) { Answers++; });
         EXPECT_TRUE(Client.Busy());
@@ -163,7 +162,7 @@ TEST_F(HttpTest, AnAbortedCallTellsItsProgressAndIsAnsweredOnce) {
     Finish(*call);
     Client.Pump();
     EXPECT_EQ(Answers, 1);
-    EXPECT_EQ(held.use_count(), 1);  // the listener is gone with the answer
+    EXPECT_EQ(held.use_count(), 1);  // the listener was destroyed after the answer
     EXPECT_EQ(call->Answer.Error, "aborted");
     EXPECT_EQ(call->Answer.Status, -1);
 }

@@ -86,7 +86,7 @@ TEST(Xml, WhatIsWrittenReadsBackTheSame) {
     XmlNode second = root.Add("second");
     first.SetAttribute("a", "<\"&\n\t>");
     second.SetAttribute("b", "1");
-    first.SetAttribute("c", "2");  // the second element has attributes by now
+    first.SetAttribute("c", "2");  // set after an attribute of the next element
     first.SetAttribute("a", "line\n\"two\"");
     second.SetText(" 1 < 2\r\n ");
     second.Add("inner").Add("deep");

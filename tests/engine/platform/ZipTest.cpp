@@ -34,7 +34,7 @@ TEST(Zip, DamagedOversizedAndEscapingArchivesAreRefused) {
     flipped[40] ^= 1;
     ExpectError([&] { ReadZip(flipped); }, "a.xml");
 
-    // An archive by another program, with this name in it.
+    // Reads an archive that holds a file of this name, as another program may write it.
     auto read = [](const std::string& name) {
         const std::string place(name.size(), 'n');
         return ReadZip(Replace(WriteZip(std::vector<ZipEntry>{{place, "x"}}), place, name));

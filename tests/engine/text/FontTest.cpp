@@ -78,7 +78,7 @@ TEST(DistanceField, CountsFromTheOuterEdgeOfOverlappingShapes) {
         return static_cast<uint8_t>(DistanceField::ValueAt(distance) * 255 + 0.5f);
     };
 
-    EXPECT_EQ(at(30, 21), value(1.5f));  // beside edges that lie inside
+    EXPECT_EQ(at(30, 21), value(1.5f));  // edges that lie inside another shape don't count
     EXPECT_EQ(at(30, 30), value(20));
     EXPECT_EQ(at(17, 30), value(-2.5f));
     EXPECT_EQ(at(10, 30), value(-9.5f));

@@ -52,7 +52,8 @@ protected:
 TEST_F(OfRichText, ReadsTagsInEveryForm) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {"a<size=50>b</size>c", "a{0.5x}b{}c"},
-        {"a<size=80%>b<size=200>c</size>d", "a{0.8x}b{2x}c{0.8x}d"},  // not closed: to the end
+        // a size that isn't closed lasts to the end of the text
+        {"a<size=80%>b<size=200>c</size>d", "a{0.8x}b{2x}c{0.8x}d"},
         {"<COLOR=#FF8000>A</COLOR>", "{#ff8000}A"},
         {"< color = \"#ff8000\" >a</ Color >b", "{#ff8000}a{}b"},
         {"<color=#f80>a</color><color=#f8000>b", "{#ff8800}a{}<color=#f8000>b"},
@@ -64,7 +65,8 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
         {"<size=big>a<color=#12>b<size", "<size=big>a<color=#12>b<size"},
         {"<color=#ff8000", "<color=#ff8000"},
         {"Ёж<size=50>餐", "Ёж{0.5x}餐"},
-        {"\uFFFC<size=50>\uFFFC", "\uFFFD{0.5x}\uFFFD"},  // only a tag makes icons
+        // this character stands for an icon, so a text can't contain it
+        {"\uFFFC<size=50>\uFFFC", "\uFFFD{0.5x}\uFFFD"},
     };
     for (auto [text, shown] : cases) EXPECT_EQ(Shown(text), shown);
     EXPECT_EQ(Shown("<size=50>b", false), "<size=50>b");
@@ -73,7 +75,8 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
 TEST_F(OfRichText, ShowsSpritesAmongTheLetters) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {"5 <sprite=\"icons\"  name=\"coin\">!", "5 [coin]!"},
-        {"<SPRITE=\"COIN\" NAME=\"COIN\">", "[coin]"},  // capitals made of a finished text
+        // a text that was changed to capitals still finds the sprite
+        {"<SPRITE=\"COIN\" NAME=\"COIN\">", "[coin]"},
         {"<sprite=\"lock\" index=0><sprite=\"lock\" index=\"2\">", "[lock][lock-2]"},
     };
     for (auto [text, shown] : cases) EXPECT_EQ(Shown(text), shown);

@@ -96,7 +96,7 @@ TEST_F(OfText, ChangesOnlyWhenSomethingIsNew) {
     for (const auto& change : changes) {
         change();
         EXPECT_TRUE(Words->HasChanged());
-        Words->GetGeometry();  // drawing the text does not hide the change from others
+        Words->GetGeometry();  // drawing the text doesn't reset `HasChanged`
         EXPECT_TRUE(Words->HasChanged());
         Words->Rebuild();
         EXPECT_FALSE(Words->HasChanged());

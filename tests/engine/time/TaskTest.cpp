@@ -17,7 +17,6 @@ struct OfTask : testing::Test {
     struct Host : Component {};
     Host& Worker = Home->Add<Host>();
 
-    // Notes when the task releases it.
     struct Guard {
         std::vector<std::string>& Heard;
         ~Guard() { Heard.push_back("released"); }

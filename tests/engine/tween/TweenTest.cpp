@@ -25,7 +25,7 @@ struct OfTween : testing::Test, Referable {
     float A = 0, B = 0;
     std::string Heard;
 
-    // Linear, so that values tell the time.
+    // The tweens are linear, so that their values tell the time.
     Tween ATo(float end, float seconds) { return To(&OfTween::A, end, seconds); }
     Tween BTo(float end, float seconds) { return To(&OfTween::B, end, seconds); }
     Tween To(float OfTween::*value, float end, float seconds) {
@@ -71,9 +71,9 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     Sequence sequence = Sequence::New();
     sequence.Append(ATo(1, 1)).Join(BTo(1, 0.5f)).Insert(2, BTo(3, 1));
     EXPECT_FLOAT_EQ(sequence.Duration(), 3);
-    sequence.Append(ATo(2, 1));  // appended after what was inserted
+    sequence.Append(ATo(2, 1));  // begins after the inserted tween has ended
     EXPECT_FLOAT_EQ(sequence.Duration(), 4);
-    sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // the pause counts as appended
+    sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // `Join` begins together with the pause
     EXPECT_FLOAT_EQ(sequence.Duration(), 5);
     sequence.Append(Sequence::New().Append(ATo(3, 1)).Loops(2).Delay(0.5f));
     EXPECT_FLOAT_EQ(sequence.Duration(), 7.5f);
@@ -88,7 +88,7 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     EXPECT_FLOAT_EQ(A, 2);
     EXPECT_FLOAT_EQ(B, 3.5f);
     EXPECT_EQ(Heard, "");
-    Game.Frame(1.75f);  // now at 6 s, the middle of the nested first loop
+    Game.Frame(1.75f);  // now at 6 s, the middle of the nested sequence's first loop
     EXPECT_EQ(Heard, "end");
     EXPECT_FLOAT_EQ(A, 2.5f);
     Game.Frame(1);
@@ -104,7 +104,7 @@ TEST_F(OfTween, PassesEverythingInTimeOrderInOneLongFrame) {
         .Append(ATo(1, 1))
         .Join(inner)
         .CallAt(0.5f, SayA())
-        .Append(ATo(5, 0))  // zero lengths write in order
+        .Append(ATo(5, 0))  // tweens without length set their values in order
         .Call(SayA())
         .Append(ATo(6, 0))
         .Append(ATo(8, 1))
@@ -175,7 +175,7 @@ TEST_F(OfTween, LoopsFromTheStartOrBackAndForth) {
     EXPECT_NEAR(A, 0, 1e-5f);
     EXPECT_EQ(Heard, "xdone");
 
-    // Each loop of two moves of one value starts where the first one did.
+    // Each loop begins with the value with which the first loop began.
     Sequence::New().Append(BTo(1, 0.5f)).Append(BTo(3, 0.5f)).Call(Say(".")).Loops(Endless);
     Heard.clear();
     Game.Frame(2.25f);
@@ -332,12 +332,12 @@ TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
         EXPECT_NEAR(Plate->Position().X, x, 2);
     }
     EXPECT_EQ(Plate->Position(), Vec3(400, 0));
-    // The path leads in an arc through the point between.
+    // The default path is a curve that leads through the point between.
     MoveAlong(Plate, {{200, 100}, {0, 0}}, 1).Ease(Ease::Linear);
     Game.Frame(0.5f);
     EXPECT_NEAR(Plate->Position().X, 200, 0.5f);
     EXPECT_NEAR(Plate->Position().Y, 100, 0.5f);
-    // The same two corners, on straight lines and in a bow.
+    // The same points make straight lines, and a curve that stays below them.
     for (const auto& [type, top] : {std::pair(PathType::Linear, 100.f), {PathType::CubicBezier, 75.f}}) {
         Plate->SetPosition({0, 0});
         MoveAlong(Plate, {{0, 100}, {100, 100}, {100, 0}}, 1, 10, type).Ease(Ease::Linear);

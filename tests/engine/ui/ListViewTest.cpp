@@ -10,7 +10,7 @@ using namespace Engine;
 
 namespace {
 
-// A window of 300 x 400 on lines of 100. Each item remembers its entry by its name.
+// A list in a window of 300 x 400, with lines 100 high. Each item gets the number of its entry as its name.
 class OfListView : public UiScreen {
 protected:
     Ref<ScrollView> View;
@@ -38,7 +38,6 @@ protected:
         });
         Frames(2);
     }
-    // The names of the items that can be seen, from the top.
     std::string Seen() const {
         std::string seen;
         for (const auto& item : List->Owner().Children()) {
@@ -138,7 +137,7 @@ TEST_F(OfListView, OtherLayoutsGetAllItemsAndUseThemAgain) {
     EXPECT_EQ(List->ItemOf(1)->Name(), "1");
     EXPECT_FALSE(List->ItemOf(3));
 
-    // Shown anew from its own callback, and with an entry that fails.
+    // The list is shown again from its own callback, and filling one entry fails.
     List->Show(3, [&](Object&, int entry) {
         if (entry == 1) Show(4);
         if (entry == 0) throw Error("no such letter");

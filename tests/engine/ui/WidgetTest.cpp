@@ -13,7 +13,7 @@ namespace {
 
 class OfWidget : public UiScreen {
 protected:
-    // A list of ten buttons, 100 high each, in a window 400 high.
+    // A list of buttons, 100 high each, in a window 400 high.
     Ref<ScrollView> PlaceList(int count = 10) {
         Ref<Object> window = Place("window", nullptr, {}, {300, 400}),
                     content = Place("content", window, {}, {300, 0});

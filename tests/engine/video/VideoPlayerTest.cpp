@@ -23,8 +23,6 @@ protected:
 
     void SetUp() override {
         const std::string sound = Folder.Path + "/sound.ogg";
-        // Noise of a quarter of a second that fills two pages of the file, because a single one is lost among those of
-        // the pictures.
         Tools::Recording noise{1, std::vector<float>(8000)};
         Random random(1);
         for (float& sample : noise.Samples) sample = random.Float(-0.5f, 0.5f);

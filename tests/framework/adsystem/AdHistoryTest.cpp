@@ -92,7 +92,7 @@ TEST_F(AdHistoryTest, TheModulesTurnComesAfterSomeOfOthers) {
     Start(OneAd);
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());
     WatchOthers(2);
-    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // the third of the day
+    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // the module's turn is the third advert of the day
     EXPECT_FALSE(Ads->ShouldShowNextRewardedVideo());
     Watch();
     WatchOthers(3);
@@ -100,7 +100,7 @@ TEST_F(AdHistoryTest, TheModulesTurnComesAfterSomeOfOthers) {
     WatchOthers(1);
     EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // then every fifth advert
     Now = Now + Engine::TicksPerDay;
-    EXPECT_TRUE(Ads->IsInterstitialReady());  // sees the new day
+    EXPECT_TRUE(Ads->IsInterstitialReady());  // this call notices that a new day has begun
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());
     GoOffline();
     EXPECT_TRUE(Ads->ShouldShowNextInterstitial());
@@ -118,7 +118,7 @@ TEST_F(AdHistoryTest, DaysAndWeeksEndForBothKinds) {
     auto limits = [this] { return Ads->CollectDebugInfo().Limits[0]; };
     EXPECT_EQ(limits().CurrentDayWatched, 2);
 
-    // Wednesday to Sunday, then Monday: the totals stay the same.
+    // Thursday, Sunday and Monday: the week's count begins again on Monday, and the totals stay the same.
     for (const auto& [days, week] : {std::pair(1, 2), std::pair(3, 2), std::pair(1, 0)}) {
         Now = Now + days * Engine::TicksPerDay;
         Ads->IsRewardedVideoReady();

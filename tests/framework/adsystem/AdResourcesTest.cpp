@@ -18,7 +18,6 @@ struct AdResourcesTest : AdSystemGame {
         const std::vector<std::string> requested = Requested();
         return static_cast<int>(std::count(requested.begin(), requested.end(), "adconfig.json"));
     }
-    // The state of the only file of the only advert.
     std::string StateOfFile() {
         const auto file = Ads->CollectDebugInfo().AdUnits.at(0).Resources.at(0);
         return file.IsDownloaded.value_or(false) ? "ready" : file.RequestState;
@@ -46,7 +45,7 @@ TEST_F(AdResourcesTest, AnUnchangedConfigIsNotSentAgain) {
     EXPECT_EQ(Ads->CollectDebugInfo().ConfigType, "remote");
     EXPECT_EQ(Ads->CollectDebugInfo().FallbackConfigVersion, "shipped");
 
-    // A damaged copy is fetched again.
+    // A damaged copy of the config is downloaded again.
     const std::string file = Folder / "AdSystem/state.json";
     for (const std::string& copy : {std::string("?"), EncodingUtils::StringToBase64("{")}) {
         Expected = {"failed to get cached config text", "failed to parse config"};
@@ -94,7 +93,7 @@ TEST_F(AdResourcesTest, FilesAreDownloadedOnceAndKept) {
     for (const char* name : {"old.png", "a.png.tmp"}) Engine::FileSystem::Current().Write(InCache(name), "?");
     Start();
     Wait(5);
-    // Of these files only the picture "house" ships with the game.
+    // All files of the adverts are downloaded, except for house.png, which ships with the game.
     EXPECT_THAT(Requested(), ElementsAre("adconfig.json", "a.png", "film.ogv", "house.ogv"));
     EXPECT_THAT(CachedFiles(), ElementsAre("a.png", "film.ogv", "house.ogv"));
     ASSERT_TRUE(Ads->TryShowRewardedVideo("chest", false, {}));

@@ -10,7 +10,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// A game that ships with two adverts, of which one has a clip.
+// A game with two interstitials and a rewarded video. The clip that two of them need is already downloaded.
 struct AdShowTest : AdSystemGame {
     AdShowTest() {
         AddEmbeddedPicture();
@@ -30,7 +30,7 @@ struct AdShowTest : AdSystemGame {
 TEST_F(AdShowTest, AClosedInterstitialIsToldOnce) {
     Start();
     ASSERT_TRUE(Ads->TryShowInterstitial("level", true));
-    EXPECT_THAT(Saved, HasSubstr(R"("Id":"clip")"));  // as soon as it opens
+    EXPECT_THAT(Saved, HasSubstr(R"("Id":"clip")"));  // the advert is counted as soon as it opens
     EXPECT_EQ(Window().Unit->Type, "Video");
     EXPECT_THAT(Heard, IsEmpty());
     Window().Close(true, false, 2);
@@ -81,7 +81,7 @@ TEST_F(AdShowTest, AFailedAdvertIsReplacedByAPictureThatShips) {
     EXPECT_THAT(Heard, IsEmpty());
     EXPECT_EQ(Window().Unit->Id, "picture");
     EXPECT_TRUE(Window().Show.IsFallbackConfigUsed && Window().Show.TrackInHistory);
-    Window().Close(false, true);  // there is no third advert
+    Window().Close(false, true);  // there is no third interstitial
     EXPECT_THAT(Heard, ElementsAre("interstitial"));
     EXPECT_FALSE(IsWindowShown());
 
@@ -153,7 +153,7 @@ TEST_F(AdShowTest, WhatCantBeShownAnswersNoAndTellsNobody) {
     Engine::FileSystem::Current().Delete(InCache("film.ogv"));
     Expected.emplace_back("failed to load video clip");
     EXPECT_FALSE(ShowRewarded());
-    EXPECT_FALSE(Ads->IsRewardedVideoReady());  // the missing clip is known now
+    EXPECT_FALSE(Ads->IsRewardedVideoReady());  // the game now knows that the clip is missing
 
     bool isEnabled = false;
     Builder.Behaviour.IsFeatureEnabledCallback = [&] { return isEnabled; };
@@ -183,7 +183,7 @@ TEST_F(AdShowTest, TheModuleEndsWithItsLastUserAndBeginsAgain) {
     Ads->Destroy();
     EXPECT_FALSE(TestAdWindow::Latest);
     EXPECT_FALSE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));
-    Ads->Destroy();  // once too often
+    Ads->Destroy();  // one call more than there were calls of `Init`
     EXPECT_THAT(Heard, IsEmpty());
     Ads->Init();
     EXPECT_TRUE(Engine::Scenes::Current().FindObject("[AdSystemHelper]"));
@@ -219,7 +219,7 @@ TEST_F(AdShowTest, TestersSeeAdvertsThatNobodyHasMade) {
     ASSERT_TRUE(Ads->TryShowInterstitial("level", true));
     EXPECT_TRUE(Window().Unit->IsTestUnit);
     Window().Close(true);
-    EXPECT_FALSE(Ads->TryShowInterstitial("level", true));  // limits hold
+    EXPECT_FALSE(Ads->TryShowInterstitial("level", true));  // the daily limit holds for test adverts, too
 
     Start();
     Ads->ForceShowRewardedVideo("none");

@@ -1,4 +1,4 @@
-// A game with nothing but the advert module, whose window the test closes, and whose web server it fills.
+// A game with only the advert module. The tests close its window and fill its web server.
 #pragma once
 
 #include <map>
@@ -11,7 +11,8 @@
 #include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
 
-// An advert window that closes as the real one does: first the event, then the module.
+// An advert window for tests. Like the real one, `Close` sends the statistics event first and then ends the
+// show.
 class TestAdWindow final : public Engine::Component, public Tarvik::IAdWindow {
 public:
     static inline Engine::Ref<TestAdWindow> Latest;
@@ -20,7 +21,7 @@ public:
     Engine::Ref<Tarvik::IInternalAdSystem> AdSystem;  // absent while the window is hidden
     std::shared_ptr<const Tarvik::IAdUnitState> Unit;
     Tarvik::InterstitialShow Show;
-    Tarvik::AdEventPropertiesFactory CustomData;  // only of a rewarded video
+    Tarvik::AdEventPropertiesFactory CustomData;  // only set for rewarded videos
 
     bool Validate(Tarvik::IInternalAdSystem&) override {
         Latest = this;
@@ -64,10 +65,10 @@ struct AdSystemGame : PlainGame, Engine::Referable {
     std::unique_ptr<Tarvik::IAdSystem> Ads;
     Engine::DateTime Now{Engine::DateParts{2026, 3, 4, 12}};  // a Wednesday
     std::string Saved;                                        // the player's state, as the game keeps it
-    std::vector<std::string> Heard;                           // closed adverts
-    std::vector<std::string> Events;                          // "name key=value key=value"
-    std::map<std::string, std::string> Properties;            // the user properties that were set
-    std::vector<std::string> Expected;                        // parts of errors that may be logged
+    std::vector<std::string> Heard;   // "interstitial", "reward" or "no reward" for each closed advert
+    std::vector<std::string> Events;  // "name key=value key=value"
+    std::map<std::string, std::string> Properties;
+    std::vector<std::string> Expected;  // parts of errors that may be logged
 
     AdSystemGame() {
         TestAdWindow::CanShow = true;
@@ -139,7 +140,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
         const Engine::FileSystem& files = Engine::FileSystem::Current();
         return files.FolderExists(folder) ? files.Files(folder) : std::vector<std::string>();
     }
-    std::vector<std::string> Requested() const {  // names, in their order
+    std::vector<std::string> Requested() const {
         std::vector<std::string> names;
         for (const auto& call : Http.Calls) names.emplace_back(Engine::FileName(call->Request.Url));
         return names;

@@ -36,7 +36,7 @@ AdWindow
       PopupButton  + Button
 )";
 
-// Notes the window's calls, and closes the window as the module does.
+// Stands in for the advert module: notes the window's calls, and closes the window.
 class Module final : public IInternalAdSystem {
 public:
     Ref<IAdWindow> Window;
@@ -205,7 +205,7 @@ TEST_F(OfAdWindow, ARewardIsEarnedWhenTheClipHasRun) {
     EXPECT_FALSE(IsShown("CloseAdButton"));
     Run(0.2f);
     EXPECT_TRUE(IsShown("CloseAdButton"));
-    Run(10);  // the player may wait
+    Run(10);  // the last picture of the clip stays as long as the player waits
     EXPECT_EQ(Part("VideoPlayer")->Get<Engine::VideoPlayer>()->FrameNumber(), 59);
     Press("CloseAdButton");
     EXPECT_EQ(Adverts.Told,
@@ -243,7 +243,7 @@ TEST_F(OfAdWindow, AClipThatDoesNotStartEndsTheShow) {
     EXPECT_TRUE(Adverts.Errors[0].starts_with(
         "Tarvik.AdSystem.AdWindowLogicRewarded.OnVideoErrorReceived: error = 'The clip"));
 
-    // A clip that is ready but shows nothing.
+    // A clip that is ready but doesn't play ends the show after some seconds.
     Adverts.Told.clear();
     ShowClip(Clip);
     Run(0.05f);
@@ -271,7 +271,7 @@ TEST_F(OfAdWindow, AClipStandsStillWhileTheApplicationIsPaused) {
 }
 
 TEST_F(OfAdWindow, AnotherSceneDoesNotEndTheShow) {
-    Root->SurviveSceneLoads();  // the module does the same
+    Root->SurviveSceneLoads();  // the advert module does this with the game's window
     Engine::AssetFiles::AddText(Engine::Assets::Current(), "Room.scene", "Sofa");
     ShowClip(Clip);
     Run(1);
@@ -317,7 +317,7 @@ TEST_F(OfAdWindow, AUnitOfTheWrongKindShowsOnlyTheControls) {
     EXPECT_TRUE(IsShown("CloseAdButton"));
 }
 
-// Uses the window with the module itself, not with the one above.
+// Uses the window with the real advert module instead of `Module`.
 TEST_F(AdSystemGame, AClipThatCantBePlayedGivesWayToAPictureThatEarnsTheReward) {
     RegisterAdWindowTypes();
     AddAsset("AdSystem/AdWindow.template", Layout);

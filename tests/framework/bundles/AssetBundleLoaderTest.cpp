@@ -37,7 +37,6 @@ struct AssetBundleLoaderTest : BundlesGame, Engine::Referable {
         EventManager::Subscribe<Loading_BundleFinish>(this, &AssetBundleLoaderTest::OnBundle);
         Restart();
     }
-    // Makes a new loader, as at a new start of the game.
     void Restart() {
         Loader.reset();
         Holder.UnloadBundles();
@@ -86,7 +85,7 @@ TEST_F(AssetBundleLoaderTest, ABundleIsDownloadedOnceAndFoundAgainAfterARestart)
     EXPECT_EQ(Server.CountOf("pans"), 1);
     EXPECT_EQ(Server.CountOf("bundles.xml"), 2);  // asked for after every start
 
-    // A new version has another hash, and the old one is of no use.
+    // A new version of a bundle replaces the one on the device.
     Server.Add("pans", TextBundle("pans", "better"));
     Restart();
     EXPECT_EQ(Get("pans"), "");
@@ -106,7 +105,7 @@ TEST_F(AssetBundleLoaderTest, FailuresAreTriedAgainOnEveryServer) {
     };
     int asked = 0;
     for (const Case& each : cases) {
-        std::atomic<int> failures = 3;  // one more than the game tries again
+        std::atomic<int> failures = 3;  // the first request and both retries fail
         Server.Trouble = [&](const TestServer::Request& request) {
             return request.Path == "/cdn/pans" && failures-- > 0 ? each.Answer
                                                                  : TestServer::Answer{.Status = 0};
@@ -119,7 +118,7 @@ TEST_F(AssetBundleLoaderTest, FailuresAreTriedAgainOnEveryServer) {
     Server.Trouble = {};
     EXPECT_EQ(Get("pans"), "");
 
-    // A second server is asked before the first one is again.
+    // The second server is asked before the first one is asked again.
     BundleServer mirror;
     mirror.Add("pots", Server.Files["pots"]);
     Cdn.Servers.push_back(mirror.Url());
@@ -189,7 +188,7 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     };
     answerListWith({.Status = 500});
     EXPECT_THAT(Get("pans"), StartsWith("Downloading bundles xml error ("));
-    std::atomic<int> failures = 2;  // as often as the game tries again
+    std::atomic<int> failures = 2;  // the second retry succeeds
     Server.Trouble = [&](const TestServer::Request&) {
         return TestServer::Answer{.Status = failures-- > 0 ? 500 : 0};
     };
@@ -215,7 +214,8 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     Restart();
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles xml error ("));
     answerListWith({.Status = 0});
-    Engine::FileSystem::Current().MakeFolder(Folder / "bundles.xml");  // so that it can't be written
+    // A folder of this name keeps the list from being saved.
+    Engine::FileSystem::Current().MakeFolder(Folder / "bundles.xml");
     EXPECT_EQ(Get("cups"), "");
     EXPECT_TRUE(Console.Has("Save bundles xml error"));
 }
@@ -274,10 +274,10 @@ TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
 
     Server.Add("pans", TextBundle("pans", "second"));
     Restart();
-    EXPECT_EQ(Get("cups"), "");  // brings the new list
+    EXPECT_EQ(Get("cups"), "");  // downloads the new list of bundles
     FreeSpace = 0;
     EXPECT_EQ(Wait(Loader->DownloadTag("kitchen")), "");
-    EXPECT_EQ(TextIn("pans"), Text("pans"));  // the shipped one
+    EXPECT_EQ(TextIn("pans"), Text("pans"));  // the shipped version
     FreeSpace = UINT64_MAX;
     Restart();
     EXPECT_EQ(Get("pans"), "");
@@ -342,7 +342,7 @@ TEST_F(AssetBundleLoaderTest, WhatIsOpenFromTheStartIsRenewedForTheNextOne) {
     Server.Add("pans", TextBundle("pans", "new"));
     Server.Add("pots", TextBundle("pots", "er"));
     EXPECT_EQ(start(), Text("pans") + Text("pots"));
-    EXPECT_EQ(Get("cups"), "");  // brings the list
+    EXPECT_EQ(Get("cups"), "");  // downloads the new list of bundles
     while (!Server.CountOf("pots") || Engine::HttpClient::Current().Busy()) Step();
     for (int i = 0; i < 50; ++i) Step();
     EXPECT_EQ(TextIn("pans"), Text("pans"));

@@ -45,7 +45,7 @@ struct BundlesLoaderTest : BundlesGame {
                                                               BundlesType::HD);
     }
 
-    void TearDown() override {  // a promise that others wait for is only freed once it is settled
+    void TearDown() override {  // promises of running downloads are only freed once they are settled
         while (Loader->IsDownloadingAnyBundles(false)) Step();
     }
 
@@ -67,7 +67,8 @@ TEST_F(BundlesLoaderTest, WhatABundleNeedsComesBeforeIt) {
     Loader->UnloadBundle("soup");
     EXPECT_TRUE(Loader->IsBundleDownloaded("soup"));
 
-    // New content comes to light with the first bundle that has changed, and its needs with the next one.
+    // Downloading the changed "cups" also brings the new list of bundles, and the next download the new
+    // manifest.
     Server.Add("sugar", TextBundle("sugar", "x"));
     WriteManifest({"sugar"});
     Server.Add("cups", TextBundle("cups", "new"));
@@ -85,7 +86,7 @@ TEST_F(BundlesLoaderTest, AFailureEndsOnlyWhatNeedsIt) {
     };
     broken = "/cdn/HD";
     EXPECT_THAT(Wait(Loader->DownloadBundle("soup")), StartsWith("All requests to 'HD'"));
-    broken = "/cdn/water";  // the list of needs is asked for again
+    broken = "/cdn/water";  // the manifest "HD" is requested again, and arrives
     EXPECT_THAT(Wait(Loader->DownloadBundle("soup")), StartsWith("All requests to 'water'"));
     EXPECT_EQ(Server.CountOf("soup"), 0);
 

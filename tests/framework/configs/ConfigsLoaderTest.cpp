@@ -64,7 +64,7 @@ std::string Zip(std::vector<Engine::ZipEntry> entries) {
 
 using Archives = std::map<std::string, std::string>;  // by pack
 
-// Three files in two packs, all with the same price.
+// Three configs in two packs, all with the same price. The other two files must be ignored.
 Archives PacksOf(int price) {
     return {
         {"Main",
@@ -72,7 +72,6 @@ Archives PacksOf(int price) {
         {"Rooms", Zip({{"RoomConfig_Hall.xml", Priced(price)}, {"RoomConfig_big_hall.xml", Priced(price)}})}};
 }
 
-// A pack loader that needs no network.
 struct PacksAtHand final : IConfigPackLoader {
     Archives Packs;
     explicit PacksAtHand(Archives packs) : Packs(std::move(packs)) {}
@@ -106,7 +105,6 @@ struct ConfigsTest : PlainGame, Engine::Referable {
         settings.RegisterConfig<RoomConfig>("Rooms");
         return settings;
     }
-    // Makes a new loader, as at a new start of the game, perhaps of another version.
     void Restart(int32_t version = 1, ConfigsSettings settings = Settings()) {
         Loader.reset();
         Loader = std::make_unique<ConfigsLoader>(VersionInfo(version, 0, 0, 0), std::move(settings));
@@ -115,7 +113,7 @@ struct ConfigsTest : PlainGame, Engine::Referable {
     void Finish(const Engine::Promise<>& download) {
         for (int i = 0; i < 20000 && download.IsPending(); ++i) {
             Game.Frame(0.34f);
-            Engine::HttpClient::Current().Pump();  // perhaps a scripted one
+            Engine::HttpClient::Current().Pump();
             if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
         ASSERT_FALSE(download.IsPending());
@@ -125,7 +123,7 @@ struct ConfigsTest : PlainGame, Engine::Referable {
         Finish(Loader->DownloadNewestConfigs());
     }
 
-    // The prices of all three files, as "1 1 -".
+    // The prices of the three configs, such as "1 1 -". A missing config is "-".
     std::string Prices() {
         auto price = [](auto config) { return config ? std::to_string(config->Price) : "-"; };
         return price(Loader->GetLatest<FoodConfig>()) + " " + price(Loader->GetLatest<RoomConfig>("Hall")) +
@@ -259,7 +257,7 @@ TEST_F(ConfigsTest, NoFlippedByteGetsThrough) {
     EXPECT_GT(survived, 0);  // some damage does no harm, as in the dates of files
 }
 
-// A disk that ends the game after so many steps.
+// A disk that fails after `StepsLeft` steps, as if the game were killed.
 struct DyingDisk final : MemoryFiles {
     int StepsLeft = INT_MAX;
 
@@ -341,7 +339,7 @@ TEST_F(ConfigsTest, WhoReadsWhileNewOnesAreWrittenGetsOldOrNew) {
         Engine::Promise<> download = Loader->DownloadNewestConfigs();
         while (download.IsPending()) {
             Game.Frame(0.34f);
-            Loader->ClearSavedConfigs();  // so that the file is read
+            Loader->ClearSavedConfigs();  // the next call reads the files again
             for (auto config :
                  {Loader->GetLatest<RoomConfig>("Hall"), Loader->GetLatest<RoomConfig>("big_hall")})
                 EXPECT_THAT(config->Price, AnyOf(price - 1, price));
@@ -359,7 +357,7 @@ TEST_F(ConfigsTest, DownloadsKeepTheirDistance) {
     EXPECT_TRUE(Loader->CanStartDownloadNewConfigs());
     Engine::Promise<> first = Loader->DownloadNewestConfigs();
     EXPECT_FALSE(Loader->DownloadNewestConfigs().IsPending());
-    Finish(first);  // although nothing could be fetched
+    Finish(first);  // the download ends although no pack could be fetched
     EXPECT_TRUE(Console.Has("Failed to download config pack: 'Main'"));
     EXPECT_EQ(Updates, 1);
     EXPECT_FALSE(Loader->CanStartDownloadNewConfigs());
@@ -395,7 +393,7 @@ TEST_F(ConfigsTest, APreprocessorMayChangeWhatIsRead) {
     });
     EXPECT_EQ(Prices(), "1 42 -");
     Download(PacksOf(2));
-    EXPECT_EQ(Prices(), "2 2 2");  // the worker has read them as they came
+    EXPECT_EQ(Prices(), "2 2 2");  // downloaded configs are read without the preprocessor
     Loader->Unload<RoomConfig>("Hall");
     EXPECT_EQ(Prices(), "2 42 2");
 }
@@ -469,7 +467,7 @@ TEST_F(WebPacksTest, EveryAnswerIsJudged) {
         bool IsGood;
         const char* Prices;
     };
-    // "Not modified" must not pass for an archive, before or after the first one has come.
+    // "Not modified" (304) is a good answer only after a download that succeeded.
     for (auto [answer, isGood, prices] : {Row{304, false, "1 1 -"},
                                           {500, false, "1 1 -"},
                                           {404, true, "1 1 -"},

@@ -19,7 +19,6 @@ struct OfEvents : testing::Test {
     Engine::Runtime Game{{.Headless = true}};
     Engine::ConsoleCapture Console;
 
-    // Notes the events that it hears, and then calls `Then`.
     struct Waiter : Engine::Component {
         std::vector<int> Heard;
         std::function<void(const Dish_Served&)> Then;
@@ -44,13 +43,13 @@ TEST_F(OfEvents, EverySubscriberHearsOnceInOrder) {
     Numbers order;
     a.Then = [&](const Dish_Served&) { order.push_back(1); };
     b.Then = [&](const Dish_Served&) { order.push_back(2); };
-    EventManager::Fire(Dish_Served{0});  // without subscribers
+    EventManager::Fire(Dish_Served{0});
     Listen(a), Listen(b), Listen(a);
     EventManager::Fire(Dish_Served{5});
     EXPECT_EQ(a.Heard, Numbers{5});
     EXPECT_EQ(order, (Numbers{1, 2}));
     Leave(a);
-    Listen(a);  // back in its old place
+    Listen(a);  // `a` gets its old place in the order back
     EventManager::Fire(Dish_Served{6});
     EXPECT_EQ(order, (Numbers{1, 2, 1, 2}));
 }
@@ -91,7 +90,7 @@ TEST_F(OfEvents, ANestedDeliverySkipsNobody) {
         if (dish.Number == 1) {
             Leave(a);
             EventManager::Fire(Dish_Served{2});
-            EventManager::Instance().CleanUp();  // as a window does that closes here
+            EventManager::Instance().CleanUp();  // may also run during a delivery
         }
     };
     EventManager::Fire(Dish_Served{1});
@@ -116,7 +115,7 @@ TEST_F(OfEvents, ASubscriptionEndsWithItsSubscriber) {
     Listen(a);
     a.Owner().Destroy();
     EventManager::Fire(Dish_Served{1});
-    EXPECT_EQ(a.Heard, Numbers{});  // the listener's memory lives until the frame ends
+    EXPECT_EQ(a.Heard, Numbers{});  // `a` can still be read, because its memory is freed when the frame ends
 }
 
 TEST_F(OfEvents, BusesKeepToThemselvesAndLeaveTheRegistryWhenNobodyListens) {
@@ -216,7 +215,8 @@ TEST_F(OfEvents, SubscriptionsEndTogetherAndEvenWhileTheyAreHeard) {
     };
     const auto begin = [&] {
         shift->When<Dish_Served>(&a, &Waiter::OnServed);
-        shift->When<Dish_Served>(&a, &Waiter::OnServed);  // heard once all the same
+        // a second subscription of the same method changes nothing
+        shift->When<Dish_Served>(&a, &Waiter::OnServed);
         shift->When(*bell, &a, &Waiter::OnFlag);
         shift->When<Dish_Served>(&a, [&] { a.OnQuit(); });
     };

@@ -302,7 +302,7 @@ TEST_F(OfAdverts, GiveTheLikelierBoosterBeforeALevelAndAnotherOneBeforeTheNext) 
     }
 }
 
-// The end of the advert is reported twice, and after a second tap twice again.
+// The button is tapped twice, and the network reports the end of each advert twice.
 TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     {
         Engine::ConsoleCapture withoutFirstScene;

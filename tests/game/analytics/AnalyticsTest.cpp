@@ -31,7 +31,7 @@ AnalyticsController& Analytics() {
 }
 
 struct OfAnalytics : PlainGame, Engine::Referable {
-    std::vector<std::string> Told;  // the events, each with its first property
+    std::vector<std::string> Told;  // the events, each with the values of its properties
     std::map<std::string, std::string> Known;
 
     void SetUp() override {
@@ -193,7 +193,7 @@ TEST_F(OfAnalytics, EventsGoOutAsTheyHappen) {
     EXPECT_FALSE(Console.Has("secret key"));
     Tarvik::EventManager::Fire(AnalyticsEvent{"support_button"});
     client.reset();
-    web.Pump();  // the game has ended meanwhile
+    web.Pump();  // answers the last request, whose sender is gone
 }
 
 TEST(AnalyticsHelper, RewardsOfOneKindAreAddedUp) {

@@ -32,7 +32,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// A game with nearly empty scenes, all in one bundle. The scene "Room_Lost" is missing.
+// A game with nearly empty scenes. The files of "Room_Lost" and "Room_Forgotten" are missing.
 struct OfLoading : testing::Test {
     TempFolder Folder;
     Engine::Runtime Game{
@@ -199,7 +199,7 @@ TEST_F(OfLoading, WhoeverWouldLookAtNothingIsTold) {
         EXPECT_FALSE(Loading().LoadingInProcess()) << scene;
         EXPECT_TRUE(isTold()) << scene;
     }
-    // Loading fails in its first steps: once at first, and once more while the error window is open.
+    // Loading now fails in its first steps, the second time while the error window is still open.
     Engine::Scenes::Current().FindObject("[UICanvas]")->Destroy();
     for (int i = 0; i < 2; ++i) {
         Loading().LoadRoomScene("Daybreak");

@@ -115,7 +115,7 @@ TEST_F(OfStarters, TheTitleScreenFollowsTheTiltUpToItsEdge) {
     EXPECT_NEAR(sky->Position().Y, 0, 0.01f);
 }
 
-// The screen's camera shows nothing of the scene behind it.
+// The street has a camera of its own, far away from the scene that is loaded.
 TEST_F(OfStarters, TheStreetFollowsTheTiltWhileARoomLoads) {
     Engine::Ref<Object> view = Object::Create("view");
     view->SetPosition({0, 20000, 0});

@@ -17,7 +17,7 @@ struct OfCloudCalls : PlainGame, Engine::Referable {
     Services::LocalCloud Cloud;
     Tarvik::LibraryJsonSerializer Serializer;
     ApiCallRunner Api{Serializer};
-    std::vector<int32_t> Errors;  // the codes of all `BrainCloudRequestError` events
+    std::vector<int32_t> Errors;
 
     void SetUp() override {
         Tarvik::EventManager::Subscribe<BrainCloudRequestError>(this, &OfCloudCalls::OnError);
@@ -34,7 +34,6 @@ struct OfCloudCalls : PlainGame, Engine::Referable {
         EXPECT_FALSE(promise.IsPending());
         return promise;
     }
-    // The promise's failure, if it is an `E`.
     template <class E, class T>
     std::optional<E> Failure(const Promise<T>& promise) {
         try {

@@ -39,7 +39,7 @@ struct OfCloudServices : CloudTalk {
         }
         return 0;
     }
-    // Such as "Anna 8, Ben 5".
+    // The scores as a text, such as "Anna 8, Ben 5".
     template <class Score>
     static std::string Told(const std::vector<Score>& scores) {
         std::string told;
@@ -215,7 +215,7 @@ TEST_F(OfCloudServices, GroupsAreKeptInMind) {
     EXPECT_TRUE(groups.TryGetCachedAvailableGroups({"", "", 1, 10, level(3)})->empty());
     EXPECT_THROW(groups.RequestAvailableGroups({"tea", "", 1, 10, byName}), Engine::Error);
 
-    // The player's groups are requested at most once an hour, except after a failed request.
+    // The player's groups are requested at most once an hour, unless a request has failed or `again` is true.
     const auto count = [&](bool again) {
         try {
             Answer(groups.RequestPlayerGroups(again));

@@ -49,7 +49,7 @@ struct Listening final : Services::Cloud {
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
     std::string Languages;       // the languages of the last check of a name
-    bool IsFacebookSure = true;  // whether the service can verify its users
+    bool IsFacebookSure = true;  // if false, the cloud refuses logins with Facebook
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
     bool IsAuthenticated() const override { return Real.IsAuthenticated(); }
@@ -58,7 +58,6 @@ struct Listening final : Services::Cloud {
     void Reset() override { Real.Reset(); }
     bool IsRealTimeEnabled() const override { return Real.IsRealTimeEnabled(); }
 
-    // The operations since the last call.
     std::vector<std::string> Take() { return std::exchange(Asked, {}); }
 
 private:
@@ -100,7 +99,6 @@ struct OfLogin : PlainGame, Engine::Referable {
     }
     std::vector<std::string> Take() { return std::exchange(Heard, {}); }
 
-    // Creates the game state, or loads it again.
     void Start(float seconds = 0.2f) {
         if (GameState::HasInstance())
             GameState::Instance().Reload();
@@ -236,7 +234,8 @@ TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     EXPECT_THAT(Cloud.Take(), ElementsAre()) << "it is over";
 }
 
-// Each error fails a single request. Only `IdentityRefused` costs the player their profile.
+// The cloud answers every request with the error for half a second. Only `IdentityRefused` costs the player
+// their profile.
 TEST_F(OfLogin, FailuresPass) {
     Start();
     for (const int32_t code :
@@ -382,7 +381,7 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     const std::string guest = Player().UserId();
     EXPECT_TRUE(Player().CanLogIn("facebook"));
     EXPECT_FALSE(Player().CanLogIn("apple"));
-    std::string isKnown;  // the last "braincloud_id" for the statistics
+    std::string isKnown;  // the last "authenticated" that the statistics were told
     Tarvik::EventManager::Subscribe<AnalyticsUserProperty>(this, [&isKnown](const AnalyticsUserProperty& e) {
         if (e.Name == "authenticated") isKnown = Tarvik::ToText(e.Value);
     });
@@ -437,7 +436,8 @@ TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
     EXPECT_EQ(Player().UserId(), anna);
 }
 
-// The game is killed before it can start anew, or even before the player has logged out.
+// The game is closed soon after a logout, or during it, after `PrepareReset`. The account's gems must not
+// stay on the device.
 TEST_F(OfAccounts, AreLeftForGood) {
     Start();
     for (const bool hasSignedOut : {true, false}) {
@@ -788,7 +788,7 @@ TEST_F(OfAccounts, AreGivenUpWithALetterToTheSupport) {
     EXPECT_THAT(letter, testing::HasSubstr(R"("paid":{"type":"b","value":"false"})"));
 }
 
-// The key to the support's service must only be sent to that service.
+// The key to the support's service is sent to that service only, and never logged.
 TEST_F(OfAccounts, KeepTheSupportsKey) {
     ConfigSettings settings = Configs::Create();
     settings.HelpshiftRestUrl = "https://example.org";

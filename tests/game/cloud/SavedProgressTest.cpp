@@ -131,7 +131,6 @@ void TravelForEver(KilledGame& seen) {
     Traveller::State().Reload();
     const auto best = [] { return std::max(Traveller::Won(), Traveller::WonElsewhere()); };
     if (best() < seen.Best) seen.Fault = best() + 1;
-    // Runs the game until the cloud has answered.
     const auto run = [] {
         for (int frame = 0; frame < 3 || Traveller::Saved().IsInProgress(); ++frame)
             Engine::Runtime::Current().Frame(0.02f);
@@ -141,7 +140,7 @@ void TravelForEver(KilledGame& seen) {
         Traveller::State().SaveAndUpload(true);
         run();
     };
-    // The kill comes after a fixed count of steps, so each start begins with another step.
+    // The first step depends on `seen.Best`, so that not every start begins with the same one.
     for (int step = seen.Best;; ++step) {
         if (step % 3 == 0) {
             Traveller::Win(best() + 1);
@@ -309,7 +308,8 @@ TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 60);
 }
 
-// The other device has played for so long that it has dropped the mark that both had in common.
+// The other device has played for so long that its `EarlierProgress` no longer has the progress that both
+// devices shared.
 TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     auto& boosters = State().Get<BoostersController>();
     auto& blog = State().Get<BlogController>();
@@ -349,7 +349,8 @@ TEST_F(OfSavedProgress, AnUpdateLetsNoUnusedDeviceWin) {
     EXPECT_EQ(outcome, "ConflictResolvedByRemote");
 }
 
-// The old save's mark counts all fields of its time, two of which are gone. The first start has no network.
+// An older version of the game has written the save, with fields that no longer exist, and has listed the
+// hash of that progress in the cloud. The first start has no network.
 TEST_F(OfSavedProgress, AnOldSaveLetsNoUnusedDeviceWin) {
     Change([](Json&, Json& states) {
         WinElsewhere(states, 0);
@@ -381,7 +382,7 @@ TEST_F(OfSavedProgress, AnOldSaveLetsNoUnusedDeviceWin) {
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 
-// A purchase on a device that isn't played on is kept, but doesn't make its copy the one to keep.
+// A purchase on another device is kept, but doesn't count as progress.
 TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
     Change([&](Json&, Json& states) {
@@ -417,7 +418,8 @@ TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     }
 }
 
-// Twice, one device has bought two packs of 5 gems that the other one doesn't know, and has spent some.
+// First the other device and then this one has bought two packs of 5 gems and spent some. The progress of
+// that device is given up each time, but the gems that are left are kept.
 TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     SellGems();
     const auto gems = [] { return State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
@@ -459,8 +461,8 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
 }
 
-// A day of energy was paid for in the copy that is given up, and the other copy has an hour. Both meet while
-// the date is wrong.
+// The copy that is given up has a paid day of endless energy, and the other copy has an hour. The game's date
+// is right, or two days off, while the copies are compared.
 TEST_F(OfSavedProgress, PaidEnergyOutlivesAWrongDate) {
     Sell("Energy", "<reward type='EndlessEnergy' value='1440'/>");
     const auto energy = []() -> EnergyController& { return State().Get<EnergyController>(); };
@@ -513,7 +515,8 @@ TEST_F(OfSavedProgress, PaidEnergyOutlivesAWrongDate) {
     }
 }
 
-// Gems are bought before each answer of the cloud, and the other device goes on meanwhile.
+// Gems are bought while the uploads wait for their answers. In the second round, the other device is played
+// meanwhile.
 TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
     SellGems();
     for (const int wonElsewhere : {0, 9}) {
@@ -584,7 +587,7 @@ TEST_F(OfSavedProgress, WhatIsSentIsKnownAgain) {
     EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
 }
 
-// The other account has the same count of versions as the player's own.
+// The other account's copy has the version number that this device has last seen in the player's own account.
 TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
     const std::string own = Profile();
     Json account = CloudFolder::Read("accounts", own), copy = Copy();
@@ -615,7 +618,7 @@ TEST_F(OfSavedProgress, TheOtherCopyIsTakenHoweverSlowTheNetworkIs) {
     EXPECT_EQ(Won(), 7);
 }
 
-// The result of an upload is only applied when the player is back in a room.
+// The result of an upload is applied later, such as in the next room.
 TEST_F(OfSavedProgress, WhatIsWonBeforeTheOtherCopyIsTakenCounts) {
     Change([](Json&, Json& states) { WinElsewhere(states, 7); });
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");

@@ -64,7 +64,7 @@ protected:
         Game.Frame(0.1f);
     }
 
-    // Whether the sprite's four colours reach into the corners of this size, with nothing round them.
+    // Whether a sprite of this size is seen at `x`: its four colours in the corners, and nothing around them.
     static testing::AssertionResult IsWhole(float x, Vec2 size) {
         const Picture screen = Renderer::Current().ReadFrame();
         const Vec2 in = size * 0.5f - Vec2{1.5f, 1.5f}, out = size * 0.5f + Vec2{1.5f, 1.5f};

@@ -41,7 +41,7 @@ constexpr const char* Config = R"(<root>
     <bundle name="grandma" tag="dialogscharacters_common"/>
 </root>)";
 
-// Every bundle holds a text that tells its origin, and a template with a picture.
+// The bundles made by `MakeBundle` hold a text that tells their origin, and a template with a picture.
 struct BundlesTest : testing::Test {
     TempFolder Folder;
     std::string Server;
@@ -179,7 +179,7 @@ TEST_F(BundlesTest, ANewPlayerWithoutANetworkHasWhatShips) {
     StartState();
     Tarvik::IBundlesLoader& loader = Tarvik::IBundlesLoader::Current();
     EXPECT_TRUE(Result(loader.DownloadBundle("start")));
-    EXPECT_EQ(web.Calls.size(), 0u);  // nothing was downloaded, as the bundle is already open
+    EXPECT_EQ(web.Calls.size(), 0u);
     EXPECT_TRUE(loader.IsBundleDownloaded("kitchens_common"));
     EXPECT_TRUE(Result(loader.DownloadBundle("kitchens_common")));
 }

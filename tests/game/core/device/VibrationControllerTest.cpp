@@ -15,7 +15,7 @@ TEST(VibrationController, StaysOffOnThisDevice) {
     Engine::Runtime game{{.Headless = true, .DataFolder = folder.Path}};
     BrothwickContext::Instance();
     GameState::TryCreate();
-    GameState::Instance().Save(true);  // so that this isn't the first session
+    GameState::Instance().Save(true);  // settings are only loaded together with a saved progress
     const int& buzzes = Engine::Device::Current().Vibrations;
     GameState::Instance().Get<VibrationController>().Vibrate();
     EXPECT_EQ(buzzes, 1);

@@ -27,7 +27,8 @@ struct OfPlayer : PlainGame {
     Services::LocalCloud Cloud;
 
     void SetUp() override {
-        Cloud.Mood.Answers = Services::CloudAnswers::Lost;  // the cloud stays silent, and the tests answer
+        // the cloud stays silent, and the tests fire its answers
+        Cloud.Mood.Answers = Services::CloudAnswers::Lost;
         ConfigSettings settings = Configs::Create();
         settings.EnableCloud = true;
         Configs::Use(settings);

@@ -93,7 +93,6 @@ struct OfSound : PlainGame {
         Bundles->Deliver();
         Run(0.1f);
     }
-    // The sources of sounds that can be stopped.
     std::vector<Ref<Engine::AudioSource>> Playing() {
         std::vector<Ref<Engine::AudioSource>> playing;
         for (const auto& source : Manager->Owner().All<Engine::AudioSource>())
@@ -112,7 +111,7 @@ struct OfSound : PlainGame {
 // ---- Settings ------------------------------------------------------------------------------------------
 
 TEST_F(OfSound, SwitchesStayOnTheDeviceAndSilenceTheMixer) {
-    GameState::Instance().Save(true);  // so that this isn't the first session
+    GameState::Instance().Save(true);  // settings are only loaded together with a saved progress
     SoundController& settings = GameState::Instance().Get<SoundController>();
     EXPECT_TRUE(settings.MusicEnabled() && settings.SoundsEnabled());
     const float full = Decibels("MusicVolume");
@@ -228,7 +227,7 @@ TEST_F(OfSound, ASourceIsLentUntilItsSoundHasEnded) {
     SoundHelper::PlayInPool(SoundId("Clock"), &waiter, true);
     EXPECT_EQ(Manager->Owner().All<Engine::AudioSource>().size(), sources) << "the guest's is free again";
     SoundHelper::StopInPool(&Cook, 1);
-    SoundHelper::StopInPool(&waiter, 1);  // both sounds of the source fade
+    SoundHelper::StopInPool(&waiter, 1);  // both loops fade out
     Run(0.5f);
     EXPECT_GT(loop->Volume(), 0);
     EXPECT_LT(loop->Volume(), 1);
