@@ -1,4 +1,3 @@
-// Events about the player's account and the servers: login, saved progress, A/B tests and tournaments.
 #pragma once
 
 #include <string>

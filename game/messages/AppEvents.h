@@ -1,4 +1,3 @@
-// Events of the application: focus, versions, network and settings.
 #pragma once
 
 #include <string>

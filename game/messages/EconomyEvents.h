@@ -1,4 +1,3 @@
-// Events about the player's energy, currencies and rewards.
 #pragma once
 
 #include <string>

@@ -1,4 +1,3 @@
-// Events of a running level: its foods, places, orders and guests.
 #pragma once
 
 #include <string>

@@ -1,4 +1,3 @@
-// Events of levels and boosters.
 #pragma once
 
 #include <memory>
@@ -30,7 +29,8 @@ struct LevelStarted {
     bool HasAdBoost;
 };
 
-// Fired when the progress is updated, but before the rewards are given.
+// Fired after the player's progress was updated, and before the rewards are given. A lost level of the Strike
+// event fires `StrikeLevelLost` instead.
 struct LevelFinished {
     LevelId CurLevelId;
     bool Win;

@@ -1,4 +1,3 @@
-// Events of a restaurant's room: its furniture, tasks, episodes and tutorials.
 #pragma once
 
 #include <memory>

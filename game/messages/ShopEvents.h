@@ -1,4 +1,3 @@
-// Events of purchases and adverts.
 #pragma once
 
 #include <memory>
@@ -30,7 +29,7 @@ struct AdvertisementWatched {
     std::string Source;  // the placement that has shown the advert
     AdType PlacementType;
     Engine::Json ImpressionData;
-    bool IsInternal;  // false for the adverts of an advert network
+    bool IsInternal;  // true for the house's own adverts and for those that the publisher shows
 };
 struct AdChestRewardReceived {};  // the advert for the chest has ended, with or without a reward
 

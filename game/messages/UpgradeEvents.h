@@ -1,4 +1,3 @@
-// Events of kitchen upgrades, their window, and the blog.
 #pragma once
 
 #include <memory>
@@ -21,11 +20,12 @@ struct Upgrade_DeliveryStart {
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
     int32_t UpgradeLevel;  // the level after the delivery
 };
-struct Upgrade_DeliveryTick {  // fired every second in rooms
+struct Upgrade_DeliveryTick {  // fired every second in rooms, and at times in kitchens
     std::string UpgradeName;
     Tarvik::TimeDelta TimeDelta;  // the remaining time
 };
-struct Upgrade_DeliveryTimerComplete {  // fired every second until the player accepts the upgrade
+// The delivery's time is over. Fired with each Upgrade_DeliveryTick until Upgrade_DeliveryComplete.
+struct Upgrade_DeliveryTimerComplete {
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
 };
 struct Upgrade_SkipAdComplete {
@@ -43,7 +43,7 @@ struct Upgrade_DeliveryComplete {
 struct UpgradeItem_Selected {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;
     std::shared_ptr<const UpgradeInfo> Info;
-    bool Force;  // selected by the game, not by the player
+    bool Force;  // true if UpgradeDialogHandler should say nothing about the selection
 };
 struct UpgradeItem_TapLockItem {
     Engine::Ref<Zadodir::UpgradeItem> UpgradeItem;

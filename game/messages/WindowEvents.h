@@ -1,4 +1,3 @@
-// Events and requests for windows, the scene's HUD and its camera.
 #pragma once
 
 #include <string>
@@ -16,7 +15,9 @@ enum class WindowState : int32_t;
 struct Window_Appear {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
-struct Window_Show {  // completely visible, also when it appears again after another window
+// The window counts as shown, though its opening animation may still run. Also fired when the window comes
+// back after another one.
+struct Window_Show {
     Engine::Ref<Zadodir::WindowController> WindowController;
 };
 struct Window_Disappear {
@@ -43,7 +44,7 @@ struct Window_WindowEnqueued {
 
 struct Window_ShowBlur {
     bool Enable;
-    bool Force;                 // changes the blur quickly, and without waiting first
+    bool Force;                 // changes the blur at once, without an animation
     bool ApplyColorCorrection;  // also tints the blurred scene
 };
 
@@ -57,7 +58,8 @@ struct UiManager_AddUiElementRequest {};
 
 // ---- The camera
 
-struct Camera_HasChanged {};  // the part of the scene that the camera shows has changed
+// The camera was fitted to the screen, at the start or after a change of the screen's size.
+struct Camera_HasChanged {};
 
 struct Camera_CullingMask {
     std::string Layer;

@@ -14,13 +14,13 @@ NAMED_ENUM(PouringAnimationType, TeapotUp = 0, MoveToNextCup = 1, PourDrink = 2,
 
 struct PouringAnimationStepInfo {
     PouringAnimationType Type;
-    int CupIndex;  // the cup that is being filled, or was filled last
+    int CupIndex;  // the cup that is being filled, if Type is PourDrink
 };
 
 // The vessel's animations at one upgrade level.
 struct PouringAnimationData {
     std::string RaiseAnimationName, PourAnimationName, LowerAnimationName;
-    // When a cup begins to fill and when it is full, as fractions of the pouring time.
+    // When a cup begins to fill and when it is full, as fractions of the pour animation.
     Engine::Vec2 CupStartEndAnimTime{0, 1};
     Engine::Vec3 PourAnimOffset;  // where the vessel pours, relative to the cup
     static void Describe(Engine::Fields<PouringAnimationData>& f);
@@ -29,7 +29,7 @@ struct PouringAnimationData {
 // Plays the animation in which a cup fills.
 class ComplexDrinkCupAnimation final : public Engine::Component {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation on this object or below it
 
     void Init(float startTime, float endTime, float expectedTime);
     void SetTimescale(float timescale);
@@ -51,7 +51,7 @@ private:
 // Moves the vessel, which is the component's own object, and plays its animations.
 class ComplexPouringAnimationBehaviour final : public Engine::Component {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation on this object or below it
     bool AdaptiveAnimationSpeed = false;          // fits the speed to the pouring duration
     // ComplexDrinkPouringAnimation fills an empty list with the cups in its cooking places.
     std::vector<Engine::Ref<ComplexDrinkCupAnimation>> CupsAnimWrappers;

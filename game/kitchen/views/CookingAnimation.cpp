@@ -101,7 +101,7 @@ void CookingAnimation::OnStartCooking(Ref<BaseCookingPlace> place) {
     if (_isPlaying || !ActiveInHierarchy()) return;
     if (IsInstaCookActive) return StopAnimation();
     if (AdaptiveAnimationSpeed) {
-        Animation->SetupPause(false);  // called first, as SetupPause restores the speed from before the pause
+        Animation->SetupPause(false);
         Animation->SetupTimeScale(CalculateRateScale(*place));
     }
     TriggerAnimationStart();

@@ -1,4 +1,4 @@
-// Animations of machines while they cook, or when food is put on them.
+// Animations that machines play while they cook, or when food is put on them or taken away.
 #pragma once
 
 #include "game/core/time/KitchenMotion.h"
@@ -19,7 +19,7 @@ using CookingPlaceList = std::vector<Engine::Ref<BaseCookingPlace>>;
 // game stops the animation and the delay.
 class MachineAnimation : public BaseKitchenComponent {
 public:
-    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation below the object
+    Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation on this object or below it
     LayerOrderAnimationTimeDepended LayerSettings;
     float DelayBeforePlayingAnim = 0;
 
@@ -51,9 +51,9 @@ struct AnimationVariant {
 // Plays while any of the places cooks. Doesn't start while the booster for instant cooking is active.
 class CookingAnimation : public MachineAnimation {
 public:
-    CookingPlaceList CookingPlaces;       // by default the place above the object
-    bool AdaptiveAnimationSpeed = false;  // the animation lasts as long as the cooking
-    // Goes back to the first frame when the food is no longer raw.
+    CookingPlaceList CookingPlaces;       // by default the nearest place on this object or above it
+    bool AdaptiveAnimationSpeed = false;  // sets the speed so that the animation ends with the cooking
+    // Stops at the first frame when the food of one place is ready or taken, even if others still cook.
     bool RewindToStartAfterStateChanged = false;
 
     float CalculateRateScale(const BaseCookingPlace& place) const;

@@ -12,10 +12,13 @@ class BaseCookingPlace;
 
 class CookingLook : public BaseKitchenComponent {
 public:
-    std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;  // by default the place above the object
-    UpgradeModel Upgrade;               // the level of this upgrade selects the look when the kitchen opens
-    bool SetupIdleIfFoodReady = false;  // changes back as soon as all food is ready
-    bool ChangeAfterCookingAnimation = false;  // changes only when CookingAnimation has finished
+    // By default the nearest place on this object or above it.
+    std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;
+    UpgradeModel Upgrade;  // the level of this upgrade selects the look when the kitchen opens
+    // Goes back to the idle look also when no place holds raw or burnt food.
+    bool SetupIdleIfFoodReady = false;
+    // Changes to the cooking look when CookingAnimation has ended, not when the cooking starts.
+    bool ChangeAfterCookingAnimation = false;
     Engine::Ref<BaseAnimationWrapper> CookingAnimation;
 
     void Init(KitchenStarter& starter) override;

@@ -19,7 +19,7 @@ private:
     std::vector<Engine::Ref<FoodController>> _foodControllers;
 };
 
-// Uses several views. FindCustomView drops those that aren't active.
+// Combines several views. FindCustomView removes those that aren't active from the list.
 class CustomPlaceViewGroup final : public CustomPlaceView {
 public:
     std::vector<Engine::Ref<CustomPlaceView>> CustomPlaceViews;

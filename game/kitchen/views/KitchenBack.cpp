@@ -23,7 +23,7 @@ void KitchenBackSnapshot::TakeScreenshot(const KitchenBack_Snapshot&) {
     Snapshot::TakeScreenshot();
 }
 
-// Moves the snapshot's camera back into the room, as it shows more than the player sees.
+// Keeps the snapshot's camera within the room, as its picture can be wider than what the player sees.
 void KitchenBackSnapshot::StayWithinRoom() {
     const Engine::Ref<CameraScrollController> scroll =
         Engine::Scenes::Current().Get<CameraScrollController>();

@@ -1,4 +1,5 @@
-// The restaurant behind the kitchen's counter: a picture that is taken in the scene before, and shown in the kitchen.
+// The picture that is seen over the kitchen's counter. KitchenBackSnapshot takes it before the level, and
+// KitchenBack shows it.
 #pragma once
 
 #include "game/core/camera/Snapshot.h"
@@ -8,7 +9,7 @@ namespace Zadodir {
 
 struct KitchenBack_Snapshot;
 
-// Takes a picture of the scene in which a level is started, for KitchenBack.
+// Takes a picture of its scene when the player leaves it for a kitchen.
 class KitchenBackSnapshot : public Snapshot {
 public:
     int PreviewWidth() const override { return 1663; }

@@ -24,7 +24,7 @@ void KitchenSound::Describe(Engine::Fields<KitchenSound>& f) {
     f.Value("tap_in_vain", &KitchenSound::TapInVainSound);
 }
 
-// The group of continuous cooking sounds, which is paused with the kitchen.
+// The group of the cooking sounds, which is paused with the kitchen.
 static const std::string StoveGroup = "Sounds/Stove";
 
 static void Play(const SoundId& sound) {

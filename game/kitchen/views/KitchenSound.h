@@ -1,4 +1,4 @@
-// The kitchen's sounds for events of foods, guests and the goal, and for the steps of a combo.
+// Plays sounds for the kitchen's events, and for the steps of a combo.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -22,7 +22,7 @@ public:
 private:
     void OnPause(const OnPauseChanged& e);
     void OnBurnt(const Kitchen_BurnFood& e);
-    void OnUpgrade();  // plays the sound of a new upgrade, only once
+    void OnUpgrade();  // plays UpgradeSound for the first Kitchen_UpgradeEffect only
 };
 
 class ComboSounds final : public Engine::Component {

@@ -10,7 +10,7 @@ struct LevelTypeProgress;
 
 class RestaurantClosedSign final : public Engine::Component {
 public:
-    // Used if the sign hangs above the guests' orders, so that the orders don't cover the sign.
+    // The sorting of a sign that hangs above the guests' orders.
     std::string TopSortingLayer = "UI/Front";
     int32_t TopSortingOrder = 0;
 

@@ -26,7 +26,8 @@ public:
     // The guests that can be collected. With `unlockedOnly`, only those whom the player has or can buy.
     Names GetWindowVisitorNames(bool unlockedOnly) const;
     Engine::Promise<Icon> GetVisitorIcon(const std::string& visitorName);
-    // A bought guest is selected at once if there is room. Without enough money the shop opens.
+    // A bought guest is selected at once, unless the maximum number is selected already. If the player lacks
+    // gems, the shop opens.
     bool TryBuyVisitor(const std::string& name);
 
 protected:

@@ -20,10 +20,10 @@ public:
 
     bool SpawnActive() const { return !_spawnPaused && !_spawnPausedTutorial; }
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }
-    // The remaining orders, before the list starts again.
+    // The orders of the next guests. A new list is made when this one is empty.
     const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }
     std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;
-    bool IsAnybodyLeftToServe() const;  // true if a guest waits for food, or may still come
+    bool IsAnybodyLeftToServe() const;  // true if the level still sends guests, or one waits for food
     // In seconds. Each call takes the next value from the level's list, if there is one.
     float GetNewVisitorSpawnTime();
 
@@ -32,7 +32,7 @@ public:
     void PauseSpawnVisitor(bool tutorial);
     // The next guest is due at once, unless spawning is still paused for the other value of `tutorial`.
     void ResumeSpawnVisitor(bool tutorial);
-    // Sends all guests away, and resolves when the last one walks out.
+    // Stops the spawning, sends all guests away, and resolves when the last one walks out.
     Engine::Promise<> FinishVisitors(bool tutorial);
 
     void PauseVisitors();

@@ -28,7 +28,7 @@ public:
     using Names = std::vector<std::string>;
     using Views = std::vector<Engine::Ref<VisitorViewPoolItem>>;
 
-    // CacheVisitors fails with fewer templates than this, unless it was asked for fewer.
+    // CacheVisitors must load at least this many templates, or all if it is asked for fewer.
     static constexpr size_t MinimumLoadedVisitorsCount = 5;
 
     // ---- The player's guests -------------------------------------------------------------------------

@@ -73,7 +73,6 @@ bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemC
     const auto isHisLast = [this](const OrderStruct& order) {
         return std::ranges::count(_orders, order.VisitorController, &OrderStruct::VisitorController) == 1;
     };
-    // While a booster stops the guests' patience, all of them count as equal.
     const auto waited = [isHeld = AnyInLevelBoostActive()](const CallbackTimer& patience) {
         return isHeld && patience.IsPaused() ? 0 : patience.TimerState().NormalizedTime();
     };

@@ -20,7 +20,8 @@ public:
     // The types of accounts are "facebook", "apple" and "google".
     bool CanLogIn(const std::string& authType) const;
     bool CanAnyLogIn() const;
-    void TryLogin(const std::string& authType);  // fires a `Login_LoggedIn` with the result
+    // Login_LoggedIn tells the result. Nothing happens if CanLogIn is false.
+    void TryLogin(const std::string& authType);
     // Fails if the progress can't be uploaded first; the player then stays logged in.
     Engine::Promise<> TryLogout();
 

@@ -13,7 +13,7 @@ public:
     using StateControllerOf::StateControllerOf;
 
     static bool IsAvailable();
-    static bool IsActive();  // true if players are offered support
+    static bool IsActive();  // true if this device can open the support's page
     static void ShowFaq() { OpenPage(); }
     static void ShowConversation() { OpenPage(); }
 

@@ -9,7 +9,6 @@ namespace Zadodir {
 class ButtonWrapper;
 class PopupHandler;
 
-// The subclasses differ in whether the game opens its own window.
 class BaseRateDialogManager : public SceneManager<BaseRateDialogManager> {
 public:
     BaseRateDialogManager();
@@ -25,7 +24,7 @@ public:
     static void OnDialogDeclinedAction();
     static void OnTechSupportPressed();
 
-    // Creates the subclass for this device.
+    // Chooses the subclass by the device and by RateDialogController::IsNative.
     static std::unique_ptr<BaseRateDialogManager> Create();
 };
 

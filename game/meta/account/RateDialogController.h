@@ -22,7 +22,8 @@ class RateDialogController final : public StateControllerOf<RateDialogController
 public:
     using StateControllerOf::StateControllerOf;
 
-    bool IsEnabled() const;  // false if the feature is off, or the player has rated or declined too often
+    // False if the feature is off, the player has rated the game, or has declined too often.
+    bool IsEnabled() const;
     bool IsEnoughWinStreak() const;
     bool HasEnoughProgress() const;
     bool IsDeclined() const;

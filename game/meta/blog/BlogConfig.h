@@ -86,7 +86,7 @@ struct BlogRewardPlace {
     static void Describe(Engine::Fields<BlogRewardPlace>& f);
 };
 
-// At the end of a restaurant, the coins above `MinSoftAmount` become experience for the blog.
+// How the player's coins above `MinSoftAmount` become experience for the blog.
 struct BlogEndEpisodeSettings {
     float SoftToBlogXpCoef = 0;
     int32_t MinSoftAmount = 0;
