@@ -51,7 +51,7 @@ private:
     static std::optional<Notification> CreateNotification(NotificationType type);
 
     NotificationsTriggerWatcher _triggerWatcher{*this};
-    std::unique_ptr<INotificationsController> _notificationsController;  // the device's implementation
+    std::unique_ptr<INotificationsController> _notificationsController;  // the device's notifications
     Engine::DateTime _currentDeviceTime;  // when notifications were last scheduled
 };
 

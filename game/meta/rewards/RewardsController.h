@@ -1,5 +1,5 @@
-// Rewards on their way to the player. An earned or bought reward is first saved as due, and credited when a
-// window shows it:
+// Rewards on their way to the player. An earned or bought reward is first saved as due, and credited later,
+// usually when a window shows it:
 //
 //     rewards.ReceiveRewards(infos, "room_task");
 //     holder->Init(rewards.ReceiveRewards(false));

@@ -1,4 +1,3 @@
-// The saved state of the league tournaments.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentState.h"
@@ -22,7 +21,7 @@ class TournamentsControllerState final
     : public BaseEventControllerState<TournamentState, TournamentEventInfo> {
 public:
     int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0: not set yet
-    // The rank in the last tournament in which the player took part.
+    // The final rank in the last finished tournament in which the player took part; 0: none.
     int32_t VanityRank = 0;
     bool HasStartedAnyTournament = false;
     bool HasSeenIntroduction = false;

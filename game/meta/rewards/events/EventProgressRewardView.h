@@ -1,5 +1,5 @@
-// Base of the views that show an event's progress beside the rewards: a bar that fills up after the rewards
-// have appeared.
+// Base of the views that show an event's progress beside the rewards: a bar that fills up once the view has
+// appeared.
 #pragma once
 
 #include <optional>
