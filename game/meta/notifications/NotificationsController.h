@@ -1,5 +1,5 @@
-// Schedules notifications on the device when the game loses the focus, and cancels them when the player comes
-// back.
+// Schedules notifications on the device when the player leaves the game, and cancels them when the player
+// comes back.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"

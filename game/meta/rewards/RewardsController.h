@@ -61,7 +61,7 @@ private:
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;
-    std::set<RewardItemType> _reported;  // types whose failure was logged already
+    std::set<RewardItemType> _reported;  // types that were logged because they couldn't be credited
 };
 
 }  // namespace Zadodir

@@ -70,7 +70,7 @@ public:
     bool CanClaimIndividualReward() const;
     bool HasUnreceivedGroupReward() const;
     bool HasUnrewardedProgress() const;
-    // The highest level that the group score has reached, claimed or not; -1: none.
+    // The highest group reward whose score is reached, claimed or not; -1: none.
     int32_t AvailableGroupRewardLevel() const;
     Rewards GetEntryReward() const;
     Rewards GetIndividualRewardAtRank(int32_t rank) const;

@@ -8,8 +8,8 @@ namespace Zadodir {
 
 struct TournamentState final : BaseTournamentState {
     int32_t LastGroupScore = 0;
-    int32_t Competitors = 0;          // in the division, the player included
-    int32_t ClaimedGroupReward = -1;  // the highest level of group rewards that was granted; -1: none
+    int32_t Competitors = 0;                      // in the division, the player included
+    int32_t ClaimedGroupReward = -1;              // the highest group reward that was granted; -1: none
     int32_t LeagueIndex = 0, SubLeagueIndex = 0;  // the player's league when the tournament began
     bool IsEntryRewardClaimed = false;
     bool HasIntroduced = false;

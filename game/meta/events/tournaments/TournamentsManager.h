@@ -39,8 +39,7 @@ public:
     void DeInit() override;
 
     // ---- State
-    // Unlike `IsEventActive`, also true while the time isn't known.
-    virtual bool HasActiveEventInState() const;
+    virtual bool HasActiveEventInState() const;  // also valid while the time isn't known
     virtual bool IsEventActive() const;
     virtual bool IsContentReady() const;
     virtual bool IsEventIntroduced() const;
@@ -73,7 +72,7 @@ public:
     virtual Rewards GetGroupRewardByLevel(int32_t level) const;
     virtual int32_t GetGroupRewardScoreForLevel(int32_t level) const;
     virtual int32_t GroupScore() const;
-    virtual int32_t ClaimedGroupReward() const;  // the highest claimed level; -1: none
+    virtual int32_t ClaimedGroupReward() const;  // the highest claimed group reward; -1: none
     virtual int32_t AvailableGroupRewardLevel() const;
 
     // ---- Windows
