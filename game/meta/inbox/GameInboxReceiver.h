@@ -12,7 +12,7 @@ public:
     static std::unique_ptr<GameInboxReceiver> Create(const std::string& userId);
 
     using BraincloudMailReceiver::UpdateProperties;
-    void UpdateProperties();  // updates the player's data, by which letters are chosen
+    void UpdateProperties();  // updates the player's level, language and country, by which letters are chosen
     Engine::Promise<Letters> TryReceiveMail() override;
 
 private:

@@ -1,4 +1,4 @@
-// The letters of the game, with their sender, their texts and the action of their button.
+// The letters in the game's configs. Letters from the servers use `InboxMessageInfo`, too.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -28,8 +28,8 @@ struct InboxMessageInfo {
     std::string Id;
     // The letter is shown from this time on. A letter without a start is shown when the game delivers it.
     Engine::DateTime Start;
-    // How long the letter is shown after `Start`. A fleeting letter is also hidden for this long after it was
-    // read.
+    // How long the letter is shown after `Start`; zero: without an end. A fleeting letter is also hidden for
+    // this long after it was read.
     Tarvik::TimeDelta Duration;
     bool IsFleet = false;    // a fleeting letter isn't archived, unless it has a `Start` and no `Duration`
     bool ForceShow = false;  // the inbox opens by itself for this letter
@@ -58,7 +58,8 @@ struct InboxMessageInfo {
 };
 
 struct InboxConfig final : Tarvik::Config<InboxConfig> {
-    // Winning a level with this or a higher number delivers the next letter from the finished restaurants.
+    // Winning a normal level with this or a higher `LevelIndex` delivers the next letter from another
+    // restaurant that is finished.
     int32_t EpisodeLetterLevel = 0;
     LevelId OpenAfterLevel;  // the inbox doesn't open by itself before this level is won
     std::vector<InboxMessageInfo> Messages;

@@ -91,8 +91,8 @@ void InboxController::ReloadCurrentConfig() {
     UpdateActiveMessages();
 }
 
-// Removes letters from the servers that have expired and were read, and entries of `ViewedMessages` whose
-// time is over.
+// Removes expired letters from the servers that are in `ViewedMessages`, and then the entries of
+// `ViewedMessages` whose `ExpireTime` has passed.
 void InboxController::ClearUnusedData() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();

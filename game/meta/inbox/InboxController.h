@@ -33,8 +33,8 @@ struct ViewedMessageState : ArchivedMessageState {
 class InboxControllerState final : public BaseState {
 public:
     std::vector<ArchivedMessageState> ArchivedMessages;  // letters that can be read again
-    std::vector<ViewedMessageState> ViewedMessages;      // letters with `IsFleet` that were read
-    std::vector<MessageState> ForceShowMessages;         // delivered letters, shown until they are read
+    std::vector<ViewedMessageState> ViewedMessages;  // read letters with `IsFleet`, hidden until `ExpireTime`
+    std::vector<MessageState> ForceShowMessages;     // delivered letters, shown until they are read
 
     // The letters that are shown as new. Not saved, but calculated by `UpdateActiveMessages`.
     std::vector<std::string> ActiveMessages;
@@ -78,12 +78,14 @@ public:
     // Returns false if the letter doesn't exist, or is already shown or read.
     bool AddMessageOnce(const std::string& id);
     void AddForceMessage(const std::string& id);
-    // For letters from the servers. Ignores letters without a start, a duration or readable texts.
+    // For letters from the servers. Ignores a letter without a start or a duration, or if `IsMessageValid` is
+    // false.
     void AddDynamicMessage(const InboxMessageInfo& info, bool force);
     bool HasDynamicMessage(const std::string& id) const { return LocalState->GetDynamicMessageById(id); }
     void ReceiveMail();  // asks the servers now; does nothing before the first login
 
-    // Whether the letter has an id, a sender, and texts that the player can read.
+    // Whether the letter has an id, a sender, and either text ids or its own texts in the player's language
+    // or English.
     bool IsMessageValid(const InboxMessageInfo& info) const;
     bool IsNeedToShowMessage(const InboxMessageInfo& info, Engine::DateTime time) const;
     static bool IsInTime(Engine::DateTime current, Engine::DateTime start, Tarvik::TimeDelta duration);
@@ -108,7 +110,7 @@ private:
     std::vector<std::string> _shownUnasked;
     Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
     std::unique_ptr<GameInboxReceiver> _mailReceiver;
-    std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // asks the servers regularly
+    std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // calls `ReceiveMail` regularly
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -165,7 +165,8 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
     }
 }
 
-// Opens the inbox again after a gift, because the room has no button for it.
+// Called after a gift. Opens the inbox again if there are other new letters, because the room has no button
+// for it.
 void InboxManager::ReturnToOtherLetters() {
     if (!std::ranges::all_of(GetUnreadMessages(), &InboxMessageData::IsViewed)) ShowWindow(false);
 }

@@ -1,4 +1,3 @@
-// The pictures of the inbox by their names: the senders' avatars and the letters' pictures.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"

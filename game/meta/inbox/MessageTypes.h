@@ -1,4 +1,3 @@
-// The types of letters, and of the actions of their buttons.
 #pragma once
 
 #include "engine/data/Enum.h"

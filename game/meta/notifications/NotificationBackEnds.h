@@ -1,4 +1,3 @@
-// The interface to the device's notifications, and its implementations.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -20,7 +19,7 @@ public:
     virtual void RedirectToNotificationsSettings() = 0;
 };
 
-// Does nothing. Used if the device's notifications can't be started.
+// Does nothing. Used if `AndroidNotificationController` can't be created.
 class LoggerNotificationController : public INotificationsController {
 public:
     bool IsNotificationsPermitted() const override { return true; }

@@ -1,4 +1,3 @@
-// The types of notifications that the game sends while it is closed.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -46,8 +46,8 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     const EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (energy.IsEndlessEnergy() || energy.IsMaxEnergy()) return;
     if (!energy.CanStartLevel()) {
-        // If there isn't room for more than `SmallEnergy`, the notification comes with the energy for one
-        // level. Otherwise it would come together with the one for full energy.
+        // If `MaxEnergy` isn't above `SmallEnergy`, this notification comes with the energy for one level, so
+        // that it comes before `EnergyRestoredAll`.
         const int32_t enough = SmallEnergy < energy.MaxEnergy() ? SmallEnergy : energy.LevelStartCostEnergy();
         Owner.AddNotification(EnergyRestoredSmall, energy.GetDeliveryTimeForEnergy(enough));
     }
@@ -55,7 +55,7 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     if (!full.IsZero()) Owner.AddNotification(EnergyRestoredAll, FixTimeSpanLength(full));
 }
 
-// If today's reward was taken, the notification comes with tomorrow's.
+// The notification announces tomorrow's reward. There is none while today's reward can still be taken.
 void GameplayNotificationsSubWatcher::PlanDailyReward() {
     const DailyRewardController& daily = GameState::Instance().Get<DailyRewardController>();
     if (!daily.IsEnabled() || daily.CanClaimDailyReward()) return;

@@ -1,4 +1,3 @@
-// Classes that plan the notifications about energy, events, offers and so on.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"
@@ -34,7 +33,8 @@ protected:
 // Plans the notifications for upgrades, energy and daily rewards.
 class GameplayNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
-    static constexpr int32_t SmallEnergy = 20;  // the energy at which `EnergyRestoredSmall` comes
+    // The energy at which `EnergyRestoredSmall` comes, if `MaxEnergy` is higher.
+    static constexpr int32_t SmallEnergy = 20;
 
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
     void PlanTimedNotifications() override;
@@ -79,11 +79,11 @@ public:
     static NotificationType GetNotificationType(bool isStart, const TournamentsConfig::EventInfo& info);
 
 private:
-    // The time until the usual hour on the day of the start, or on the next day if the start is later than
-    // that.
+    // The time until the configured hour (by default `DefaultStartHour`) on the day of the start, or on the
+    // next day if the tournament starts at that hour or later.
     Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
-    // The time until two hours before the end, or until the evening before if no notifications may come at
-    // that hour.
+    // The time until two hours before the end. If no notifications may come at that hour, the time until the
+    // configured hour (by default `DefaultEndHour`) of the evening before.
     Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
     int32_t HourOf(NotificationType type, int32_t usual) const;
 

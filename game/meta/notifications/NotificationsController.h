@@ -1,5 +1,5 @@
-// Schedules notifications on the device when the game loses the focus, and cancels them when the player comes
-// back.
+// Schedules notifications on the device when the player leaves the game, and cancels them when the player
+// comes back.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
@@ -51,7 +51,7 @@ private:
     static std::optional<Notification> CreateNotification(NotificationType type);
 
     NotificationsTriggerWatcher _triggerWatcher{*this};
-    std::unique_ptr<INotificationsController> _notificationsController;  // the device's implementation
+    std::unique_ptr<INotificationsController> _notificationsController;  // the device's notifications
     Engine::DateTime _currentDeviceTime;  // when notifications were last scheduled
 };
 

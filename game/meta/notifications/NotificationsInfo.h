@@ -1,4 +1,3 @@
-// The hours in which notifications may come, and their priorities.
 #pragma once
 
 #include <vector>

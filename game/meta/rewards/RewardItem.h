@@ -1,4 +1,4 @@
-// A reward: its picture, and the way in which it is credited.
+// A reward that can be shown and credited. Configs and saves hold its `RewardItemInfo`.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -17,7 +17,8 @@ public:
     explicit RewardItem(RewardItemInfo info) : _info(std::move(info)) {}
     virtual ~RewardItem() = default;
 
-    std::string Source = "other";  // where the reward comes from, for analytics
+    // Where the reward comes from, for analytics. Not saved while the reward is due.
+    std::string Source = "other";
 
     const RewardItemInfo& ItemInfo() const { return _info; }
     RewardItemType Type() const { return _info.Type; }
@@ -27,7 +28,7 @@ public:
 
     // May resolve with null, or stay pending, if there is no picture.
     virtual Engine::Promise<Icon> Sprite() const = 0;
-    // False if the reward's name doesn't exist.
+    // If false, the reward has a missing or unknown name, and is dropped instead of credited.
     virtual bool IsKnown() const { return true; }
     // False if the reward can't be credited now; it then stays due.
     virtual bool ReceiveReward() = 0;

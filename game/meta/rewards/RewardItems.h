@@ -1,4 +1,3 @@
-// The types of rewards.
 #pragma once
 
 #include "game/core/basics/CoreTypes.h"

@@ -1,4 +1,3 @@
-// Tells in which counter of the HUD a reward ends, and which rewards share a view.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"

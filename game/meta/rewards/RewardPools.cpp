@@ -10,7 +10,8 @@ namespace Zadodir {
 
 using Engine::Fields;
 
-static constexpr int Passes = 10;  // after this many tries, skipped types are drawn, too
+// `GetRandomReward` tries this often to avoid the rewards in its `skipList`.
+static constexpr int Passes = 10;
 
 void WeightedRewardItemInfo::Describe(Fields<WeightedRewardItemInfo>& f) {
     f.Base<RewardItemInfo>();

@@ -17,7 +17,7 @@ struct SingleRewardPool {
     int32_t Index = 0;
     std::vector<WeightedRewardItemInfo> Rewards;
 
-    // Tries to avoid the types in `skipList`. Null for an empty pool.
+    // Tries to avoid rewards with the type and name of one in `skipList`. Null for an empty pool.
     static const WeightedRewardItemInfo* GetRandomReward(
         const std::vector<WeightedRewardItemInfo>& rewardPool,
         const std::vector<RewardItemInfo>& skipList = {});

@@ -1,5 +1,5 @@
-// Rewards on their way to the player. An earned or bought reward is first saved as due, and credited when a
-// window shows it:
+// Rewards on their way to the player. An earned or bought reward is first saved as due, and credited later,
+// usually when a window shows it:
 //
 //     rewards.ReceiveRewards(infos, "room_task");
 //     holder->Init(rewards.ReceiveRewards(false));
@@ -61,7 +61,7 @@ private:
 
     Tarvik::SharedAsset<Zadodir::RewardAssetsHolder> _assetsBundle{"rewards", "RewardAssetsHolder"};
     Assets _assets;
-    std::set<RewardItemType> _reported;  // types whose failure was logged already
+    std::set<RewardItemType> _reported;  // types that were logged because they couldn't be credited
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,3 @@
-// The league tournaments, and the rewards of the leagues.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -22,9 +21,9 @@ struct TournamentGroupRewardSet : TournamentRewardSet {
 
 struct TournamentLeagueInfo {
     int32_t Index = 0;
-    int32_t GroupScore = 0;                              // the target for the division's common score
+    int32_t GroupScore = 0;                              // the target for the sum of all scores in a division
     std::vector<RewardItemInfo> EntryReward;             // for reaching `MinScore`
-    std::vector<TournamentRewardSet> IndividualRewards;  // by rank
+    std::vector<TournamentRewardSet> IndividualRewards;  // the first entry is for rank 1
     std::vector<TournamentGroupRewardSet> GroupRewards;
 
     static void Describe(Engine::Fields<TournamentLeagueInfo>& f);

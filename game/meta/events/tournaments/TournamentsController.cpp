@@ -196,7 +196,7 @@ void TournamentsController::TryStartEvent() {
 void TournamentsController::HandOverRewards() {
     ApplyEntryReward();
     if (CurrentState() == Active)
-        ApplyGroupReward();  // granted now, because there won't be final ranks
+        ApplyGroupReward();  // `ApplyFinalReward` would also reward the rank, which isn't final yet
     else
         ApplyFinalReward();
     LocalState->Divisions.clear();

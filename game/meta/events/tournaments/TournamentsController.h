@@ -49,7 +49,7 @@ public:
     int32_t PlayerLocalScore() const;
     int32_t PlayerScore() const;  // the score in the division's list
     int32_t LeagueIndex() const { return State->CurrentLeague; }
-    // The rank in the last tournament in which the player took part; 0 if there is none.
+    // The final rank in the last finished tournament in which the player took part; 0: none.
     int32_t VanityRank() const { return State->VanityRank; }
     void SetVanityRank(int32_t rank);
     void UpdateSeenRank();
@@ -70,7 +70,7 @@ public:
     bool CanClaimIndividualReward() const;
     bool HasUnreceivedGroupReward() const;
     bool HasUnrewardedProgress() const;
-    // The highest level that the group score has reached, claimed or not; -1: none.
+    // The highest group reward whose score is reached, claimed or not; -1: none.
     int32_t AvailableGroupRewardLevel() const;
     Rewards GetEntryReward() const;
     Rewards GetIndividualRewardAtRank(int32_t rank) const;

@@ -1,4 +1,3 @@
-// The saved state of the league tournaments.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentState.h"
@@ -9,8 +8,8 @@ namespace Zadodir {
 
 struct TournamentState final : BaseTournamentState {
     int32_t LastGroupScore = 0;
-    int32_t Competitors = 0;          // in the division, the player included
-    int32_t ClaimedGroupReward = -1;  // the highest level of group rewards that was granted; -1: none
+    int32_t Competitors = 0;                      // in the division, the player included
+    int32_t ClaimedGroupReward = -1;              // the highest group reward that was granted; -1: none
     int32_t LeagueIndex = 0, SubLeagueIndex = 0;  // the player's league when the tournament began
     bool IsEntryRewardClaimed = false;
     bool HasIntroduced = false;
@@ -22,7 +21,7 @@ class TournamentsControllerState final
     : public BaseEventControllerState<TournamentState, TournamentEventInfo> {
 public:
     int32_t CurrentLeague = 0, CurrentSubLeague = 0;  // from 1; 0: not set yet
-    // The rank in the last tournament in which the player took part.
+    // The final rank in the last finished tournament in which the player took part; 0: none.
     int32_t VanityRank = 0;
     bool HasStartedAnyTournament = false;
     bool HasSeenIntroduction = false;

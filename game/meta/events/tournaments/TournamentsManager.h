@@ -1,4 +1,4 @@
-// The running league tournament for the windows of a scene.
+// The league tournament as the windows and the HUD of a scene use it.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -39,7 +39,7 @@ public:
     void DeInit() override;
 
     // ---- State
-    virtual bool HasActiveEventInState() const;  // true even while the time isn't known
+    virtual bool HasActiveEventInState() const;  // also valid while the time isn't known
     virtual bool IsEventActive() const;
     virtual bool IsContentReady() const;
     virtual bool IsEventIntroduced() const;
@@ -72,7 +72,7 @@ public:
     virtual Rewards GetGroupRewardByLevel(int32_t level) const;
     virtual int32_t GetGroupRewardScoreForLevel(int32_t level) const;
     virtual int32_t GroupScore() const;
-    virtual int32_t ClaimedGroupReward() const;  // the highest claimed level; -1: none
+    virtual int32_t ClaimedGroupReward() const;  // the highest claimed group reward; -1: none
     virtual int32_t AvailableGroupRewardLevel() const;
 
     // ---- Windows
@@ -82,7 +82,8 @@ public:
     void ShowStartLevelWindow();
     void OnTournamentUIClick();
     void OnRatingWindowLeft();  // claims due rewards, or finishes a tournament that has ended without any
-    virtual void ApplyEventIntroduction();  // called when the start window or the ranking opens
+    // Remembers that the player has seen the start window or the ranking.
+    virtual void ApplyEventIntroduction();
 
     // ---- Claiming. False if no reward is due. A reward is granted even if no window can show it.
     bool TryGetEntryReward();

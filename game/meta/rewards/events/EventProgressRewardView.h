@@ -1,5 +1,5 @@
-// Base of the views that show an event's progress beside the rewards: a bar that fills up after the rewards
-// have appeared.
+// Base of the views that show an event's progress beside the rewards: a bar that fills up once the view has
+// appeared.
 #pragma once
 
 #include <optional>
@@ -29,8 +29,8 @@ protected:
         return of > 0 ? static_cast<float>(value) / static_cast<float>(of) : 0;
     }
     void SetBar(float value);
-    // Fills a fifth of the bar in a second, but takes at most `atMost` seconds. Callers may append to the
-    // returned sequence.
+    // Fills the bar to `value`. A fifth of the bar takes a second, but the whole movement at most `atMost`
+    // seconds. Callers may append to the returned sequence.
     Engine::Sequence FillBar(float value, float atMost);
     void WhenShown(Engine::Callback<> action);
 

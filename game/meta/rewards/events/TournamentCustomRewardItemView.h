@@ -1,5 +1,5 @@
-// After a won level, shows the player's new score in the league tournament, or before the player takes part,
-// the score out of the needed one.
+// Shows the player's new score in the league tournament after a won level. Until the player takes part, a bar
+// shows how much of the needed score is reached.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"

@@ -34,7 +34,7 @@ void BoosterRewardItemView::SetupPrefab(Ref<RewardItemView> rewardPrefab) {
     const bool isNew = !BaseRewardView;
     CustomRewardItemView::SetupPrefab(rewardPrefab);
     if (!isNew || !BaseRewardView) return;
-    // The part flies with the view and takes the place of the whole booster's picture.
+    // `BoosterPartImage` becomes a child of `BaseRewardView`, so that both fly together.
     Object& part = BoosterPartImage->Owner();
     part.SetParent(&BaseRewardView->Owner(), Keep::Local);
     part.SetSiblingIndex(BaseRewardView->RewardImage->Owner().SiblingIndex() + 1);

@@ -17,7 +17,7 @@ public:
     Engine::Ref<TextWrapper> PlusOneText;
 
     bool IsFullBooster() const { return _isFullBooster; }
-    // Used by tutorials that explain booster parts while the animation is paused.
+    // Used by the tutorial that explains booster parts while the animation is paused.
     void PauseProgressAnimation() { _showSeq.Pause(); }
     void UnPauseProgressAnimation() { _showSeq.Play(); }
 

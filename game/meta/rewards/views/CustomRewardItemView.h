@@ -1,4 +1,4 @@
-// Special views for some rewards. Each wraps the usual view and adds to it.
+// Special views for some rewards. Each contains a `RewardItemView` and adds to it.
 #pragma once
 
 #include <deque>
@@ -19,7 +19,7 @@ class CustomRewardItemView : public BaseRewardItemView {
 public:
     CustomRewardItemInfo CustomViewInfo;
     Engine::Ref<FlyingRewardBehaviour> FlySettings;
-    bool OverrideSettings = false;  // true: uses `FlySettings` instead of the usual settings
+    bool OverrideSettings = false;  // true: `FlySettings` replace those of `BaseRewardView`
     Engine::Ref<RewardItemView> BaseRewardView;
 
     bool IsOfType(const Zadodir::RewardItemInfo& info) const { return Fits(info.Type, info.Name); }

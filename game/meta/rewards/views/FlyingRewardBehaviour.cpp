@@ -40,7 +40,7 @@ FlyingRewardBehaviour::Path FlyingRewardBehaviour::ConstructPath(Vec3 start, Vec
     return path;
 }
 
-// Converts the target's position, because the HUD and the windows have canvases with different cameras.
+// Converts the target's position if another camera shows the target than this object.
 FlyingRewardBehaviour::Path FlyingRewardBehaviour::ConstructPath(const FlyingRewardTarget& target) const {
     return ConstructPath(Owner().Position(),
                          Canvas::PlaceOver(target.RewardTargetPosition(), target.Owner(), Owner()));

@@ -19,7 +19,7 @@ public:
     float RewardMoveDuration = 0.7f;
     Engine::Curve MovementEase = Engine::Curve::Line();
     Engine::Curve ScaleEase = Engine::Curve::Line();
-    // The height over the horizontal way of the flight, both as shares from 0 to 1.
+    // How much of the vertical way is covered at each part of the horizontal way, both from 0 to 1.
     Engine::Curve PathCurve = Engine::Curve::Line();
     Engine::PathType PathType = Engine::PathType::CatmullRom;
     bool RandomizePath = false;  // uses a random arc instead of `PathCurve`

@@ -20,7 +20,7 @@ void TournamentIconView::Init() {
     UpdateUIView();
     _subscriptions.End();
     _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
-    // Restores `TimerView`, which shows a reward's icon after a reward has flown to it from a window.
+    // Restores `TimerView`, which shows `RewardSprite` after a reward or points have flown to the icon.
     _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
     Watch(_subscriptions);
     Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});

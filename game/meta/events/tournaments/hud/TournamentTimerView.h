@@ -1,5 +1,5 @@
-// Base of the views for a tournament's state: the remaining time, a waiting reward, the counting of the
-// points, or a missing network.
+// Views of a tournament's state: the remaining time, a waiting reward, the counting of the points after the
+// end, or a missing network.
 #pragma once
 
 #include "engine/graphics/Sprite.h"
@@ -29,7 +29,8 @@ public:
     bool ShowRewardIcon = true;  // true: a waiting reward has its icon even while there is time left
 
     void Init();  // runs again when the connection or the tournament's state changes
-    // Called when a reward flies to this view. Shows the reward's icon until the next `Init`.
+    // Called when a reward or points fly to the tournament's icon. Shows `RewardSprite` until the next
+    // `Init`.
     virtual void SetupRewardedView();
 
     static void Describe(Engine::Fields<BaseTournamentTimerView>& f);

@@ -13,7 +13,7 @@ namespace Zadodir {
 struct RankChangeSettings {
     float TargetDuration = 1.2f;                    // in seconds; the speed's limits may change it
     float MinMoveSpeed = 250, MaxMoveSpeed = 1500;  // in units per second
-    // Shrinks the player's row at the end.
+    // How the player's row, which is enlarged while it moves, returns to its normal size.
     Engine::Curve EndEase{{{0, 0}, {0.6f, 1.3f}, {1, 1}}};
 
     static void Describe(Engine::Fields<RankChangeSettings>& f);

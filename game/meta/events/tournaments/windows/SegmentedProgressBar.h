@@ -16,7 +16,7 @@ class SegmentedProgressBar final : public Engine::Component {
 public:
     using Segment = Engine::Vec2;  // from X to Y
 
-    std::vector<Segment> SegmentsIn;   // ranges of the value
+    std::vector<Segment> SegmentsIn;   // ranges of `progress`
     std::vector<Segment> SegmentsOut;  // the part of the bar for each range, from 0 to 1
     Engine::Ref<Engine::Image> BarImage;
 

@@ -1,5 +1,5 @@
-// The list of a leaderboard that is provided by a manager of the scene. Empty if the scene doesn't have that
-// manager.
+// A `TournamentRatingView` that gets its players and prizes from a manager of the scene. Empty if the scene
+// doesn't have that manager.
 #pragma once
 
 #include "game/core/state/GameState.h"

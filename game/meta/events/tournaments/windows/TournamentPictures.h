@@ -1,4 +1,4 @@
-// Shows the pictures of a tournament in its windows as soon as they are loaded.
+// Helpers for the background, the pictures and the title in the league tournament's windows.
 #pragma once
 
 #include "engine/core/Referable.h"

@@ -157,8 +157,8 @@ void TournamentRatingItem::SetupReward() {
                      {this, &TournamentRatingItem::OnClickPrizeButton});
 }
 
-// Shows a player without a prize what the next higher rank brings, or, if that has no prize either, how many
-// points are missing to reach it.
+// While the tournament runs, shows a player without a prize how many gems or coins the next higher rank
+// brings. If it brings none, shows how many points are missing to reach it.
 void TournamentRatingItem::SetupGoal(bool hasPrize) {
     const TournamentRatingView::Player next =
         _isSelf && !hasPrize && !_list->IsOver() ? _list->NextToOvertake() : nullptr;

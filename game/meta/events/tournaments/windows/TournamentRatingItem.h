@@ -52,7 +52,7 @@ public:
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;
     Engine::Ref<Engine::Object> RewardHintPlace;
-    std::vector<std::shared_ptr<const Engine::Sprite>> PrizeRankSprites;  // for the first ranks
+    std::vector<std::shared_ptr<const Engine::Sprite>> PrizeRankSprites;  // the medals of the first ranks
     // The prize's animation and skin by rank; the last entry is for all further ranks.
     std::vector<std::string> PrizeAnimNames, PrizeAnimSkins;
     std::vector<std::shared_ptr<const Engine::Sprite>> CrownSprites;

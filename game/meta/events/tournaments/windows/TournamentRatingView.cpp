@@ -105,7 +105,7 @@ bool TournamentRatingView::UpdateStatusMessage() {
 
 // ---- The movement of the player's row ----------------------------------------------------------------
 
-// Waits until the layout has placed the rows.
+// Waits until the rows are laid out, because `UpdateSeenRank` may start the movement of the player's row.
 Engine::Task TournamentRatingView::ShowPlayer() {
     co_await Engine::EndOfFrame();
     try {

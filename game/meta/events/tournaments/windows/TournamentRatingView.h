@@ -1,5 +1,5 @@
-// The list of a tournament's competitors, which creates rows for visible places only. The player's own row
-// lies above the others: it can pass them when the rank changes, and stays at the edge when the list is
+// The list of a tournament's competitors, with rows for visible places only. The player's own row is drawn in
+// front of the others: it can pass them when the rank changes, and stays at the edge when the list is
 // scrolled away from it. Derived classes provide the competitors and the prizes.
 #pragma once
 
@@ -72,7 +72,7 @@ private:
     void PlaceRows();
     void PlacePlayer();
     void EndMoving();
-    Engine::Rect CellOf(int entry) const;  // in the space of the rows
+    Engine::Rect CellOf(int entry) const;  // in the coordinates of `Rows`
 
     std::vector<Player> _places;
     int _player = -1;  // the player's index in `_places`; -1 if the player isn't in it

@@ -1,4 +1,4 @@
-// Shows the player's place in the league tournament, and the group rewards for the whole division.
+// Shows the ranking and the group rewards of the player's division in the league tournament.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

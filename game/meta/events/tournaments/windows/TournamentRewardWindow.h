@@ -23,7 +23,7 @@ public:
 
 private:
     int32_t _playerRank = 0;
-    int32_t _groupReward = 0;  // the reached level; -1: none
+    int32_t _groupReward = 0;  // the highest group reward in the box; -1: none
 };
 
 }  // namespace Zadodir
