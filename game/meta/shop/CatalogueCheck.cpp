@@ -61,7 +61,7 @@ private:
 
     // ---- Discounts
 
-    // The price of one gem or coin in the pack in which one costs most.
+    // The highest price of one gem or coin, among the packs that have nothing else.
     float PriceOf(CurrencyType currency) const {
         float price = 0;
         for (const PurchaseInfo& purchase : _catalogue.Purchases) {
@@ -91,7 +91,7 @@ private:
         return gems;
     }
 
-    // The price of the same goods at the highest unit prices (`PriceOf`), divided by the price of `purchase`.
+    // What the goods of `purchase` would cost at the prices of `PriceOf`, divided by what `purchase` costs.
     float ValueOf(const PurchaseInfo& purchase) const {
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         if (!pack || purchase.PriceTier <= 0) return 0;
@@ -116,7 +116,8 @@ private:
 
     // ---- Offers
 
-    // True if the offer's segments accept a player who has only finished `LevelsInPeace - 1` levels.
+    // True if a player with `LevelsInPeace - 1` finished levels fulfils the level conditions of the offer's
+    // segments.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
         static constexpr int32_t LevelsInPeace = 10;
         return offer.UserSegments.empty() ||

@@ -50,7 +50,7 @@ public:
     // ---- The course of an offer
     // Called when the offer's window was shown; starts the countdown the first time.
     void OnSpecialOfferShown(const SharedOffer& offer);
-    void ResetSpecialOffer(const SharedOffer& offer);  // forgets that the offer was ever shown
+    void ResetSpecialOffer(const SharedOffer& offer);  // forgets when the offer was shown and what was bought
 
     // To be called at the start of each scene.
     void RefreshOffers() {
