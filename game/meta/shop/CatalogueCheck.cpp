@@ -73,8 +73,9 @@ private:
         return price;
     }
 
-    // The price in gems of boosters and endless energy elsewhere in the game; 0 for other rewards. Endless
-    // energy counts as the energy that regenerates in its time, at the price of the last energy package.
+    // What boosters and endless energy are worth in gems, by the prices in `_defs`; 0 for other rewards.
+    // Endless energy counts as the energy that regenerates in its time, at the price of the last energy
+    // package.
     float GemsFor(const RewardItemInfo& reward) const {
         const auto count = static_cast<float>(reward.Value);
         float gems = 0;
@@ -116,8 +117,8 @@ private:
 
     // ---- Offers
 
-    // True if a player with `LevelsInPeace - 1` finished levels fulfils the level conditions of the offer's
-    // segments.
+    // True if the level conditions of the offer's segments admit a player with `LevelsInPeace - 1` finished
+    // levels.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
         static constexpr int32_t LevelsInPeace = 10;
         return offer.UserSegments.empty() ||

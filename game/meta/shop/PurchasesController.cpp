@@ -55,7 +55,7 @@ void PurchasesController::TryRefreshConfig() {
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<PurchasesConfig>()) _config = latest;
 }
 
-// Initialises the store last, because the store then delivers outstanding purchases.
+// Initialises the store after `UpdatePurchases`, because the store then delivers outstanding purchases.
 void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
     UpdatePurchases();

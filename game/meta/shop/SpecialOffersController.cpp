@@ -169,7 +169,7 @@ bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& 
 
     const auto& offers = wave->SpecialOffers;
     const auto shared = [&](size_t i) { return PartOf(Purchases().Config(), &offers[i]); };
-    size_t next = offers.size();  // the index after the last offer that was shown
+    size_t next = offers.size();  // starts behind the last offer that was shown
     while (next > 0 && !WasShown(shared(next - 1))) --next;
     const bool isFirst = next == 0;
     const DateTime lastStart = isFirst ? Unset : GetSpecialOfferShowDate(shared(next - 1));
