@@ -157,7 +157,8 @@ void SettingsWindow::EditName() {
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
 }
 
-// In the version for partners, the player doesn't see the login, support, gift codes and notifications.
+// The version for partners has no login, no support, no gift codes, and no buttons to copy the id or to allow
+// notifications.
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());

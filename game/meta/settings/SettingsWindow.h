@@ -1,4 +1,4 @@
-// The window with the player's name and account, switches for sound, vibration and notifications, and a field
+// The window with the player's name and account, switches such as those for sound and vibration, and a field
 // for gift codes.
 #pragma once
 
@@ -24,12 +24,13 @@ public:
     Engine::Ref<TextWrapper> NameText, ProfileIdText, VersionText;
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
-    Engine::Ref<Engine::Object> NewAvatarPip;  // shown while `HasNewItems` is true
+    Engine::Ref<Engine::Object> NewAvatarPip;  // shown if `HasNewItems` is true
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
-    Engine::Ref<ButtonWrapper> SupportButton;   // shown from the second restaurant or the first payment on
+    // Hidden until the player enters the second restaurant or pays the publisher.
+    Engine::Ref<ButtonWrapper> SupportButton;
     Engine::Ref<Engine::TextField> OrderInput;  // takes gift codes
     Engine::Ref<ButtonWrapper> OrderButton;
-    Engine::Ref<ButtonWrapper> LoginButton;  // for players without a bound account
+    Engine::Ref<ButtonWrapper> LoginButton;  // hidden after a login with WeChat
     Engine::Ref<ToggleSwitch> MusicToggle, SoundToggle, TripleTapToggle;
     Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only shown on handheld devices
     Engine::Ref<Engine::Text> Tips;                                 // tells that the id was copied

@@ -61,7 +61,7 @@ private:
 
     // ---- Discounts
 
-    // The price of one gem or coin in the pack in which one costs most.
+    // The highest price of one gem or coin, among the packs that have nothing else.
     float PriceOf(CurrencyType currency) const {
         float price = 0;
         for (const PurchaseInfo& purchase : _catalogue.Purchases) {
@@ -73,8 +73,9 @@ private:
         return price;
     }
 
-    // The price in gems of boosters and endless energy elsewhere in the game; 0 for other rewards. Endless
-    // energy counts as the energy that regenerates in its time, at the price of the last energy package.
+    // What boosters and endless energy are worth in gems, by the prices in `_defs`; 0 for other rewards.
+    // Endless energy counts as the energy that regenerates in its time, at the price of the last energy
+    // package.
     float GemsFor(const RewardItemInfo& reward) const {
         const auto count = static_cast<float>(reward.Value);
         float gems = 0;
@@ -91,7 +92,7 @@ private:
         return gems;
     }
 
-    // The price of the same goods at the highest unit prices (`PriceOf`), divided by the price of `purchase`.
+    // What the goods of `purchase` would cost at the prices of `PriceOf`, divided by what `purchase` costs.
     float ValueOf(const PurchaseInfo& purchase) const {
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         if (!pack || purchase.PriceTier <= 0) return 0;
@@ -116,7 +117,8 @@ private:
 
     // ---- Offers
 
-    // True if the offer's segments accept a player who has only finished `LevelsInPeace - 1` levels.
+    // True if the level conditions of the offer's segments admit a player with `LevelsInPeace - 1` finished
+    // levels.
     bool IsForBeginners(const SpecialOfferInfo& offer) const {
         static constexpr int32_t LevelsInPeace = 10;
         return offer.UserSegments.empty() ||

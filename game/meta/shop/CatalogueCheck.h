@@ -9,7 +9,7 @@ namespace Zadodir {
 struct DefsConfig;
 struct PurchasesConfig;
 
-// `defs` has the prices of the same goods in gems.
+// `defs` has the prices of boosters and energy in gems.
 std::vector<std::string> MistakesInCatalogue(const PurchasesConfig& catalogue, const DefsConfig& defs);
 
 }  // namespace Zadodir

@@ -13,7 +13,7 @@ namespace Zadodir {
 
 class PublisherIapController final : public IApController {
 public:
-    // Seconds until an unanswered purchase counts as failed. They don't pass while the payment page halts
+    // Seconds until an unanswered purchase counts as deferred. They don't pass while the payment page halts
     // the game.
     static constexpr float LongestPayment = 60;
 

@@ -29,7 +29,7 @@ public:
     void ShowPurchaseResultWindow();           // does nothing without such goods
     void ShowPurchaseOrderWindow();            // opens the window even without such goods
     void ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason);
-    void ShowPurchaseEnd(const Purchase_Finished& end);  // opens the result window or the error window
+    void ShowPurchaseEnd(const Purchase_Finished& end);  // shows the bought goods or the error
     void ShowPurchaseUnavailableNotice();
 
     // ---- Single purchases
@@ -45,7 +45,7 @@ public:
     SharedView GetFirstViewForPurchase(const SharedPurchase& purchase) const {
         return Shop().GetFirstViewForPurchase(purchase);
     }
-    // The price with its currency, or a general text while the price is unknown.
+    // The price with its currency, or the word "Buy" while the price is unknown.
     std::string GetPriceString(const std::string& purchaseName) const;
     std::string GetPurchaseTitle(const SharedPurchase& purchase) const;
     Engine::Promise<Sprite> GetShopSprite(const std::string& imageName);

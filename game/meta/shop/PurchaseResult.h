@@ -1,4 +1,3 @@
-// The result of a purchase.
 #pragma once
 
 #include "game/meta/shop/PurchasesConfig.h"

@@ -159,7 +159,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
-// Called when somebody else has to allow the payment, and again after each start until then.
+// Called when somebody else has to allow the payment, and again after each start until they have allowed it.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     Log::TraceWarningFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);

@@ -14,11 +14,12 @@ class RewardItem;
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;
-    // The id in the store, without the prefix. If it contains "_ad", the purchase is paid with an advert.
+    // The id in the store, without the store's prefix (see `ProductIdPrefixes`). If it contains "_ad", the
+    // purchase is paid with an advert.
     std::string ProductId;
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
     std::string RewardName;   // the name of the `RewardPackInfo`
-    float PriceTier = 0;      // the price in money
+    float PriceTier = 0;      // the price in the store, such as 4.99
     int32_t BuyCount = 0;     // how many times a player can buy this; 0: without limit
     NameList Views;           // names of `PurchaseViewInfo`s; each place uses the first that fits
     NameList BlockPurchases;  // a player who has one of these purchases can't buy this one
@@ -32,7 +33,7 @@ struct PurchaseViewInfo {
     std::string Name;
     bool Disabled = false;
     PlacementType Placement = PlacementType::Shop;
-    std::string Image;                 // a name in the shop's set of pictures
+    std::string Image;                 // the name of a picture in `ShopSpriteSetup`
     int32_t Discount = 0, Profit = 0;  // in per cent
     LabelType Badge = LabelType::Nothing;
     Zadodir::HeaderType HeaderType = Zadodir::HeaderType::Orange;

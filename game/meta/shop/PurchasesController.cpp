@@ -55,7 +55,7 @@ void PurchasesController::TryRefreshConfig() {
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<PurchasesConfig>()) _config = latest;
 }
 
-// Initialises the store last, because the store then delivers outstanding purchases.
+// Initialises the store after `UpdatePurchases`, because the store then delivers outstanding purchases.
 void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
     UpdatePurchases();
@@ -164,8 +164,8 @@ SharedPurchase PurchasesController::FindPurchase(const std::string& name,
     return active ? active : PartOf(_config, _config->FindPurchasesInfoWithName(name));
 }
 
-// If the pack of this variant is missing, uses the pack of the first variant: the purchase may be paid
-// already.
+// If the pack of `purchase` is missing, uses the pack of the first purchase with the same name in the
+// catalogue: the player may have paid already.
 SharedPack PurchasesController::GetRewardPackForPurchase(const SharedPurchase& purchase) const {
     if (!purchase) return nullptr;
     if (const RewardPackInfo* pack = _config->FindRewardPackWithName(purchase->RewardName))

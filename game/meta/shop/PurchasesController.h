@@ -34,10 +34,10 @@ public:
     const Engine::OrderedMap<std::string, SharedPurchase>& ActivePurchases() const {
         return _activePurchases;
     }
-    // The variant that is on sale now; null if there is none.
+    // The variant of the purchase that is on sale now; null if there is none.
     SharedPurchase GetPurchaseInfo(const std::string& name) const;
-    // Finds a purchase even if it isn't on sale, since it may be paid already. An empty `fullProductId`
-    // matches all variants.
+    // Finds a purchase even if it isn't on sale, since it may be paid already. Prefers the variant with
+    // `fullProductId`.
     SharedPurchase FindPurchase(const std::string& name, const std::string& fullProductId = {}) const;
     bool IsValidPurchase(const PurchaseInfo& purchase) const;  // whether this player can buy it now
     SharedPack GetRewardPackForPurchase(const SharedPurchase& purchase) const;
@@ -75,7 +75,7 @@ public:
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
-    // Grants the goods of a gift code, which don't count as a payment.
+    // Grants the goods of a gift code, and records them as a purchase with the price 0.
     void GiveGift(const std::string& productName, const std::string& transactionId);
     bool IsGranted(const std::string& transactionId) const {
         return State->PlayerInfo.HasTransaction(transactionId);

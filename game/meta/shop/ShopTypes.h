@@ -1,4 +1,3 @@
-// Enumerations for the shop and its special offers.
 #pragma once
 
 #include "engine/data/Enum.h"

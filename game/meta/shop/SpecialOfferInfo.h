@@ -1,4 +1,4 @@
-// The records of special offers in the catalogue.
+// Special offers as the shop's catalogue (`PurchasesConfig`) describes them.
 #pragma once
 
 #include <memory>
@@ -24,9 +24,9 @@ using NameList = std::vector<NameContainer>;
 struct BaseSpecialOfferInfo {
     virtual ~BaseSpecialOfferInfo() = default;
 
-    std::string Name;  // the key of the offer's saved data
+    std::string Name;  // the player's save refers to offers and waves by this name
     bool Disabled = false;
-    Engine::DateTime StartTime, EndTime;  // unset: without a limit
+    Engine::DateTime StartTime, EndTime;  // unset: without a limit, or with that of the offer's event
     NameList UserSegments;                // for players in one of these segments; empty: for all
 
     static void Describe(Engine::Fields<BaseSpecialOfferInfo>& f);
@@ -96,9 +96,9 @@ struct SpecialOfferViewInfo {
 
     std::string Name;
     std::string Window, Icon;      // the names of templates; empty: none
-    std::string Title;             // a part of the texts' ids; empty: the offer's name
+    std::string Title;             // the last part of the title's text id; empty: the offer's name
     std::string Decor, Character;  // names of objects that the offer's window shows
-    std::string PhraseType;        // the text of the character; empty: none
+    std::string PhraseType;        // the last part of the phrase's text id; empty: no phrase
     bool WindowShowOnce = false;   // the offer's window opens by itself only once
     bool OnlyNowTimer = false;
 

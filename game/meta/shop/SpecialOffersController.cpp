@@ -169,7 +169,7 @@ bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& 
 
     const auto& offers = wave->SpecialOffers;
     const auto shared = [&](size_t i) { return PartOf(Purchases().Config(), &offers[i]); };
-    size_t next = offers.size();  // the index after the last offer that was shown
+    size_t next = offers.size();  // starts behind the last offer that was shown
     while (next > 0 && !WasShown(shared(next - 1))) --next;
     const bool isFirst = next == 0;
     const DateTime lastStart = isFirst ? Unset : GetSpecialOfferShowDate(shared(next - 1));
@@ -226,7 +226,7 @@ bool SpecialOffersController::CheckEvent(const SpecialOfferInfo& offer, Period& 
     return period.Start <= Now() && Now() <= period.End;
 }
 
-// The dates in the offer's own record take precedence over those of the event.
+// The offer's `StartTime` and `EndTime` take precedence over the dates of its event.
 SpecialOffersController::Period SpecialOffersController::PeriodOf(const SpecialOfferInfo& offer) const {
     Period period;
     if (!CheckEvent(offer, period))
@@ -289,7 +289,8 @@ void SpecialOffersController::SaveSpecialOfferPurchases(const SpecialOfferInfo& 
 
 // ---- Times -------------------------------------------------------------------------------------------
 
-// The offer's own entry takes precedence over that of `PreviousName`, even if a reset has left it empty.
+// The offer's own entry in `OfferShowTimes` takes precedence over that of `PreviousName`, even if a reset has
+// left it unset.
 DateTime SpecialOffersController::GetSpecialOfferShowDate(const SharedOffer& offer) const {
     if (!offer) return Unset;
     const PurchasesControllerState& record = Record();

@@ -41,7 +41,8 @@ public:
 
     // ---- Times. The earliest possible date stands for an unset one.
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;  // counted from the show date
+    // The whole duration, not what is left of it.
+    Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;
     bool IsEndlessSpecialOffer(const SharedOffer& offer) const;
     // False if the offer's period ends within 30 minutes, which is too soon to start the offer.
@@ -50,7 +51,7 @@ public:
     // ---- The course of an offer
     // Called when the offer's window was shown; starts the countdown the first time.
     void OnSpecialOfferShown(const SharedOffer& offer);
-    void ResetSpecialOffer(const SharedOffer& offer);  // forgets that the offer was ever shown
+    void ResetSpecialOffer(const SharedOffer& offer);  // forgets when the offer was shown and what was bought
 
     // To be called at the start of each scene.
     void RefreshOffers() {

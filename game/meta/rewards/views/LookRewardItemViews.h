@@ -1,4 +1,3 @@
-// Views for stars, visitors' cards, avatars and avatar frames.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"
@@ -42,7 +41,7 @@ public:
     static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
 };
 
-// An avatar in a pack that the shop sells: shows a text about the avatar instead of the amount.
+// Shows a text about the avatar instead of the amount.
 class AvatarShopRewardView final : public CustomRewardItemView {
 public:
     Engine::Ref<TextWrapper> Words;

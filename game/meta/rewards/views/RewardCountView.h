@@ -1,4 +1,3 @@
-// The amount of a reward, in the format that fits its type.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -19,7 +18,7 @@ public:
     void Hide() override { SetActive(false); }
     void SetActive(bool active) override;
 
-    // Null while the amount is shown as a text such as "30m", which can't be counted up.
+    // Null if the object has no `AnimatedCounter`, or if the amount is shown as a text such as "30m".
     Engine::Ref<Zadodir::AnimatedCounter> AnimatedCounter();
 
     static void Describe(Engine::Fields<RewardCountView>& f);
@@ -35,8 +34,8 @@ private:
 // Uses the format that fits the reward's type: "x2", "+10", "30m", "New face!".
 class RewardCountViewFormatted final : public RewardCountView {
 public:
-    bool ShowWholeBoosterCount = true;  // false: shows the number of booster parts
-    bool IsGrouped = false;             // writes money as 7 000
+    bool ShowWholeBoosterCount = true;  // false: always shows the number of booster parts
+    bool IsGrouped = false;             // true: writes amounts of a currency as 7 000
 
     void Setup(const RewardItemInfo& info) override;
 
@@ -55,7 +54,7 @@ public:
 };
 class RewardTimeView final : public TimeCountView {};
 
-// Shows the number of whole boosters, or of booster parts if there is a remainder.
+// Shows the number of whole boosters, or of booster parts if they don't make up whole boosters.
 class BoosterPartCountView final : public RewardCountView {
 public:
     void Setup(const RewardItemInfo& info) override;

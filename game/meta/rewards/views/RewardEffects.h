@@ -1,4 +1,3 @@
-// Flashes around rewards and around their counters in the HUD.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -25,7 +24,7 @@ protected:
     virtual void OnCompleteAnimation() { Hide(); }
 };
 
-// The flash of a reward's view, which fades in and out.
+// The flash of a reward's view, which fades out after its animation.
 class RewardEffect final : public BaseRewardEffect {
 public:
     void Play() override;
@@ -41,10 +40,10 @@ private:
     Engine::Tween _fade;
 };
 
-// The flash of a counter in the HUD, which also makes the counter hop.
+// The flash of a place where flying rewards arrive, such as a counter in the HUD. `UiRoot` hops meanwhile.
 class UiRewardCollectEffect final : public BaseRewardEffect {
 public:
-    Engine::Ref<Engine::Object> UiRoot;  // the part that hops; default: the effect's own object
+    Engine::Ref<Engine::Object> UiRoot;  // default: the effect's own object
     float PunchDuration = 0.1f;
     bool PlayPunchPosition = true, PlayPunchScale = false;
     Engine::Vec2 PunchDirection{0, 3};

@@ -1,4 +1,4 @@
-// A hint bubble that lists rewards in rows, and a holder that creates one for each tapped object.
+// A hint bubble that lists rewards in rows, and a holder that shows one such hint at a time.
 #pragma once
 
 #include "game/meta/rewards/views/HintView.h"

@@ -21,7 +21,7 @@ class ShowRewardAnimation;
 
 class BaseRewardItemView : public GameComponent {
 public:
-    // Seconds in which everything but the picture fades before the flight.
+    // Seconds before the flight in which the parts around the picture fade out.
     static constexpr float FadeTime = 0.5f;
 
     Zadodir::RewardItemInfo RewardItemInfo;

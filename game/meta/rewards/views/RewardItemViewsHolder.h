@@ -14,7 +14,8 @@ public:
     using Items = std::vector<std::shared_ptr<RewardItem>>;
     using View = Engine::Ref<BaseRewardItemView>;
 
-    // The view for rewards without a custom view. A child object can serve as this template, and is hidden.
+    // The template of the views. Custom views contain a copy of it, too. If the template is a child object,
+    // it is hidden.
     Engine::Ref<RewardItemView> ItemView;
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;

@@ -12,7 +12,7 @@ class UiSkeletonWrapper;
 class SoftCurrency_CoinView final : public GameComponent {
 public:
     void ResetPlace();
-    void RememberPlace();  // `ResetPlace` returns to the current position from now on
+    void RememberPlace();
 
     void Created() override;
 

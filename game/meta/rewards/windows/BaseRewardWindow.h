@@ -46,7 +46,7 @@ protected:
     void HideWindow();
     void LeaveOnlyRewards();  // fades out everything but the rewards
     void PopIn(const Engine::Ref<ButtonWrapper>& button);
-    // Shows the HUD in front of the windows until `LowerHud` is called or this window closes.
+    // Draws the HUD in front of this window until `LowerHud` is called or the window closes.
     void RaiseHud(const Engine::Object& target) { _hudInFront.Raise(target, Owner()); }
     void LowerHud() { _hudInFront.Lower(); }
 

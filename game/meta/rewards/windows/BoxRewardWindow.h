@@ -1,4 +1,4 @@
-// A reward window with a box that the player taps open.
+// A reward window that shows a closed box first. The rewards appear when the player opens the box.
 #pragma once
 
 #include "engine/data/Enum.h"

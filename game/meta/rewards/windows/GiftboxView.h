@@ -1,4 +1,3 @@
-// Gifts on a progress bar: not reached yet, ready to be opened, or empty.
 #pragma once
 
 #include "engine/core/Callback.h"

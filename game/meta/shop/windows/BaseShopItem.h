@@ -1,4 +1,3 @@
-// Base of the cards that sell goods.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"

@@ -20,8 +20,8 @@ public:
     Engine::Ref<Zadodir::HardPriceButtonView> HardPriceButtonView;
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<LocaleText> Header, Description;
-    Engine::Ref<TextWrapper> Amount;            // the count in the pack
-    Engine::Ref<BoosterAmountView> AmountView;  // the player's boosters; may be absent
+    Engine::Ref<TextWrapper> Amount;            // how many boosters the pack has
+    Engine::Ref<BoosterAmountView> AmountView;  // the player's boosters of this type; may be absent
     Engine::Ref<HintView> DescriptionHint;      // opened by a tap on `HintIcon`; both may be absent
     Engine::Ref<ButtonWrapper> HintIcon;
 

@@ -1,4 +1,3 @@
-// The windows around a purchase: paying missing coins with gems, the result of a purchase, and its failure.
 #pragma once
 
 #include <functional>
