@@ -21,7 +21,8 @@ struct ImprovementVariant {
 struct ImprovementInfo {
     std::string ImprovementName = "None";
     std::string LocationName;  // the part of the room that the item is in
-    // In the show at the end of the restaurant, the item appears after the others of its location.
+    // true: in the show at the end of the restaurant, the item appears by itself when its location is almost
+    // uncovered.
     bool HideOnEnd = true;
     std::vector<ImprovementVariant> ImprovementVariants;  // the first one is the default
 
@@ -33,7 +34,7 @@ struct ImprovementInfo {
 struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
     std::vector<Zadodir::ImprovementInfo> ImprovementInfo;
 
-    bool Load(Engine::XmlNode root) override;  // false for an empty file
+    bool Load(Engine::XmlNode root) override;  // false if there are no items
     static void Describe(Engine::Fields<ImprovementsConfig>& f);
 };
 
