@@ -24,7 +24,8 @@ struct ImprovementInfo {
     // true: in the show at the end of the restaurant, the item appears by itself when its location is almost
     // uncovered.
     bool HideOnEnd = true;
-    std::vector<ImprovementVariant> ImprovementVariants;  // the first one is the default
+    // the first one is set up unless the player chooses another
+    std::vector<ImprovementVariant> ImprovementVariants;
 
     bool Equals(const std::string& name) const { return ImprovementName == name; }
     static void Describe(Engine::Fields<ImprovementInfo>& f);
