@@ -19,7 +19,8 @@ static Services::LocalPublisher& Publisher() {
     return StandInFor<Services::LocalPublisher>(Services::Publisher::Current());
 }
 
-// `word` is either a kind of answer or the result of payments; the other one is reset to normal.
+// Sets `service.Answers` if `word` is "Silent" or "Failing", otherwise `payments`. The one that `word`
+// doesn't set is reset to normal.
 template <class E>
 static void SetMood(StandIn& service, E& payments, E fine, const std::string& word) {
     service.Answers = word == "Silent"    ? StandIn::Mood::Silent

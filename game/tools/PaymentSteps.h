@@ -1,4 +1,4 @@
-// Scenario steps for payments in the store and at the publisher.
+// Scenario steps for purchases and adverts, and for how the store and the publisher answer.
 #pragma once
 
 #include <vector>

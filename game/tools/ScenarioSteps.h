@@ -32,7 +32,7 @@
 //     blog_task WinLevels 1  adds this task to the blog
 //     no_blog_tasks          removes the blog's present tasks
 //     subscribers 3          adds this many wins to the subscribers event
-//     blog_coins             turns coins into likes, as at the end of a restaurant
+//     blog_coins             turns coins into likes, and shows the window for this
 //
 //     pass 5m                advances the cloud's clock, which counts for deliveries, energy and gifts
 //     sleep 1d               advances the device's clock, too, which counts for reminders

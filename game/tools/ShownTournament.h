@@ -1,5 +1,5 @@
-// Tournaments with any number of made-up players, for pictures, measurements and tests. They replace the managers of
-// the open scene.
+// Tournaments with any number of made-up players, for pictures, measurements and tests. They replace the
+// tournament managers of the open scene.
 #pragma once
 
 #include "framework/bundles/SharedAsset.h"

@@ -22,7 +22,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::EventManager;
 
-// The people in a room are on this layer, which is not drawn while a dialog is open.
+// Some objects of a room are on this layer, such as the cook. They are not drawn while a dialog is open.
 static constexpr const char* HiddenLayer = "NotRenderInBackgroundCamera";
 
 // ---- The background picture --------------------------------------------------------------------------
@@ -112,7 +112,8 @@ void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     DialogManager::Instance()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
-// Removes the picture behind the dialog, so that the room is seen again.
+// Removes the picture behind the dialog. If a fade of the picture is interrupted, the room's blur is switched
+// on again, because the fade may have switched it off.
 void DialogWindow::LeaveBackground() {
     if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
     TakeBackgroundAway();
@@ -178,7 +179,7 @@ void DialogWindow::ShowCharacters() {
         }
     };
     const auto tell = [room = DialogManager::Instance(), dialog, &phrase](const std::exception& failure) {
-        if (!room) return;  // the player has left the room
+        if (!room) return;  // the player has left the scene
         Tarvik::Log::TraceErrorFormat(GameLogTag::Window,
                                       "DialogWindow.ShowCharacters: [Dialog:'{0}', Phrase:'{1}'] error: {2}",
                                       dialog->Name, dialog->GetPhraseIndex(phrase), failure.what());

@@ -48,8 +48,8 @@ public:
     Engine::Ref<Engine::ScrollView> ScrollRect;
 
     void Setup(const Info& dialog, const OnFinish& onFinish);
-    // Starts `dialog`, even if another one has just been played in this window. `onFinish` is called when the
-    // window closes.
+    // Starts `dialog`. The window may already have played others. `onFinish` is called when the window
+    // closes, not at the end of the dialog.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
     void GoBack() override { FinishAction(true); }

@@ -1,4 +1,4 @@
-// The dialogs of a restaurant or an event, and when each of them is shown. Each restaurant has its own file.
+// The dialogs of a restaurant or an event. There is one file for each.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -86,7 +86,7 @@ struct UpgradeEmotionInfo {
 struct UpgradeDialogInfo {
     UpgradeDialogEventType Event = UpgradeDialogEventType::RecommendedTabClick;
     std::string UpgradeItem;  // for the event `ConcreteUpgradeItemClick`: the upgrade that was tapped
-    std::vector<UpgradeEmotionInfo> Emotions;  // the character's mood in each phrase
+    std::vector<UpgradeEmotionInfo> Emotions;  // the character's mood for each phrase about the event
 
     static void Describe(Engine::Fields<UpgradeDialogInfo>& f);
 };

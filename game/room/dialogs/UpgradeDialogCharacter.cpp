@@ -8,7 +8,8 @@ namespace Zadodir {
 
 using Characters = DialogCharactersLayout::Characters;
 
-static constexpr float TalkDuration = 2.4f;  // about as long as it takes to read a comment
+// seconds, about as long as it takes to read the character's text
+static constexpr float TalkDuration = 2.4f;
 
 void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f) {
     f.Value("character", &UpgradeDialogCharacter::Character).Required();
@@ -36,7 +37,7 @@ void UpgradeDialogCharacter::SetupEmotion(const UpgradeDialogInfo& upgradeDialog
     if (last >= 0) ShowCharacter(emotions[std::min(phraseIndex, last)].Type);
 }
 
-// Shows the character by means of a dialog with a single phrase.
+// `LoadAndShowCharacters` needs a dialog, so one with a single phrase is made up.
 void UpgradeDialogCharacter::ShowCharacter(const std::string& emotion) {
     if (!_isInit) return;
     auto dialog = std::make_shared<DialogInfo>();

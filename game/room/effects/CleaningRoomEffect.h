@@ -1,4 +1,4 @@
-// Cleans a part of the room: a character sweeps, and then the rubbish fades away.
+// Cleans a part of the room: the rubbish fades away, usually while a character sweeps.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -13,7 +13,7 @@ namespace Zadodir {
 class RoomItemHideAnimation final : public Engine::Component {
 public:
     Tarvik::EventBus<Engine::Ref<RoomItemHideAnimation>> OnComplete;
-    bool IsTransformAnimation = false;  // true: also squashes, stretches and lifts the item
+    bool IsTransformAnimation = false;  // true: `Root` is also squashed, stretched and lifted
     Engine::Ref<Engine::Object> Root;
     Engine::Vec2 OffsetPosition{0, 50}, OffsetScale{0, 0.1f};
     std::vector<Engine::Ref<Engine::SpriteRenderer>> SpriteRenderers;
@@ -42,7 +42,8 @@ public:
     Engine::Ref<SceneSkeletonWrapper> BasicAnimation;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> AdditionalAnimations;
     std::vector<Engine::Ref<RoomItemHideAnimation>> RoomItemHideAnimations;
-    // Shows the sweeping character elsewhere in the room, so it is hidden while a skeleton plays.
+    // The object that shows the sweeping character at other times. It is hidden while a skeleton of this
+    // effect plays.
     Engine::Ref<Engine::Object> AwayMeanwhile;
 
     void Init(RoomStarter& starter) override;

@@ -1,5 +1,5 @@
-// Effects that play in the room when an item is set up or changes its look. They come in waves: first those
-// that start at once, then the delayed ones, and particles last.
+// Effects that play in the room when an item is set up or changes its look. Some start at once, `Delayed`
+// ones after these, and `DelayedParticles` last.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -40,7 +40,8 @@ private:
     ImprovementEffectStatus _status = ImprovementEffectStatus::Stopped;
 };
 
-// An effect that plays when an improvement somewhere in the room changes.
+// An effect that plays when the item `Improvement` is set up or changes its look. The effect can be anywhere
+// in the room.
 class BaseRoomImprovementEffect : public BaseImprovementEffect {
 public:
     std::string Improvement;
@@ -63,7 +64,8 @@ private:
 class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
 public:
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
-    // The item's look changes when the `BeforeImprovement` effect with the highest priority ends.
+    // A look that the player has accepted appears when the `BeforeImprovement` effect with the highest
+    // priority ends.
     int32_t Priority = 0;
     std::string Variant;
     Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;

@@ -1,4 +1,4 @@
-// Knows all effects of a room, starts the delayed ones, and tells when all have ended.
+// Knows the effects of a room, starts the delayed ones, and tells when all have ended.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -15,7 +15,7 @@ public:
     void DeInit() override;
 
     void TryAddEffect(Engine::Ref<BaseImprovementEffect> effect);
-    void RemoveEndedEffects();  // also starts effects that have waited for a destroyed one
+    void RemoveEndedEffects();  // removes destroyed effects, and starts those that waited for them
 
     ImprovementEffectStatus GetEffectsStatus() const;
     bool IsAnyEffectActive() const { return GetEffectsStatus() != ImprovementEffectStatus::Stopped; }

@@ -1,5 +1,4 @@
-// Animations from an item's old look to its new one: along an edge that runs over the item, or in a growing
-// circle.
+// Animations from an item's old look to its new one: along an edge that runs over the item, or in a circle.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -1,6 +1,6 @@
-// A chest that is buried in a room. When the item beside the chest is improved, the player digs it out in a
-// tutorial, once. If the game ends during the tutorial, the chest is open the next time, and its reward is
-// granted.
+// A chest that is buried in a room. When the item beside the chest is set up, a tutorial lets the player dig
+// the chest out, once. If the game ends during this tutorial, the chest is open at the next visit, and its
+// reward is granted then.
 #pragma once
 
 #include "game/core/sound/SoundId.h"

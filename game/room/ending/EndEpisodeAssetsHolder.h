@@ -1,4 +1,5 @@
-// The pictures for the show at the end of a restaurant, and who may write which comment on it.
+// The pictures for the show at the end of a restaurant, and which customer may write which comment in this
+// show.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -13,7 +14,7 @@ struct EpisodeVideoThumbnailInfo {
 };
 
 struct CustomerInfo {
-    std::string UserId;  // shown beside the customer's name, and the end of that name's text id
+    std::string UserId;  // shown beside the customer's name, whose text id ends with it
     std::shared_ptr<const Engine::Sprite> Avatar;
 
     bool operator==(const CustomerInfo&) const = default;

@@ -119,8 +119,8 @@ void Self::MakeScreenshot(RoomCompleteController& controller, const EpisodeLocat
         RoomEndLevel_Snapshot{controller.MainCamera->Owner().Position(), _improvsToHideInScreenshot});
 }
 
-// Covers the location with its picture from before. Behind the picture, the location's items have their new
-// look, except for those with `HideOnEnd`.
+// Covers the location with the picture that shows it unfinished. Behind the picture, the location's items
+// have their new look, except for those with `HideOnEnd`.
 void Self::ShowPreImage(const std::string& location, bool canWait) {
     if (!_seq.IsAlive()) return;  // the show has ended meanwhile
     if (!_hasPicture && canWait) {

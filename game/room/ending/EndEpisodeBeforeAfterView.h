@@ -50,7 +50,7 @@ private:
     // The scale of `CameraPreImage` in the template.
     Engine::Vec3 _preImageInitialScale;
     float _cameraZoom = 1;  // the zoom of the room's camera, relative to that of the snapshots' camera
-    ImprovementInfos _improvsToHideInScreenshot;  // the items of all locations that were not shown yet
+    ImprovementInfos _improvsToHideInScreenshot;  // the items of the present location and of all later ones
     std::vector<size_t> _improvsCountPerLocation;
     bool _hasPicture = false;
     Tarvik::Subscriptions _subscriptions;

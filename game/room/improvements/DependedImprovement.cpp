@@ -21,7 +21,8 @@ void DependedImprovement::Init(RoomStarter&) {
     CatchUp();
 }
 
-// Sets the dependent item up in rooms that were saved before it depended on the other one.
+// Sets the dependent item up if the leading one was set up before, as in rooms that were saved when neither
+// depended on the other.
 void DependedImprovement::CatchUp() {
     const Engine::Ref<ImprovementManager> manager = ImprovementManager::Instance();
     const auto* leading = manager ? manager->GetImprovementState(Improvement) : nullptr;

@@ -13,7 +13,7 @@ public:
     std::string Improvement;  // the leading item
     // The dependent item. It gets its first look when the leading item is set up.
     std::string ImprovementToRun;
-    // With `BeforeImprovement`, the dependent item also follows while the player tries out variants of the
+    // With `BeforeImprovement`, the dependent item already appears while the player tries out looks of the
     // leading one.
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::AfterImprovement;
 

@@ -25,7 +25,7 @@ ImprovementManager::ImprovementManager(const std::string& restaurantName)
 
 void ImprovementManager::LoadImprovementSpriteSetup() {
     const std::string bundle = Engine::ToLower(_restaurantName) + "_improvements_spritesetup";
-    // A room without choices has no such bundle.
+    // A room whose items have a single look each needs no previews.
     if (!GameState::Instance().Get<BundleController>().HasBundle(bundle)) return;
     Engine::Ref<ImprovementManager> self = this;
     const auto keep = [self](const std::shared_ptr<const ImprovementSpriteSetup>& previews) {

@@ -21,9 +21,11 @@ struct ImprovementVariant {
 struct ImprovementInfo {
     std::string ImprovementName = "None";
     std::string LocationName;  // the part of the room that the item is in
-    // In the show at the end of the restaurant, the item appears after the others of its location.
+    // true: in the show at the end of the restaurant, the item appears by itself when its location is almost
+    // uncovered.
     bool HideOnEnd = true;
-    std::vector<ImprovementVariant> ImprovementVariants;  // the first one is the default
+    // the first one is set up unless the player chooses another
+    std::vector<ImprovementVariant> ImprovementVariants;
 
     bool Equals(const std::string& name) const { return ImprovementName == name; }
     static void Describe(Engine::Fields<ImprovementInfo>& f);
@@ -33,7 +35,7 @@ struct ImprovementInfo {
 struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
     std::vector<Zadodir::ImprovementInfo> ImprovementInfo;
 
-    bool Load(Engine::XmlNode root) override;  // false for an empty file
+    bool Load(Engine::XmlNode root) override;  // false if there are no items
     static void Describe(Engine::Fields<ImprovementsConfig>& f);
 };
 

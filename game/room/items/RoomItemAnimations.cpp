@@ -63,7 +63,7 @@ void RoomItemArrival::Destroyed() {
     TweenHelper::ResetSequence(_seq);
 }
 
-// Seats all guests who are still walking.
+// Ends the arrival at once. Guests who are still walking sit down.
 void RoomItemArrival::Finish() {
     TweenHelper::ResetSequence(_seq);
     while (!_walkers.empty()) SitDown(_walkers.front().Guest);

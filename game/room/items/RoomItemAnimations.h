@@ -1,4 +1,4 @@
-// Animations of a room's items, for taps and for their arrival.
+// Animations of a room's items: when they are tapped, and when they appear.
 #pragma once
 
 #include "engine/skeleton/Skeleton.h"
@@ -91,12 +91,13 @@ private:
     std::shared_ptr<Engine::Material> _material;
 };
 
-// Plays an animation of the item's skeleton once, then continues with the previous animation.
+// When the item is tapped, its skeleton plays `AnimationOnClick` once, then its idle animation again.
 class RoomClickAnimation final : public RoomItemViewBase<SceneSkeletonWrapper> {
 public:
     std::string AnimationOnClick;
     float StartAnimTime = 0;
-    bool HideIfNoAnimSet = false;  // hides the skeleton afterwards if it has no idle animation
+    // true: shows the skeleton for this animation, and hides it afterwards if it has no idle animation
+    bool HideIfNoAnimSet = false;
 
     void SetupVariant(const std::string& variant) override;
     void HideView() override {}

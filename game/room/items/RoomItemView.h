@@ -16,8 +16,8 @@ protected:
     ~IRoomItemView() = default;
 };
 
-// The name of a look: "default_2" is the third free one, "premium_0" the first that is sold. A name without a
-// number has the index -1.
+// The name of a look: "default_2" is the third free one, "premium_0" the first that is sold. Any other name
+// has the index -1.
 struct VariantName {
     explicit VariantName(const std::string& variant);
 

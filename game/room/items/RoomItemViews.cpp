@@ -158,7 +158,7 @@ void RoomItemAnimationSkinView::SetupVariant(const std::string& variant) {
     ViewComponent->Show();
     ViewComponent->SetupSkin(next->TargetSkin);
 }
-// Forgets the skin, so that the same one is set again after the item was hidden.
+// Forgets the look, because `SetupVariant` only shows the skeleton if the look has changed.
 void RoomItemAnimationSkinView::HideView() {
     _currentSkin.reset();
     ViewComponent->Hide();

@@ -1,4 +1,3 @@
-// The views of a room's items.
 #pragma once
 
 #include "game/room/effects/OptionChangeAnimation.h"

@@ -55,7 +55,7 @@ public:
     static constexpr float LongPressStart = 0.2f, LongPress = 1.2f;  // seconds
 
     Engine::Ref<Engine::Object> ListenersRoot;
-    // These events pass the touched point, in world units.
+    // Both events pass the point at which the press began, in world units.
     Tarvik::EventBus<Engine::Vec3> PointerUpEventBus, LongPointStartedEventBus;
     // Fired by a short tap on an item whose look can be changed with a long press.
     Tarvik::EventBus<Engine::Vec3> ChangeableClickedEventBus;

@@ -179,8 +179,8 @@ void ProgressUI::ShowWhose() const {
         House->ShowWhenLoaded(episodes->GetItemBackAsync(name, EpisodeStatus::Completed), House->GetSprite());
 }
 
-// Whether the hint fits between the bar and the window above it. On a low screen it would cover the window's
-// buttons.
+// Whether the hint about a gift fits between the bar and the window above it. On a low screen the hint would
+// cover the window's buttons.
 bool ProgressUI::HasRoomForHint() const {
     const Ref<WindowController> top =
         WindowManager::Exists() ? WindowManager::Current().CurrentWindow() : nullptr;
@@ -190,7 +190,7 @@ bool ProgressUI::HasRoomForHint() const {
                                                             Engine::Vec3{0, window.LocalRect().Bottom(), 0});
     const Engine::Vec3 place = Engine::Canvas::PlaceOver(edge, window, Owner());
     const Engine::Object& hint = TaskRewardsView->HintsHolder->RewardHintPrefab->Owner();
-    // The position after the slide, because the bar may still be moving in.
+    // The bar may still be sliding in, so its final position counts.
     const float room = Owner().PointFromWorld(place).Y + LocalHideOffset().Y;
     return room > hint.LocalRect().Top();
 }

@@ -1,5 +1,5 @@
-// A bar that shows how many of the room's tasks are done, and the gifts on the way. It is shown with the
-// tasks window, and for a moment after each task.
+// A bar that shows how many of the room's tasks are done, and the gifts on the way. It is shown with some
+// windows, such as the tasks window, and for a moment after each task.
 #pragma once
 
 #include "engine/time/Promise.h"

@@ -71,7 +71,7 @@ void TaskCompleteActionsManager::ShowProgress() {
     _changeOfRoom.End();
     if (Zoom()) Zoom()->EndCloseUp();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
-    // The bar shows the HUD again at its end.
+    // `ShowTemporarily` shows the rest of the HUD again when the bar disappears.
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {
         bar->ShowTemporarily().Then(goOn);
         return;
@@ -93,7 +93,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     }
 }
 
-// Waits by frames, because a tutorial may also end without being completed.
+// Checks in every frame, because a tutorial that is broken off fires no `Tutorial_Complete`.
 Engine::Task TaskCompleteActionsManager::GoOnAfterTutorial() {
     const std::function<void()> goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     while (TutorialsManager::IsAnyActive()) {
@@ -150,7 +150,8 @@ void RoomCompleteController::Init(RoomStarter&) {
     FetchAssets();
 }
 
-// Loads the show's pictures if the show is due, or downloads them while the last tasks are still to be done.
+// Loads the pictures of the restaurant's ending if the ending is due, or downloads them when at most
+// `LastTasks` tasks are left.
 void RoomCompleteController::FetchAssets() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (!tasks) return;
@@ -161,7 +162,7 @@ void RoomCompleteController::FetchAssets() {
         Tarvik::IBundlesLoader::Current().DownloadBundle(AssetsBundle, Tarvik::DownloadingOpts::Background());
 }
 
-// The show waits at most `AssetsPatience` for its pictures. Without them it still shows the room.
+// The ending waits for its pictures, but not longer than `AssetsPatience`, and then starts without them.
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
     Engine::Promise<SharedAssets> pictures;

@@ -41,7 +41,7 @@ private:
     Tarvik::Subscriptions _subscriptions, _changeOfRoom, _endOfShow;
 };
 
-// A part of the room that the ending shows.
+// A part of the room that is shown in the restaurant's ending.
 struct EpisodeLocation {
     std::string LocationName;
     Engine::Vec3 CameraPosition;
@@ -67,7 +67,7 @@ public:
 
 private:
     static constexpr const char* AssetsBundle = "room_ending";
-    static constexpr float AssetsPatience = 3;  // seconds for which the show waits for its pictures
+    static constexpr float AssetsPatience = 3;  // seconds for which the ending waits for its pictures
     static constexpr size_t LastTasks = 5;
 
     void FetchAssets();

@@ -146,7 +146,7 @@ void TaskItem::OnPerform() {
     if (_performTaskAction) _performTaskAction(this);
 }
 
-// Removes the blur before the window closes, so that the player sees what changes in the room.
+// Removes the blur before the window closes, so that the room is clear when it changes.
 static void LightUpRoom(const WindowController& window) {
     if (!WindowManager::Exists() || window.IsSuspended()) return;
     if (const auto background = WindowManager::Current().Background()) background->Hide(false);

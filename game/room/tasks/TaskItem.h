@@ -50,7 +50,7 @@ public:
                const TasksIconsHolder& icons);
     void SetupCallbacks(const PerformTask& performTaskAction, const std::function<void()>& onLastTaskHidden);
     void SetInteractable(bool interactable);
-    void ShowUICollectEffect();  // performs the task afterwards
+    void ShowUICollectEffect();  // then closes the window and starts the task
     void DeInit();
 
     static void Describe(Engine::Fields<TaskItem>& f);

@@ -23,8 +23,7 @@ public:
     bool IsTaskCompleted(const std::string& taskName) const;
     bool IsTaskCompleted(const TaskInfo& task) const;
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }
-    // The tasks whose requirements are met and that are not completed. `includeLastCompletedTask` adds the
-    // last completed one.
+    // True if all tasks that `task` requires are completed. `task` itself may be completed, too.
     bool IsTaskOpened(const TaskInfo& task) const;
     // The tasks that can be done now. `includeLastCompletedTask` adds the last completed one.
     Infos GetActiveTasks(bool includeLastCompletedTask) const;

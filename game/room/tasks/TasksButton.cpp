@@ -152,7 +152,7 @@ void NewTaskCard::Reset() {
     Owner().SetAnchoredPosition((StartLocalPosition() + MoveDirectionVector).XY());
     Owner().SetLocalScale({1, 1, 1});
     if (const auto group = Get<Engine::CanvasGroup>()) group->SetAlpha(1);
-    Owner().SetSiblingIndex(SIZE_MAX);  // above the button to which the card flies
+    Owner().SetSiblingIndex(SIZE_MAX);  // in front of the button to which the card flies
     Owner().SetActive(false);
 }
 void NewTaskCard::Hide(bool) {

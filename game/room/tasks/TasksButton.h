@@ -36,7 +36,7 @@ private:
     Engine::Ref<ButtonWrapper> _button;
 };
 
-// An object of the room that opens the tasks window, too.
+// An object of the room that opens the tasks window when it is tapped.
 class TaskWindowButton final : public BaseRoomComponent {
 public:
     void Init(RoomStarter&) override;

@@ -1,5 +1,5 @@
-// The tasks of all restaurants' rooms: which are completed, and how many stars the player has to pay for
-// more.
+// The tasks of all restaurants' rooms: which are completed, and how many stars the player has for further
+// ones.
 #pragma once
 
 #include "game/core/configs/RestaurantConfigs.h"
