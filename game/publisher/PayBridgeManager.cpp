@@ -43,7 +43,7 @@ void PayBridgeManager::Created() {
     Publisher::Current().OnLostOrder({this, &PayBridgeManager::OnLostOrder});
 }
 
-// While the player logs out, nothing is delivered: it would be removed with the progress.
+// False while a reset of the progress is due, since goods that are delivered now would be lost with it.
 bool PayBridgeManager::CanDeliver() const {
     return HasFees() && GameState::HasInstance() && !PlayerStateController::IsResetDue();
 }

@@ -22,7 +22,7 @@ struct PayDataInfo {
     int32_t PayId = 0;
     std::string ProductName;
     std::string TokenType;
-    int32_t HardAdd = 0;  // additional gems
+    int32_t HardAdd = 0;  // the part of the pack's gems that the shop shows as a bonus
 };
 
 // The result of a gift code.
@@ -45,8 +45,8 @@ public:
     // True if an order may still be paid, even one from before the last start.
     bool IsUnanswered(const std::string& productName) const;
     using CodeCallback = Engine::Callback<int32_t, const std::string&, const std::string&>;
-    // Calls back with the state, the pay id and a message. Shows a failure to the player, and grants the
-    // goods of a valid code.
+    // Grants the goods of a valid code, and shows a failure to the player. `callback` gets the publisher's
+    // answer: the state, the pay id and a message.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
 
     // ---- The price list. If a `productName` is listed twice, the later entry counts.

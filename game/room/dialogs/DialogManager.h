@@ -1,4 +1,4 @@
-// Chooses the next dialog in this restaurant, and loads its characters.
+// Chooses the next dialog in a restaurant, and loads its characters.
 #pragma once
 
 #include "game/core/bundles/BundleDownloadManager.h"
