@@ -1,5 +1,5 @@
-// Payments through the publisher: the price list, orders, lost orders that were paid later, and gift codes.
-// Created with the first scene.
+// Payments through the publisher: the price list, orders, lost orders, which were paid but never delivered,
+// and gift codes. Created with the first scene.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -58,7 +58,7 @@ public:
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;
     std::string GetPayGiftName(const std::string& productName) const;
-    bool ReadFees(const std::string& xml);  // false if `xml` has no prices; the old ones are then kept
+    bool ReadFees(const std::string& xml);  // false if no prices can be read; the old ones are then kept
 
     void GetLoginIdsGmEnable();  // loads the list of testers again
 
@@ -80,7 +80,7 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    // Lost orders that wait until the price list and the player's progress are loaded.
+    // Lost orders, and gifts of codes, that wait for `CanDeliver`.
     std::vector<Services::PublisherOrder> _lostOrders;
 };
 

@@ -47,7 +47,7 @@ public:
     bool GetOppoChannel() const { return GetChannel("oppo"); }
     bool GetVivoChannel() const { return GetChannel("vivo"); }
     bool GetXiaomiChannel() const { return GetChannel("xiaomi"); }
-    bool GetAuthCertifyOpen() const;  // true if players must confirm their identity
+    bool GetAuthCertifyOpen() const;  // true if the publisher checks the players' identity
     void SetShowIdAndVersion();
 
     // Returns a value that is saved on the device; empty if there is none. A given `value` is saved first.

@@ -128,7 +128,8 @@ class GroupDialogCharacters final : public Engine::Component {
 public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
 
-    bool Compare(const Characters& characters) const;  // true if all `characters` belong to the group
+    // true if the group has all `characters` in their current moods
+    bool Compare(const Characters& characters) const;
     int GetSortComparison(const DialogCharacter& a, const DialogCharacter& b) const;
     void ApplyOffset(DialogCharacter& character) const;
 

@@ -23,7 +23,7 @@ public:
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // A kitchen has this manager, too, but no windows for dialogs.
+    // Kitchens use this manager, too, but have no windows for dialogs.
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 

@@ -31,7 +31,7 @@ public:
     static constexpr float HolderAnimDuration = 0.25f;
 
     void Play(Engine::Ref<Engine::Component> owner);
-    void End();  // shows all objects at once and forgets them
+    void End();  // completes the animation and forgets its parts
 
 private:
     std::vector<Engine::Ref<Engine::Object>> _parts;
