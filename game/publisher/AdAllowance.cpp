@@ -15,7 +15,7 @@ namespace {
 struct Row {
     const char* Slot;  // the publisher's name for this kind of advert
     int32_t BrainCloudData::*Count;
-    // For daily adverts the end of the day, else the time from which the three hours count.
+    // For daily adverts the end of the day, else the time after which each `ProcessPeriod` adds an advert.
     std::string BrainCloudData::*Time;
     bool IsDaily = true;
 };

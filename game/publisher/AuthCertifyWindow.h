@@ -24,7 +24,7 @@ public:
     Engine::Ref<TextWrapper> ErrorText;
     Engine::Ref<ButtonWrapper> ErrorCloseButton;
 
-    static bool IsDue();  // false once the player has confirmed on this device
+    static bool IsDue();  // false once the player's identity was confirmed on this device
 
     void Init() override;
     void DeInit() override;

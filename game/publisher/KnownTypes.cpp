@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers classes so that files in `content/` can name them.
 #include "engine/data/Type.h"
 
 #include "game/publisher/AuthCertifyWindow.h"

@@ -43,7 +43,7 @@ void PayBridgeManager::Created() {
     Publisher::Current().OnLostOrder({this, &PayBridgeManager::OnLostOrder});
 }
 
-// While the player logs out, nothing is delivered: it would be removed with the progress.
+// False while a reset of the progress is due, since goods that are delivered now would be lost with it.
 bool PayBridgeManager::CanDeliver() const {
     return HasFees() && GameState::HasInstance() && !PlayerStateController::IsResetDue();
 }
@@ -208,7 +208,7 @@ void PayBridgeManager::ConfirmWhenSaved(const std::string& tradeId) {
     GameState::Instance().WhenSaved({this, [tradeId] { Publisher::Current().ConfirmOrder(tradeId); }});
 }
 
-// All lost orders are paid, whatever their status says.
+// Lost orders are delivered whatever their status says.
 void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
     Log::TraceFormat(LogTag::IAP, "pay 补单回调 status = {0}, payId = {1}, userData = {2}, orderId = {3}",
                      Engine::EnumName(order.Status), order.PayId, order.UserData, order.TradeId);

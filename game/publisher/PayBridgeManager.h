@@ -1,4 +1,4 @@
-// Payments through the publisher: the price list, orders, lost orders that were paid later, and gift codes.
+// Payments through the publisher: the price list, orders, gift codes, and the later delivery of lost orders.
 // Created with the first scene.
 #pragma once
 
@@ -22,7 +22,7 @@ struct PayDataInfo {
     int32_t PayId = 0;
     std::string ProductName;
     std::string TokenType;
-    int32_t HardAdd = 0;  // additional gems
+    int32_t HardAdd = 0;  // the part of the pack's gems that the shop shows as a bonus
 };
 
 // The result of a gift code.
@@ -45,8 +45,8 @@ public:
     // True if an order may still be paid, even one from before the last start.
     bool IsUnanswered(const std::string& productName) const;
     using CodeCallback = Engine::Callback<int32_t, const std::string&, const std::string&>;
-    // Calls back with the state, the pay id and a message. Shows a failure to the player, and grants the
-    // goods of a valid code.
+    // Grants the goods of a valid code, and shows a failure to the player. `callback` gets the publisher's
+    // answer: the state, the pay id and a message.
     void UseCDKey(const std::string& code, const CodeCallback& callback);
 
     // ---- The price list. If a `productName` is listed twice, the later entry counts.
@@ -58,7 +58,7 @@ public:
     int32_t GetPayHardAdd(const std::string& productName) const;
     int32_t GetPayIdByProductName(const std::string& productName) const;
     std::string GetPayGiftName(const std::string& productName) const;
-    bool ReadFees(const std::string& xml);  // false if `xml` has no prices; the old ones are then kept
+    bool ReadFees(const std::string& xml);  // false if no prices can be read; the old ones are then kept
 
     void GetLoginIdsGmEnable();  // loads the list of testers again
 
@@ -80,7 +80,7 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    // Lost orders that wait until the price list and the player's progress are loaded.
+    // Lost orders, and gifts from codes, that wait for `CanDeliver`.
     std::vector<Services::PublisherOrder> _lostOrders;
 };
 

@@ -136,7 +136,7 @@ void VelkManager::OnHideMSG(const std::string& slot) {
 void VelkManager::CheckMSGHide() {
     if (!_isShowMsg) return;
     OnHideMSG(BottomSlot);
-    _isShowMsg = true;  // `CheckMSGShow` shows it again
+    _isShowMsg = true;  // so that `CheckMSGShow` shows the banner again
 }
 
 void VelkManager::CheckMSGShow() {

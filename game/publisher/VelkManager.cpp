@@ -299,7 +299,7 @@ void VelkManager::GameSystemQuery(const Engine::Callback<>& callback) {
 void VelkManager::SaveServerToLocal(const std::string& reply) {
     const Json player = PlayerOf(reply);
     const Json* record = player.Find("itemList");
-    if (!record || !record->IsObject() || record->GetMembers().empty()) return;  // a new account
+    if (!record || !record->IsObject() || record->GetMembers().empty()) return;  // such as for a new account
     if (!BrainCloudData.Restore(Configs::IsEditor() ? Parse(LoadOrSaveData(EditorRecord)) : *record)) return;
     if (GameState::HasInstance())
         GameState::Instance().Get<CloudController>().ReLogin(BrainCloudData.ProfileId,

@@ -1,6 +1,6 @@
 // The bridge to the publisher's services. It is created in the first scene and starts the game from there; it
 // may be absent. The methods for adverts are in VelkAdverts.cpp, those for statistics in
-// PublisherStatistics.cpp, and most of the methods below them in VelkServices.cpp.
+// PublisherStatistics.cpp, and those for services and testers in VelkServices.cpp.
 #pragma once
 
 #include <functional>
@@ -30,7 +30,7 @@ public:
     Zadodir::BrainCloudData BrainCloudData;  // call `GameSystemReport` after a change
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
     std::string SceneName;                   // the restaurant whose room was entered last
-    bool IsOpenGM = false;                   // the player is a tester
+    bool IsOpenGM = false;                   // the player may use the debug panel
     float DoubleCoin = 1;  // set by `WinWindow`: 0.6 if an advert adds 60 % of a level's coins, else 1
 
     // Shown above every scene.
@@ -47,7 +47,7 @@ public:
     bool GetOppoChannel() const { return GetChannel("oppo"); }
     bool GetVivoChannel() const { return GetChannel("vivo"); }
     bool GetXiaomiChannel() const { return GetChannel("xiaomi"); }
-    bool GetAuthCertifyOpen() const;  // true if players must confirm their identity
+    bool GetAuthCertifyOpen() const;  // true if the publisher checks the players' identity
     void SetShowIdAndVersion();
 
     // Returns a value that is saved on the device; empty if there is none. A given `value` is saved first.
@@ -72,8 +72,9 @@ public:
     void SaveServerToLocal(const std::string& reply);  // takes the record out of a reply
     void ResetGame(const std::string& loginId);        // clears the record of this login
 
-    // ---- Adverts. `callback` grants the reward; it is only called if the advert was watched. With a
-    // `placement`, the advert counts for the limits of that placement.
+    // ---- Adverts
+    // `callback` grants the reward; it is only called if the advert was watched. With a `placement`, the
+    // advert counts for the limits of that placement.
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;

@@ -19,7 +19,7 @@ public:
 
     void TryShowEndWindow(RoomCompleteController& controller);
     void GrantLoginReward();
-    // True when the player has completed every restaurant, until the window was shown in this one.
+    // True once all restaurants are completed, until the end-of-content window was shown in this one.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();
 };

@@ -1,4 +1,4 @@
-// The Play button of a room, which opens the next level.
+// The Play button of a room. It opens the start window of the next level.
 #pragma once
 
 #include "engine/time/Task.h"

@@ -56,8 +56,8 @@ static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
-// Whether the end-of-content window is due: all restaurants are completed, all tasks of this one are done,
-// and the reward for the tasks was shown.
+// Whether the end-of-content window is due. It waits until all tasks of this restaurant are done and their
+// reward was shown.
 static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
     const GameState& state = GameState::Instance();
@@ -140,7 +140,7 @@ using enum PopupSeverity;
 void RoomPopupProcessor::RegisterStory() {
     Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
                          &DialogManager::ShowStartDialog);
-    // A dialog that was due when the player left.
+    // A dialog that was not shown when it became due.
     Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
                          [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
     // The ending of the restaurant, if the player left before it was over.
@@ -156,8 +156,8 @@ void RoomPopupProcessor::RegisterGifts() {
                               &DailyRewardManager::ShowWindow, &TellOfDailyReward);
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
-    // Rewards that were earned before the game was killed, and that no window has shown. Their popup comes
-    // early, because other windows with rewards would credit them without showing them.
+    // Rewards that no window has shown, such as after the game was killed. Their popup comes early, because
+    // claiming a daily reward would credit them unseen.
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::PurchaseResult,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },

@@ -1,5 +1,4 @@
-// Takes a picture of a part of the room, in which the `ImprovementsToHide` look as they did before they were
-// set up.
+// Takes a picture of a part of the room, in which the items of `ImprovementsToHide` have their initial look.
 #pragma once
 
 #include "engine/time/Task.h"

@@ -55,7 +55,7 @@ void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
     if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }
 
-// The managers of a room, in the order in which they need each other.
+// The order matters: some managers use earlier ones in their constructors.
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     const std::string& restaurant = _sceneInfo.RestaurantName;

@@ -1,4 +1,4 @@
-// The player's avatar, frame and name in a scene: lists them for windows, and buys and changes them.
+// Avatars, frames and the player's name, for the windows of a scene.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -44,14 +44,14 @@ public:
     bool HasNewItems() const;
     void UnlockItem(const VanityItemId& item, const std::string& source = {});
 
-    // The time until the player loses the item, and the event's own texts about it. Zero or empty for items
-    // without a `BaseVanityItemHandler`.
+    // From the item's `BaseVanityItemHandler`; zero or an empty text without one.
     Tarvik::TimeDelta GetItemRemainingTime(const VanityItemId& item) const;
     std::string GetLockedItemDescription(const VanityItemId& item) const;
     std::string GetUnlockedItemDescription(const VanityItemId& item) const;
 
-    // ---- Buying. A bought item is also put on. If coins are missing, the player is asked whether to pay
-    // with gems; if gems are missing, the shop opens. In both cases the result is false.
+    // ---- Buying
+    // Also puts the bought item on. If coins are missing, the player is asked whether to pay the rest with
+    // gems; if gems are missing, the shop opens. In both cases the result is false.
     bool TryBuyItem(const VanityItemId& item);
     virtual void TryShowItemPurchaseConfirmWindow(int32_t priceSoft, const std::function<bool()>& buyAction);
 

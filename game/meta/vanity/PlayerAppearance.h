@@ -1,4 +1,3 @@
-// Views of a player's avatar and frame.
 #pragma once
 
 #include "engine/object/Component.h"

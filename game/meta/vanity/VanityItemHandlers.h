@@ -21,14 +21,14 @@ public:
     VanityItemId Item;
 
     virtual std::string Source() const = 0;  // the source of the item in analytics events
-    // If the text is empty, the window shows the general one for items of events.
+    // If a description is empty, `VanityItemInfoView` shows a general text about items of events.
     virtual std::string LockedItemDescription() const { return {}; }
     virtual std::string UnlockedItemDescription() const = 0;
-    // The time until the player loses the item; zero if it stays.
+    // The time until the player loses the item; zero for no countdown.
     virtual Tarvik::TimeDelta GetRemainingTime() const { return {}; }
 
     virtual void Init(const VanityItemId& item);
-    virtual void SetActive(bool active) = 0;  // called when the player gets (`true`) or loses the item
+    virtual void SetActive(bool active) = 0;  // `active`: whether the player has the item
 
     // Null for items that don't come from an event. Also null for an unknown event, which is logged.
     static std::unique_ptr<BaseVanityItemHandler> TryCreate(const VanityUnlockItem& item,

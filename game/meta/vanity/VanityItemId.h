@@ -21,7 +21,7 @@ NAMED_ENUM(VanityItemType, Avatar = 0, Frame = 1)
 // Logs that `place` was called for a type other than avatar and frame.
 void TraceUnsupported(std::string_view place, VanityItemType type);
 
-// How the picture is made. The name of an `FbPhoto` is the photo's web address.
+// For avatars of other types than `Default`, `AvatarView` shows its `DefaultSprite`.
 NAMED_ENUM_AS(VanityItemAppearanceType, .AnyCase(), Default = 0, Compound = 1, Animated = 2, FbPhoto = 3,
               Unknown = -1)
 
@@ -42,8 +42,8 @@ struct VanityItemId {
     // Ignores `ItemType`, since avatars and frames have different names.
     bool operator==(const VanityItemId& o) const { return Type == o.Type && Name == o.Name; }
 
-    // Such as "Default;mirvette". `FromString` reads a text without a semicolon as a photo if it is a web
-    // address, else as `Empty`.
+    // Such as "Default;mirvette". `FromString` reads a text without a semicolon as an `FbPhoto` if it begins
+    // with "https:", else as `Empty`.
     std::string ToString() const;
     static VanityItemId FromString(VanityItemType itemType, std::string_view text);
 
@@ -68,7 +68,7 @@ struct std::hash<Zadodir::VanityItemId> {
     size_t operator()(const Zadodir::VanityItemId& id) const { return std::hash<std::string>()(id.Name); }
 };
 
-// The text form for configs. Saved states have a value for each field instead.
+// A text such as "Default;mirvette". JSON has a value for each field of an id instead.
 template <>
 struct Engine::TextForm<Zadodir::VanityItemId> {
     static bool Read(std::string_view text, std::string_view format, Zadodir::VanityItemId& out);

@@ -46,7 +46,7 @@ void VanityItemsControllerState::PostLoad() {
     }
 }
 
-// The list for `type`. For types other than avatars and frames, a dummy list.
+// The list for `type`; an empty one for types other than avatars and frames.
 template <class TNames>
 static TNames& ListOf(VanityItemType type, TNames& avatars, TNames& frames, const char* place) {
     static std::remove_const_t<TNames> none;
@@ -250,8 +250,8 @@ void VanityItemsController::PostLoad() {
     CreateHandlers(GetAllFramesInfo());
 }
 
-// Doesn't save during `PostLoad`, when other controllers are still loading. What `PostLoad` changes, it
-// changes again at the next start.
+// Doesn't save during `PostLoad`, when other controllers are still loading. If nothing else saves the
+// changes, `PostLoad` makes them again at the next start.
 void VanityItemsController::SaveChanges(bool force) {
     if (!_isLoading) Owner().Save(force);
 }

@@ -68,8 +68,8 @@ public:
     bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
     bool Compare(const DialogCharacter& other) const;  // true for the same name with the same moods
 
-    // Sets the character's mood and side for a phrase. If the side or the level changes, the figure fades out
-    // first.
+    // Sets the character's mood and side for a phrase. If the side or the level changes, the character is
+    // hidden until `Show`.
     void Init(const GameCharacterInfo* characterInfo, int32_t level);
     const std::optional<GameCharacterInfo>& CharacterInfo() const { return _characterInfo; }
     Engine::Ref<DialogCharacterEmotion> CurrentEmotion() const { return _currentEmotion; }
@@ -128,7 +128,8 @@ class GroupDialogCharacters final : public Engine::Component {
 public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
 
-    bool Compare(const Characters& characters) const;  // true if all `characters` belong to the group
+    // true if the group has all `characters` in their current moods
+    bool Compare(const Characters& characters) const;
     int GetSortComparison(const DialogCharacter& a, const DialogCharacter& b) const;
     void ApplyOffset(DialogCharacter& character) const;
 

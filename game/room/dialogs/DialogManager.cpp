@@ -160,7 +160,7 @@ Promise<> DialogManager::LoadCharacter(const std::string& bundleName, const std:
             if (known && known->Compare(*character)) return;
         self->_cachedCharacters.push_back(character);
     };
-    // If one bundle can't be loaded, the character may still come from the other.
+    // `over` also resolves if the bundle can't be loaded, because another bundle may have the character.
     Promise<> over;
     const auto tell = [bundleName](const std::exception& failure) {
         Tarvik::Log::TraceWarningFormat(GameLogTag::Manager, "Nobody comes from {0}: {1}", bundleName,

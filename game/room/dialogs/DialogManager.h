@@ -1,4 +1,4 @@
-// Chooses the next dialog in this restaurant, and loads its characters.
+// Chooses the next dialog in a restaurant, and loads its characters.
 #pragma once
 
 #include "game/core/bundles/BundleDownloadManager.h"
@@ -23,7 +23,7 @@ public:
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // A kitchen has this manager, too, but no windows for dialogs.
+    // Kitchens use this manager, too, but have no windows for dialogs.
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 

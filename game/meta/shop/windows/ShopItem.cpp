@@ -156,7 +156,8 @@ void ShopItem::TryBuyItem() {
         BuyButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
 }
 
-// The bought purchase may have a successor of the same name. The card sells that next, or disappears.
+// If the bought purchase is no longer on sale, the card shows the variant that replaces it, or disappears if
+// there is none.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     if (!e.Result || e.Product != _info || !purchases) return;

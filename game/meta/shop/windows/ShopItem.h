@@ -123,11 +123,11 @@ public:
     static void Describe(Engine::Fields<ShopBundleView>& f);
 };
 
-// A bundle that removes adverts, alone or with a chest of gems.
+// A bundle that removes adverts. `ChestView` is shown if it also has gems.
 class NoAdsBundleView final : public ShopBundleView {
 public:
     Engine::Ref<Engine::Object> ChestView, NotChestView;
-    Engine::Ref<Engine::Object> NoAdsText;  // shown if nothing else is in the bundle
+    Engine::Ref<Engine::Object> NoAdsText;  // shown if the bundle has nothing but the removal of adverts
 
     using ShopBundleView::Init;
     void Init(const SharedPurchase& info, const SharedView& view,
@@ -139,7 +139,7 @@ public:
 class ShopCurrencyPackView final : public ShopItem {
 public:
     Engine::Ref<CurrencyText> PackTitle;
-    Engine::Ref<Engine::Object> HardAddPanel;  // shows the bonus part of the amount
+    Engine::Ref<Engine::Object> HardAddPanel;  // shows the bonus gems, which `PackTitle` leaves out
     Engine::Ref<CurrencyText> HardAddText;
 
     using ShopItem::Init;

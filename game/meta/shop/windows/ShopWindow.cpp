@@ -95,7 +95,7 @@ static int ShownIn(const Engine::Object& parent) {
     return static_cast<int>(std::ranges::count_if(parent.Children(), &Engine::Object::IsActiveSelf));
 }
 
-// Cards for adverts may appear or disappear while the page is open.
+// Cards may appear or disappear while the page is open, such as those for adverts.
 void ShopSubWindow::Step() {
     if (ShownIn(*PacksContainer) != _arrangedPacks) ArrangePacks();
 }
@@ -104,8 +104,8 @@ void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
-// Arranges the packs beside bundles in as many columns as are needed. Without bundles, uses the count of
-// lines with which the packs are largest, and widens them by up to `MostSpare`.
+// Beside bundles, the packs keep their size and stand in as few columns as possible. Without bundles, they
+// are enlarged and widened to fill more of the page.
 void ShopSubWindow::ArrangePacks() {
     _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();

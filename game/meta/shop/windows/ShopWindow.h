@@ -1,5 +1,4 @@
-// The shop: a main page with a tab for each kind of goods, and a page for players who need more gems right
-// now.
+// The shop: a main page with tabs, and a page that opens when the player lacks gems for a price.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -32,7 +31,7 @@ public:
     static constexpr float HolderAnimDuration = 0.25f;
 
     void Play(Engine::Ref<Engine::Component> owner);
-    void End();  // shows all objects at once and forgets them
+    void End();  // completes the animation and forgets its parts
 
 private:
     std::vector<Engine::Ref<Engine::Object>> _parts;
@@ -80,7 +79,7 @@ private:
     };
 
     void DeactivateAllItems();
-    static constexpr float MostSpare = 180;  // the most by which a pack is widened, in the canvas's units
+    static constexpr float MostSpare = 180;  // the most by which `ArrangePacks` widens a pack
 
     void ArrangePacks();
     void SetPackWidth(float width);

@@ -1,4 +1,4 @@
-// A card that sells coins for gems, and tells its owner whether they were bought.
+// A card that sells coins for gems. It calls its `BuyFinishAction` with whether they were bought.
 #pragma once
 
 #include "game/core/configs/DefsConfig.h"

@@ -84,7 +84,7 @@ void SpecialOfferIcon::OnVisibleChanged() {
     Owner().SetActive(IsShown());
 }
 
-// The countdown needs the time, so the icon is first shown here if the time was unknown before.
+// While the time is unknown, `IsOffered` is false and the icon is hidden.
 void SpecialOfferIcon::OnTimeBecomeAvailable() {
     if (TimerView) TimerView->Setup(_specialOfferInfo);
     if (!IsOffered()) return Hide(false);

@@ -16,7 +16,7 @@ struct Purchase_Finished;
 class SpecialOfferIcon final : public BaseLayoutElementUI {
 public:
     Engine::Ref<ButtonWrapper> Button;             // default: the button on this object
-    Engine::Ref<SpecialOfferTimerView> TimerView;  // default: the first timer among the object's children
+    Engine::Ref<SpecialOfferTimerView> TimerView;  // default: the first timer on or below this object
 
     using BaseLayoutElementUI::Init;
     void Init(const SharedOffer& offer);
@@ -24,7 +24,7 @@ public:
     void Show(bool force) override;
     void OnVisibleChanged() override;
 
-    // The id of the purchase in the publisher's statistics; empty if there is none.
+    // The publisher's id of the purchase; empty if it has none.
     static std::string PayIdOf(const std::string& purchaseName);
     static void Describe(Engine::Fields<SpecialOfferIcon>& f);
 

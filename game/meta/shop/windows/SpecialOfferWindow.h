@@ -1,5 +1,5 @@
 // The window of a special offer. It loads the offer's own page, a template with its cards. When a one-time
-// offer is closed without a purchase, `OfferClosingConfirmationWindow` asks once more.
+// offer is closed without a purchase, `OfferClosingConfirmationWindow` asks whether the player gives it up.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -42,7 +42,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// Confirming ends a one-time offer; closing the window in another way shows the offer again.
+// Asks whether the player gives up a one-time offer. Unless he confirms, the offer is shown again.
 class OfferClosingConfirmationWindow final : public BaseWindow {
 public:
     Engine::Ref<ButtonWrapper> ConfirmButton, BackButton;
@@ -107,7 +107,6 @@ protected:
     void SetupBySize(const std::vector<SharedPurchase>& purchases, const SharedOffer& offer);
 };
 
-// A page that only has cards.
 class SpecialOfferSubWindow : public BaseSpecialOfferSubWindow {
 public:
     void Init(const SharedOffer& offer) override;
@@ -144,7 +143,7 @@ public:
     }
 };
 
-// A page with a countdown, and a character who presents the offer.
+// A page on which a character presents the offer.
 class RegularSpecialOfferSubWindow final : public BaseSpecialOfferSubWindow {
 public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;

@@ -1,5 +1,4 @@
-// The window with the player's avatars, frames and visitors: a tab and a grid for each, and details of the
-// selected item.
+// The window for avatars, frames and visitors: a tab and a grid for each, and details of the selected item.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -49,7 +48,8 @@ class VanityItemsWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> UpArrow, DownArrow;
     Engine::Ref<Engine::ScrollView> MessageScroll;
-    std::vector<Engine::Ref<VanityItemsFilterTab>> FilterTabs;  // the first one is selected at the start
+    // the first one is selected when the window opens
+    std::vector<Engine::Ref<VanityItemsFilterTab>> FilterTabs;
 
     void Init() override;
     void ShowWindow(const Engine::Callback<>& hideAction);
