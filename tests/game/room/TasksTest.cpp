@@ -11,7 +11,6 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A room with three tasks. The first one must be completed before the others.
 struct OfTasks : RestaurantGame {
     std::string Told;  // the events for completed tasks and for stars
 

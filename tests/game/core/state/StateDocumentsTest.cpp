@@ -208,7 +208,7 @@ TEST_F(StateDocuments, AreTakenUpAgainWhenTheGameBegunSinceHasNotComeAsFar) {
     }
     EXPECT_NE(Disk.Read(Global + ".unreadable2").find("\"new\""), std::string::npos);
 
-    // A copy from the cloud replaces better progress, too, as it may belong to another player.
+    // `ReplaceSave` doesn't compare: the copy from the cloud replaces better progress, too.
     win("theirs", 2);
     const auto remote = StateData::CreateFromJson(GameState::Instance().GetStateString(), false, false);
     EXPECT_TRUE(GameState::Instance().ReplaceSave(*remote));

@@ -6,7 +6,7 @@ using Zadodir::PauseController;
 using PlayerFedMachinesTest = MachineKitchen;
 
 struct OfOnePan : MachineKitchen {
-    int Refusals = 0;  // taps that changed nothing
+    int Refusals = 0;
 
     void SetUp() override {
         MachineKitchen::SetUp();

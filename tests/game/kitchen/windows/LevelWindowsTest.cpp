@@ -109,7 +109,7 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::PlayerLeft);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
 
-    LevelProcessManager::Instance()->ShowPauseWindow();  // a phone call does this
+    LevelProcessManager::Instance()->ShowPauseWindow();  // does nothing, as the level is over
     Run(1);
     EXPECT_TRUE(IsOpen<StartLevelWindow>());
     Windows().CurrentWindow()->CommonHide();

@@ -103,7 +103,7 @@ struct OfTheBlog : PlainGame, Engine::Referable {
         for (int i = 0; i < seconds * 10; ++i) Game.Frame(0.1f);
     }
     static const BlogController::Task& Daily(size_t slot = 0) { return Blog().ActiveDailyTasks().at(slot); }
-    // Such as "PlayLevels 3/5, -, WinLevels 0/2".
+    // The tasks with their progress, such as "PlayLevels 3/5, -, WinLevels 0/2". A free slot is "-".
     static std::string Texts(const BlogController::Tasks& tasks) {
         std::string text;
         for (const auto& task : tasks)
@@ -391,7 +391,7 @@ TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
     BlogTasksSubManager& tasks = *Open(config(2)).TasksManager();
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 2);
     for (const size_t slot : {0, 1}) tasks.CollectDailyTaskReward(Daily(slot), false, {});
-    Configure(config(1));  // only fills one of the two slots
+    Configure(config(1));  // asks for one task only, so one of the two slots stays free
     GameState::Instance().Get<TimeController>().AddDays(-400);
     Run(2);
     GameState::Instance().Get<TimeController>().AddMinutes(59);
@@ -487,7 +487,8 @@ TEST_F(OfTheBlog, OnlyDishesAreAskedForThatCanBeMade) {
             text += target.Episode + "/" + target.TargetItem + " ";
         return text;
     };
-    EXPECT_EQ(dishes(), "Harbour/Soup ");  // "air" has no name text, and "fish" is unlocked later
+    // `Air` has no `dish_name`, and the fish for `Stew` is unlocked later
+    EXPECT_EQ(dishes(), "Harbour/Soup ");
     GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", 2});
     EXPECT_EQ(dishes(), "Harbour/Soup Harbour/Stew ");
     BlogTaskInfo info;
@@ -527,8 +528,8 @@ TEST_F(OfTheBlog, PrestigeIsAskedForAgainAndAgainOnceThereIsSome) {
 
 // ---- A game that is killed while it pays ---------------------------------------------------------------
 
-// Each task earns a coin, and each level of the blog a gem. Experience is added with each task, so the
-// rewards must always match the completed tasks.
+// Each task earns a coin, and each level of the blog a gem. The coins must always match the completed tasks,
+// and the gems the levels.
 static void BlogForEver(KilledGame& seen) {
     static Engine::Referable owner;
     GameState& state = GameState::Instance();

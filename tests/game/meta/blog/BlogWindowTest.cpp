@@ -286,7 +286,8 @@ TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
     EXPECT_EQ(Row()->State, ItemState::Default);
 }
 
-// New experience is only shown and paid for while the window isn't covered.
+// Experience that is won while the window is closed moves the bar, and brings its gifts, after the window has
+// opened.
 TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     OpenBlog();
     const Ref<Engine::Slider> bar = Find("Progress/ProgressSlider")->Get<Engine::Slider>();

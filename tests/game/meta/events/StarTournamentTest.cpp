@@ -28,8 +28,8 @@ StarTournamentController& Stars() {
     return GameState::Instance().Get<StarTournamentController>();
 }
 
-// A star tournament of four days that has just begun. In each of its two short tournaments, one restaurant
-// counts three times. All players get a reward at the end.
+// A star tournament of four days that has just begun. In each of its two short tournaments, the points from
+// one restaurant count three times. The first 130 ranks are rewarded.
 struct OfStars : PlainGame {
     Services::LocalCloud Cloud;
     DateTime Begin;
@@ -79,7 +79,7 @@ struct OfStars : PlainGame {
         return prizes;
     }
 
-    // Passes the time on the cloud's clock while the device is off.
+    // Sets the clocks of the cloud and of the game forward.
     void PassDays(double days) {
         Cloud.PassTime(days * 86400);
         GameState::Instance().Get<TimeController>().PassServerTime(days * 86400);
@@ -168,8 +168,7 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
     EXPECT_EQ(GlobalScore(), 0);
 }
 
-// The star tournament waits for its last short one. After a start of the game both still load the final
-// ranks.
+// The reward of the star tournament comes after that of its last short tournament.
 TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     Run(60);
     Cloud.Mood.Answers = CloudAnswers::Failing;

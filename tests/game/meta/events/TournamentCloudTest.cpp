@@ -68,7 +68,6 @@ struct OfTournamentCloud : PlainGame {
                                          .StartTime = Tarvik::TimeUtils::ConvertFromUnixMsTimestamp(Begin)});
     }
 
-    // The player's score on a leaderboard in the cloud.
     static int64_t ScoreOn(const char* board) {
         const Json record = CloudFolder::Read("boards", board);
         const Json* own = record.Find("versions")
@@ -135,7 +134,6 @@ TEST_F(OfTournamentCloud, TheFirstScoreGoesToTheDivisionThatWasFound) {
     EXPECT_TRUE(handler->CanPassUpdateScoresCooldown() && handler->CanPassJoinDivisionCooldown());
 }
 
-// Points arrive exactly once, whatever happens to the answers.
 TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceInADivision) {
     auto handler = Handler();
     Join(*handler);
@@ -300,7 +298,6 @@ TEST_F(OfTournamentCloud, ThePlayerIsShownWhereverTheyAre) {
     EXPECT_EQ(board->ScoresDivision()->Places.size(), 50) << "as it was known last";
 }
 
-// An invalid entry of one competitor must not affect the others.
 TEST_F(OfTournamentCloud, OddEntriesAreSkipped) {
     struct OddCloud final : Services::Cloud {
         void Initialize(const Services::CloudSettings&) override {}

@@ -54,7 +54,7 @@ struct OfReminders : PlainGame {
     }
     void Leave() { Game.SetFocused(false); }
     void ComeBack() { Game.SetFocused(true); }
-    // Such as "NextDay 2023-11-30 08:00".
+    // The planned notifications, each such as "NextDay 2023-11-30 08:00".
     std::vector<std::string> Planned() {
         std::vector<std::string> planned;
         for (const Services::DeviceNotification& each : Device.Planned())

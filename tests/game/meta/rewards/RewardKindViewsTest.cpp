@@ -193,7 +193,8 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
-    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();  // replaces that of the room
+    // makes room for the test's own manager
+    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
@@ -219,7 +220,8 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
-    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();  // replaces that of the room
+    // makes room for the test's own manager
+    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;
@@ -241,7 +243,7 @@ TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
          "Event at=500,500 + SubscribersEventUI Button=Event + Button + ButtonWrapper\n"
          "  DefaultIcon + Image\n  RewardIcon + Image\n  Timer" +
              Text + "    + TimerView Text=Timer\n");
-    // Replaces that of the scene.
+    // Makes room for the test's own manager.
     GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();
     Begin<Subscribers>();
     UiManager::FindUi<SubscribersEventUI>()->Init();

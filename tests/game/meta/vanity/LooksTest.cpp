@@ -61,7 +61,7 @@ struct OfLooks : WindowsGame {
         return text ? *text : Engine::ToText(std::get<int32_t>(value));
     }
     void Report(const AnalyticsEvent& event) {
-        if (!event.EventName.starts_with("vanity_")) return;  // ignores other events
+        if (!event.EventName.starts_with("vanity_")) return;
         Reports += event.EventName;
         for (const auto& [key, value] : event.EventProperties) Reports += " " + Text(value);
         Reports += "\n";

@@ -99,7 +99,7 @@ namespace {
 struct HasFiles {
     MemoryFiles Files;
 };
-// Files comes first, as the game still saves when OfTextWidget ends.
+// HasFiles comes first, so that Files outlives the game, which still saves when it ends.
 struct OfTimer : HasFiles, OfTextWidget {};
 
 }  // namespace
