@@ -60,7 +60,6 @@ constexpr const char* Window = R"(EndEpisodeWindow anchor=stretch
   SkipButton anchor=top size=100 + TouchArea + Button + ButtonWrapper + CanvasGroup
 )";
 
-// A room with a wall, a sofa and one completed task. The looks of its items are recorded.
 struct OfTheEnd : RestaurantGame {
     std::map<std::string, std::string> Looks;
     Ref<EndEpisodeWindow> Shown;

@@ -12,7 +12,7 @@ using Tarvik::EventManager;
 namespace {
 
 struct OfTasks : RestaurantGame {
-    std::string Told;  // the events for completed tasks and for stars
+    std::string Told;
 
     void SetUp() override {
         Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},

@@ -144,8 +144,8 @@ const TimedRecord Records[] = {
 TEST(AWrongClock, TakesNothingForGood) {
     struct Course {
         const char* What;
-        std::vector<double> Starts;         // hours after the first start, by the device's clock
-        std::vector<std::string> Outcomes;  // expected states of Records
+        std::vector<double> Starts;  // hours after the first start, by the device's clock
+        std::vector<std::string> Outcomes;
         int32_t Gems;
     };
     constexpr double Year1970 = -494434;
@@ -206,7 +206,6 @@ TEST(AWrongClock, BringsNoGiftOfTheMonthTwice) {
     EXPECT_EQ(claim(1), -1);
 }
 
-// The device's clock is set back after 24 hours were paid for.
 TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
     for (const bool isSetRight : {true, false}) {
         PaidTime paid{Begin, Begin + 24 * TicksPerHour};

@@ -34,7 +34,7 @@ namespace {
 // A kitchen level in which the tests fire the guests' events themselves.
 struct OfLevels : RestaurantGame {
     bool HasSeats = true;
-    std::string ComboFrom = "2";  // the level that unlocks the combo
+    std::string ComboFrom = "2";
     LevelTypeProgress Left;
     std::vector<LevelFinished> Ends;
     std::vector<LevelLimitType> Violations;

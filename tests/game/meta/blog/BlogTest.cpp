@@ -143,7 +143,6 @@ TEST_F(OfTheBlog, ExperienceGoesOnLevelByLevel) {
         EXPECT_NEAR(Blog().CurrentLevelId().FullPercent, c.Is, 0.001) << c.What;
         EXPECT_NEAR(Blog().RemainingBlogXp(), c.Remains, 0.01) << c.What;
     }
-    // Small steps add up to whole levels.
     Blog().ResetBlogProgress();
     {
         const UnsaveGroup quick;

@@ -286,8 +286,6 @@ TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
     EXPECT_EQ(Row()->State, ItemState::Default);
 }
 
-// Experience that is won while the window is closed moves the bar, and brings its gifts, after the window has
-// opened.
 TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     OpenBlog();
     const Ref<Engine::Slider> bar = Find("Progress/ProgressSlider")->Get<Engine::Slider>();

@@ -19,7 +19,6 @@ using Tarvik::EventManager;
 
 namespace {
 
-// Each restaurant but Mill has one level. Only Daybreak has a task.
 struct OfEpisodes : PlainGame {
     Engine::Referable Listener;
     std::unique_ptr<EpisodesManager> Episodes;

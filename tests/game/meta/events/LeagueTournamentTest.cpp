@@ -510,7 +510,7 @@ static void CompeteForEver(KilledGame& seen) {
     const GameState& game = GameState::Instance();
     game.Get<DefsController>().TryRefreshConfig();
     const Calendar weeks{game.Get<TimeController>().InterpolatedTime().Date()};
-    const auto count = [] {  // the finished tournaments, whose ids are 0, 1, 2 …
+    const auto count = [] {  // counts the finished tournaments, whose ids are 0, 1, 2 …
         const std::vector<std::string>& finished = League().GetState()->FinishedEvents;
         return finished.empty() ? 0 : std::stoi(finished.back()) + 1;
     };

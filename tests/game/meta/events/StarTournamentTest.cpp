@@ -79,7 +79,6 @@ struct OfStars : PlainGame {
         return prizes;
     }
 
-    // Sets the clocks of the cloud and of the game forward.
     void PassDays(double days) {
         Cloud.PassTime(days * 86400);
         GameState::Instance().Get<TimeController>().PassServerTime(days * 86400);
@@ -237,7 +236,6 @@ TEST_F(OfStars, ABoardIsThereAsItWasSeenLast) {
     EXPECT_EQ(board.ScoresDivision()->Players.size(), 2);
 }
 
-// The game ends right after a reward was claimed, before or after it could save.
 TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
     for (const bool isSaved : {false, true}) {
         Run(30);

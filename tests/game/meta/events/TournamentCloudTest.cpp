@@ -19,7 +19,6 @@ using Services::CloudFolder;
 
 namespace {
 
-// A tournament that began an hour ago, with a leaderboard for all players.
 struct OfTournamentCloud : PlainGame {
     static constexpr int64_t Hour = 3600 * 1000;
     static constexpr const char *Board = "st_lb_global", *Division = "S^1";

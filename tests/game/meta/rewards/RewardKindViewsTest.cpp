@@ -38,7 +38,6 @@ const std::string Bar = " + Slider + SliderWrapper\n";
 const std::string Wallet =
     "Coins at=-800,600 size=200,100 + CurrencyUI currency=Soft + AnimatedCounter Value=Coins" + Text;
 
-// Shows rewards in a custom view, with its fields and its parts as given by each test.
 struct OfRewardKinds : RestaurantGame {
     Ref<RewardItemViewsHolder> Holder;
 
