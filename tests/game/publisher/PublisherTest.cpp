@@ -40,7 +40,7 @@ using testing::Pair;
 
 TEST(PublisherRecord, IsWrittenCompactAndInOrder) {
     BrainCloudData data;
-    // the backslash at its end is written as \\, which doesn't escape the closing quote
+    // The backslash at the end is written as \\, which must not be read as an escaped quote.
     data.ProfileId = R"(a "quoted" \)";
     data.AnonymousId = "two  words";
     const std::string json = data.ToJson();
@@ -149,7 +149,7 @@ TEST_F(OfPublisher, AGuestComesBackToTheirRecord) {
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
     EXPECT_THAT(Events(), ElementsAre("app_login_default"));
 
-    Bridge->GameSystemReport("profile", "anonymous");  // only kept until the player is in a room
+    Bridge->GameSystemReport("profile", "anonymous");  // isn't sent before the player has entered a room
     EXPECT_THAT(Stored(), Not(HasSubstr("profile")));
     Bridge->BrainCloudData.HardAdCount = 4;
     Bridge->GameSystemReport();
@@ -350,7 +350,7 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
     EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
-// Several buttons ask for the time, but together they add each advert only once.
+// Several buttons may call `Refresh`, but an advert that has come back is added only once.
 TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
     const DateTime now({2026, 3, 28, 14, 5});
     Engine::Clock::Current().SetUtc(now.Ticks() - 8 * Engine::TicksPerHour);

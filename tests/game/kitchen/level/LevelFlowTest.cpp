@@ -410,7 +410,7 @@ TEST_F(OfLevels, LostAgainstTheClockTellTheStatisticsHowLongTheyWere) {
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
-    HasSeats = false;  // so that the guests can't be sent away
+    HasSeats = false;  // without seats, sending the guests away fails
     Play("type='dish' count='1'>");
     Serve({"Egg"});
     auto publisher = std::make_unique<Services::LocalPublisher>();

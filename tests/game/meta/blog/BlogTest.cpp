@@ -344,7 +344,7 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
                                      "name='Soft' value='5'/>") +
                                 "</daily_tasks></tasks>");
     BlogTasksSubManager& tasks = *manager.TasksManager();
-    // The second task finds no other type of reward, and no experience in the pool.
+    // The pool only offers coins, which the first task pays already, so there is no second task.
     EXPECT_TRUE(Console.Has("rewardItemInfo not found"));
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 1);
     const BlogController::Task first = Daily();

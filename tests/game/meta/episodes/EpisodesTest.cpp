@@ -22,7 +22,7 @@ namespace {
 struct OfEpisodes : PlainGame {
     Engine::Referable Listener;
     std::unique_ptr<EpisodesManager> Episodes;
-    // "Room_Harbour " for a requested scene, "Daybreak>Harbour " for a change of the restaurant
+    // Has "Room_Harbour " for a requested scene, and "Daybreak>Harbour " for a change of the restaurant.
     std::string Went;
 
     void SetUp() override {
@@ -142,7 +142,7 @@ TEST_F(OfEpisodes, APrestigeLevelStaysUntilItIsWon) {
                 "<levels><level difficulty_grade='Hard'/><level difficulty_grade='Hard'/><level/></levels>");
     const auto current = [] { return Prestige().GetCurrentPrestigeLevelForEpisode("Harbour").ToString(); };
     {
-        // draws the grade Hard, then the last level, which isn't hard, and then the level before it
+        // Draws the grade Hard, then the last level, which isn't hard, and then the level before it.
         ScriptedRandom chance{0, 0.9, 0.1};
         EXPECT_EQ(current(), "Harbour,1,Prestige");
         EXPECT_EQ(current(), "Harbour,1,Prestige");

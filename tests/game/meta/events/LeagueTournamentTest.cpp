@@ -565,7 +565,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 
-// Without a cloud, the competitors are made up.
+// A level that is played without a cloud, so the player competes with made-up players.
 struct ALevelOfTheLeague : KitchenLevel {
     void SetUp() override {
         KitchenLevel::SetUp();

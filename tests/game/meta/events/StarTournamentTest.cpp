@@ -277,7 +277,7 @@ TEST_F(OfStars, WhatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
 }
 
-// Older versions of the game didn't save the event's record from the config.
+// Older versions of the game didn't save `EventInfo`.
 TEST_F(OfStars, WhatAnOlderSaveHasLostIsOverAndDoesNotBeginAnew) {
     const auto restart = [this] {
         GameState::Instance().Save(true);

@@ -58,7 +58,7 @@ struct OfRewardKinds : RestaurantGame {
                      Text + "  Special active=false + " + view + "\n" + parts);
         Holder = Find("Rewards")->Get<RewardItemViewsHolder>();
     }
-    // Shows the reward in the same way as a window.
+    // Shows the reward and starts its animation, as a window does.
     template <class T>
     Ref<T> Reveal(const RewardItemInfo& info) {
         info.Type == Unknown ? Holder->Init(RewardItemViewsHolder::Items{})
@@ -192,7 +192,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
-    // makes room for the test's own manager
+    // Makes room for the test's own manager.
     GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
@@ -219,7 +219,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
-    // makes room for the test's own manager
+    // Makes room for the test's own manager.
     GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));

@@ -47,7 +47,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     StoreKind Kind = StoreKind::Local;
     bool IsPublisher = false, IsOffline = false, HasAccount = false;
     std::string Limit;  // the purchase's attribute `buy_count`, if it has one
-    // "bought", or the reason of the failure, for each purchase that has ended
+    // Has "bought", or the reason of the failure, for each purchase that has ended.
     std::vector<std::string> Ends;
 
     static void ShipShop(const std::string& limit = "") {

@@ -195,7 +195,7 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     for (const Case& each : {Case{20, 50, false, 20, 50},
                              {500, 3, false, 500, 3},
                              {120, 7, true, 20, 2},
-                             // in the last case, the soup is being delivered already
+                             // In the last case, the soup is being delivered already.
                              {500, 50, false, 500, 50}}) {
         Own(each.Soft, each.Hard);
         EXPECT_EQ(Buy("Soup"), each.IsBought) << each.Soft;

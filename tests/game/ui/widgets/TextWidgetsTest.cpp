@@ -146,7 +146,7 @@ struct OfTitle : OfTextWidget {
         appear.StartFrame = 3, appear.EndFrame = 6, appear.EndValue = 1;
         Title->FadeAnimations = {appear};
     }
-    // The frame of the title in which each letter begins to appear.
+    // For each letter, the frame of the animation in which it begins to appear.
     std::vector<int> Starts(const char* text) {
         Words->SetText(text);
         Title->DeInit();
