@@ -392,7 +392,7 @@ TEST(KilledGame, FindsItsLastOrLastButOneState) {
     ASSERT_NE(shared, MAP_FAILED);
     Seen& seen = *new (shared) Seen{};
     std::minstd_rand chance(7);
-    int saved = 0;  // value of Seen::Saved at the last kill
+    int saved = 0;
     for (int kill = 0; kill < 300; ++kill) {
         seen.Loaded = -1;
         pid_t child = fork();

@@ -357,7 +357,7 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
               "level_finished level=1_Daybreak_2\n"
               "self_stage task=0 level_id=1_Daybreak_2 room=1\n"
               "um_plus_game_level game_level=1_Daybreak_2 game_status=1 reason=\n");
-    state.Get<RewardsController>().ReceiveRewards(false);  // the next reward window does this
+    state.Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 53);
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
 }
@@ -382,7 +382,7 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Serve({"Egg"});
     EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
     EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
-    EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // a further booster, for an advert
+    EventManager::Fire(Booster_Activated{BoosterType::AdTime});
     LevelProcessManager::Instance()->LeaveLevel(true);
     Game.SetPaused(true);
     // The numbers: how near the goal is in percent, the uses of each booster, their sum, and the uses before

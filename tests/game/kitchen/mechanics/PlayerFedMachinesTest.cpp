@@ -277,7 +277,7 @@ TEST_F(PlayerFedMachinesTest, EachTapPoursItsOwnDrink) {
         {"wait 2.1", "- | Cola Cola | - -"},
         {"guest Cola", "- | Cola Cola | - -"},
         {"guest Cola", "- | Cola Cola | - -"},
-        {"waiter comes", "- | - - | - -"},  // the waiter takes all glasses at once
+        {"waiter comes", "- | - - | - -"},
     });
 }
 

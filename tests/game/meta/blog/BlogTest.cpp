@@ -486,7 +486,7 @@ TEST_F(OfTheBlog, OnlyDishesAreAskedForThatCanBeMade) {
             text += target.Episode + "/" + target.TargetItem + " ";
         return text;
     };
-    // `Air` has no `dish_name`, and the fish for `Stew` is unlocked later
+    // `Air` has no `dish_name`, and the fish for `Stew` is unlocked later.
     EXPECT_EQ(dishes(), "Harbour/Soup ");
     GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", 2});
     EXPECT_EQ(dishes(), "Harbour/Soup Harbour/Stew ");

@@ -54,7 +54,6 @@ struct OfDailyRewards : PlainGame {
         GameState::TryCreate();
         OpenDaybreak();
     }
-    // The player opens the game at this local time.
     static void Play(const DateTime& time) {
         GameState::Instance().Get<TimeController>().SetTimeZoneTime(time);
         Daily().UpdateActivity();

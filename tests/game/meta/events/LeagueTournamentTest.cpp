@@ -81,7 +81,6 @@ struct Calendar {
     }
 };
 
-// A newly started game on a device of its own.
 struct LeagueGame {
     Engine::Runtime Game;
     Engine::ConsoleCapture Console;

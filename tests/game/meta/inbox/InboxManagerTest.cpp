@@ -23,7 +23,6 @@ struct OfOpenLetters : RestaurantGame {
     ScriptedHttp Http;
     Engine::Ref<InboxManager> Letters;
 
-    // `letters` has a `<letter …/>` element for each letter.
     void Open(const std::string& letters, const std::string& hud = "") {
         Configs = {
             {"Configs/Main/InboxConfig.xml",

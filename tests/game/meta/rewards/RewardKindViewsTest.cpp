@@ -58,7 +58,6 @@ struct OfRewardKinds : RestaurantGame {
                      Text + "  Special active=false + " + view + "\n" + parts);
         Holder = Find("Rewards")->Get<RewardItemViewsHolder>();
     }
-    // Shows the reward and starts its animation, as a window does.
     template <class T>
     Ref<T> Reveal(const RewardItemInfo& info) {
         info.Type == Unknown ? Holder->Init(RewardItemViewsHolder::Items{})

@@ -142,7 +142,7 @@ struct OfPayments : testing::Test, Engine::Referable {
 struct Trouble {
     const char* What;
     bool IsPublisher;
-    size_t Payments;  // the count of payments that are granted in the end
+    size_t Payments;  // how many payments are granted in the end
     std::function<void(OfPayments&)> Before, After;
 };
 

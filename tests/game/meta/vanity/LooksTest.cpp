@@ -230,7 +230,7 @@ TEST_F(OfLooks, OnlyShowWhatThePlayerMayKnow) {
     EXPECT_TRUE(Console.Has("CustomizationManager.GetCurrentPlayerItem(): VanityItemType \"7\""));
 }
 
-// ---- Buying ------------------------------------------------------------------------------------------
+// ---- Buying, and late pictures -----------------------------------------------------------------------
 
 TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
     // `AsksFirst`: the game asks whether to pay the missing coins in gems. `IsBought`: the result if the
