@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/core/scenes/SceneName.h"
-// The test includes all headers of events, so that each of them is compiled.
+
 #include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/food/FoodModel.h"
 #include "game/messages/AppEvents.h"

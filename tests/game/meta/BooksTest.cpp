@@ -18,8 +18,8 @@ namespace {
 
 constexpr int32_t StartMoney = 1000, StartEnergy = 20, LevelPrice = 1, TaskPrice = 2, Tasks = 40;
 
-// All that a player earns and pays for in one game. Each won level gives a coin, ten gems, a star and
-// prestige points, so the amounts can be checked at any time.
+// All that a player earns and pays for. Each won level gives a coin, ten gems, a star and one prestige point,
+// so the prestige points count the won levels.
 struct Books {
     GameState& State = GameState::Instance();
     Engine::Referable Owner;
@@ -72,7 +72,8 @@ struct Books {
     }
     int32_t Looks() const { return Wall() ? static_cast<int32_t>(Wall()->BoughtPremiumVariants.size()) : 0; }
 
-    // Returns 0 if all coins, gems, stars and tokens are accounted for, else the number of the wrong account.
+    // Returns 0 if the coins, gems, stars and unlock tokens all match what was won and bought, else the
+    // position of the first wrong one in this list.
     int32_t WrongAccount(const UpgradeManager& upgrades) const {
         const int32_t won = Money(Prestige) - 1;
         const int32_t levels =
@@ -121,7 +122,7 @@ struct Books {
 };
 
 void PlayForEver(KilledGame& seen) {
-    // Saves are written at once, so that one that comes too early is noticed.
+    // Each save is written at once, so a kill also finds a save that was made in the middle of a purchase.
     Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
     Books books;
     books.Open();

@@ -55,7 +55,8 @@ struct OfFees : PlainGame {
         Run(0.1f);
     }
     static PurchasesController& Shop() { return GameState::Instance().Get<PurchasesController>(); }
-    // Such as "pay_skip_fail code=403 reason=…", without the common parameters.
+    // The events about skipped payments, each such as "pay_skip_fail code=403 reason=…". Their common
+    // parameters are left out.
     std::vector<std::string> Sent() {
         std::vector<std::string> sent;
         for (const auto& [id, parameters] : Sdk.Statistics) {

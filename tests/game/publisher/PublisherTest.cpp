@@ -40,7 +40,8 @@ using testing::Pair;
 
 TEST(PublisherRecord, IsWrittenCompactAndInOrder) {
     BrainCloudData data;
-    data.ProfileId = R"(a "quoted" \)";  // blanks after an escaped backslash must be kept
+    // The backslash at the end is written as \\, which must not be read as an escaped quote.
+    data.ProfileId = R"(a "quoted" \)";
     data.AnonymousId = "two  words";
     const std::string json = data.ToJson();
     EXPECT_TRUE(json.starts_with(
@@ -148,7 +149,7 @@ TEST_F(OfPublisher, AGuestComesBackToTheirRecord) {
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
     EXPECT_THAT(Events(), ElementsAre("app_login_default"));
 
-    Bridge->GameSystemReport("profile", "anonymous");  // waits for the first room
+    Bridge->GameSystemReport("profile", "anonymous");  // isn't sent before the player has entered a room
     EXPECT_THAT(Stored(), Not(HasSubstr("profile")));
     Bridge->BrainCloudData.HardAdCount = 4;
     Bridge->GameSystemReport();
@@ -215,7 +216,7 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     EXPECT_EQ(Bridge->LoadOrSaveData("IsWeiChatLogin"), "1");
 
     Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
-    std::filesystem::remove(Folder / "publisher.json");  // the data of another device
+    std::filesystem::remove(Folder / "publisher.json");  // from now on, the game runs on another device
     Bridge->Login(false, {});
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device-2");
@@ -243,7 +244,7 @@ TEST_F(OfPublisher, WhoBindsAnAccountHearsHowItWent) {
     EXPECT_EQ(told, (std::vector{false, false, false}));
     EXPECT_EQ(Bridge->LoginId(), "");
 
-    // The first login had failed, and an account without a name can't be bound.
+    // Nobody is logged in yet, so binding the account logs the guest in first.
     Sdk.Answers = LocalPublisher::Mood::Fine;
     bind(0.2f);
     EXPECT_TRUE(told.back());
@@ -349,7 +350,7 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
     EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
-// Several buttons ask for the time, but together they add each advert only once.
+// Several buttons may call `Refresh`, but an advert that has come back is added only once.
 TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
     const DateTime now({2026, 3, 28, 14, 5});
     Engine::Clock::Current().SetUtc(now.Ticks() - 8 * Engine::TicksPerHour);

@@ -53,7 +53,6 @@ std::vector<Engine::BundleFile> Person(const std::string& name) {
                                     "  Sad + DialogCharacterEmotion emotion=Sad\n"}};
 }
 
-// In most dialogs of the tests, only the cook speaks.
 struct OfDialogWindows : RestaurantGame {
     std::string Told;
 

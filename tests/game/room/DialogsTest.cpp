@@ -40,7 +40,8 @@ TEST_F(OfRoomDialogs, AreReadAndSeenOnce) {
     Dialogs().DialogShown("Daybreak", *intro);
     EXPECT_TRUE(Dialogs().IsDialogWatched(intro));
 
-    const auto custom = Dialogs().GetDialogInfo("strike", "Hello");  // loaded on demand
+    // The config of these dialogs is loaded on demand.
+    const auto custom = Dialogs().GetDialogInfo("strike", "Hello");
     ASSERT_TRUE(custom);
     EXPECT_TRUE(custom->IsCustomDialog);
 }

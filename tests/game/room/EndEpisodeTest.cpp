@@ -60,7 +60,6 @@ constexpr const char* Window = R"(EndEpisodeWindow anchor=stretch
   SkipButton anchor=top size=100 + TouchArea + Button + ButtonWrapper + CanvasGroup
 )";
 
-// A room with a wall, a sofa and one completed task. The looks of its items are recorded.
 struct OfTheEnd : RestaurantGame {
     std::map<std::string, std::string> Looks;
     Ref<EndEpisodeWindow> Shown;
@@ -205,8 +204,7 @@ TEST_F(OfTheEnd, EachFollowerWritesWhatNobodyElseDid) {
         return written;
     };
     EXPECT_THAT(comment(), ElementsAre());
-    // Two of the three followers share the only general comment. The other comment is about another
-    // restaurant.
+    // Comment 1 fits ann and bob, comment 2 only cat, and comment 3 only another restaurant.
     holder->Customers = {{"ann", {}}, {"bob", {}}, {"cat", {}}};
     holder->Comments = {{1, CommentAuthorType::Anyone, {"cat"}, "Daybreak"},
                         {2, CommentAuthorType::NoOne, {"cat"}, ""},

@@ -99,7 +99,7 @@ TEST_F(OfRoomItems, AreShownWhereTheyChange) {
         eye->Size = size;
         Tarvik::EventManager::Fire(ScrollMoveToPointer{"Lamp", true});
         ASSERT_TRUE(asked);
-        const Engine::Rect seen = eye->WorldRect();  // the part of the room that the camera shows
+        const Engine::Rect seen = eye->WorldRect();
         EXPECT_LT(1200 - asked->X, seen.Width * 0.4f) << size;
         EXPECT_LT(500 - asked->Y, seen.Height * 0.4f) << size;
         EXPECT_GE(asked->X, 0) << "all of it, as far as it goes";
@@ -284,7 +284,6 @@ struct OfRoomTaps : OfRoomItems {
         TapProvider* area = Find("Area")->Get<TapProvider>().Get();
         area->LongPointStartedEventBus.Subscribe(area, [this](const Engine::Vec3&) { ++Presses; });
     }
-    // The height of an item above its usual position.
     float HopOf(const std::string& name) { return Find(name)->LocalPosition().Y; }
     void Hold(float seconds) {
         Engine::Input::Current().Press({1365, 768});

@@ -11,9 +11,8 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A room with three tasks. The first one must be completed before the others.
 struct OfTasks : RestaurantGame {
-    std::string Told;  // the events for completed tasks and for stars
+    std::string Told;
 
     void SetUp() override {
         Configs = {{"Configs/Main/DefsConfig.xml", "<root></root>"},

@@ -9,7 +9,6 @@ using namespace Zadodir;
 
 namespace {
 
-// The animation "dig" takes one second, "open" two.
 struct OfTreasure : RestaurantGame {
     void SetUp() override {
         BeginRestaurant();
@@ -25,7 +24,6 @@ struct OfTreasure : RestaurantGame {
                  "Animation=Cross leaves=true");
     }
     static TreasureGameAnimation& Part(const char* name) { return *Find(name)->Get<TreasureGameAnimation>(); }
-    // The running animation and its time.
     static std::string Shows(const char* name) {
         if (!Find(name)->IsActive()) return "gone";
         const auto wrapper = Find(name)->Get<SceneSkeletonWrapper>();

@@ -32,7 +32,7 @@ struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::When;
 
     std::string Told;
-    Targets Next;  // targets of the step that follows the last text
+    Targets Next;  // the targets of step 2; if empty, a tap beside the targets begins no further step
     std::string Tell() { return std::exchange(Told, ""); }
 
     void Init() override {

@@ -36,7 +36,6 @@ private:
     }
 };
 
-// A state whose class has no name in files.
 struct NamelessState final : BaseState {
     static void Describe(Engine::Fields<NamelessState>& f) { f.Base<BaseState>(); }
 };

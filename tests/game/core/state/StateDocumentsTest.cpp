@@ -208,7 +208,7 @@ TEST_F(StateDocuments, AreTakenUpAgainWhenTheGameBegunSinceHasNotComeAsFar) {
     }
     EXPECT_NE(Disk.Read(Global + ".unreadable2").find("\"new\""), std::string::npos);
 
-    // A copy from the cloud replaces better progress, too, as it may belong to another player.
+    // `ReplaceSave` doesn't compare: the copy from the cloud replaces better progress, too.
     win("theirs", 2);
     const auto remote = StateData::CreateFromJson(GameState::Instance().GetStateString(), false, false);
     EXPECT_TRUE(GameState::Instance().ReplaceSave(*remote));
@@ -392,7 +392,7 @@ TEST(KilledGame, FindsItsLastOrLastButOneState) {
     ASSERT_NE(shared, MAP_FAILED);
     Seen& seen = *new (shared) Seen{};
     std::minstd_rand chance(7);
-    int saved = 0;  // value of Seen::Saved at the last kill
+    int saved = 0;
     for (int kill = 0; kill < 300; ++kill) {
         seen.Loaded = -1;
         pid_t child = fork();

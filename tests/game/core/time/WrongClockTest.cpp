@@ -1,5 +1,4 @@
-// Tests what a wrong clock does: the device's clock is wrong when the game starts, and right again later. The cloud
-// takes its time from the device.
+// Tests the game on a device whose clock is wrong for a while.
 #include <gtest/gtest.h>
 
 #include "engine/app/Runtime.h"
@@ -41,8 +40,8 @@ std::string Hours(const TimeDelta& left) {
     return std::to_string(std::lround(left.Hours()));
 }
 
-// Starts the game `hour` hours after Begin, collects all rewards and saves. Both events last until 36 hours after
-// Begin.
+// Starts the game `hour` hours after Begin, collects all rewards and saves. The subscribers' event and the
+// tournament last until 36 hours after Begin.
 struct Start {
     Engine::Runtime Game;
     Engine::ConsoleCapture Console;
@@ -90,7 +89,6 @@ struct Start {
         Run(1);
         GameState::Instance().TryRefreshConfigs();  // each scene does this when it opens
         Run(20);
-        // The player takes all rewards that are there.
         The<SubscribersEventController>().ApplyReward();
         The<SubscribersEventController>().OnEventWindowShown();
         The<TournamentsController>().ApplyFinalReward();
@@ -146,8 +144,8 @@ const TimedRecord Records[] = {
 TEST(AWrongClock, TakesNothingForGood) {
     struct Course {
         const char* What;
-        std::vector<double> Starts;         // hours after the first start, by the device's clock
-        std::vector<std::string> Outcomes;  // expected states of Records
+        std::vector<double> Starts;  // hours after the first start, by the device's clock
+        std::vector<std::string> Outcomes;
         int32_t Gems;
     };
     constexpr double Year1970 = -494434;
@@ -208,7 +206,6 @@ TEST(AWrongClock, BringsNoGiftOfTheMonthTwice) {
     EXPECT_EQ(claim(1), -1);
 }
 
-// The device's clock is set back after 24 hours were paid for.
 TEST(AWrongClock, LeavesPaidTimeAsLongAsItIs) {
     for (const bool isSetRight : {true, false}) {
         PaidTime paid{Begin, Begin + 24 * TicksPerHour};

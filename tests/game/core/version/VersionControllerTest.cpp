@@ -45,7 +45,7 @@ ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowSh
   ResetSaveButton + ButtonWrapper
   ReasonText + TextWrapper
 )"}});
-        Configs.emplace();  // replaces the config loader of the context
+        Configs.emplace();  // becomes the game's config loader
     }
     static VersionController& Version() { return GameState::Instance().Get<VersionController>(); }
     void Show(Engine::Callback<> onClose) {

@@ -1,4 +1,4 @@
-// A small kitchen whose levels are generated, with all numbers that the generators need.
+// The fixture of the balance tests: a small kitchen, and the numbers from which its levels are generated.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -40,8 +40,6 @@ struct BalanceKitchen : PlainGame {
         Zadodir::GameState::Instance().Get<Zadodir::DefsController>().TryRefreshConfig();
         Balance().TryRefreshConfig();
     }
-    // Soup can be ordered from the first level on. Pies are unlocked at level 2, and their oven at level 3. `extra`
-    // stands before the upgrades.
     static void ShipLevels(const std::string& levels, const std::string& extra = {}) {
         ShipKitchen("Harbour", extra + R"(
             <upgrades>

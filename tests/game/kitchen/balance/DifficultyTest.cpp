@@ -121,7 +121,7 @@ TEST_F(OfDifficulty, UpgradesAreExpectedWhenTheyAreRecommended) {
     EXPECT_EQ(config->GetAliasPrice("Nothing"), 0);
 }
 
-// ---- The score ---------------------------------------------------------------------------------------
+// ---- The difficulty score ----------------------------------------------------------------------------
 
 TEST_F(OfDifficulty, TheScoreChangesNoLevelAtPresent) {
     DifficultyIntegralController& score = GameState::Instance().Get<DifficultyIntegralController>();

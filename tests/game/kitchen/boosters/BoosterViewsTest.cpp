@@ -29,7 +29,6 @@ using Tarvik::TimeDelta;
 namespace {
 
 struct OfBoosterViews : RestaurantGame {
-    // All animations last for a second, except those of the padlock and the idle ones.
     void SetUp() override {
         RestaurantGame::SetUp();
         Engine::Assets& assets = Engine::Assets::Current();
@@ -113,7 +112,7 @@ TEST_F(OfBoosterViews, AreChosenByThoseWhoHaveThem) {
              "Choices size=900,100 + BoosterLayout\n" +
                  Engine::Replace("\n" + Choice("A", -300) + Choice("B", 0) + Choice("C", 300), "\n", "\n  ")
                      .substr(1));
-    Boosters().UpdateUnlocks();  // unlocks all boosters but the last
+    Boosters().UpdateUnlocks();  // leaves InstantCooking locked
     Boosters().AddBoosterParts(NoOvercook, 450, "test");
     Ref<BoosterLayout> layout = Find("Choices")->Get<BoosterLayout>();
     layout->Init(nullptr);

@@ -21,7 +21,6 @@ namespace {
 
 const LevelId FirstLevel("Daybreak", 0);
 
-// A kitchen in which three parts make a booster and the waiter stays for 2 seconds.
 struct OfBoosters : RestaurantGame {
     std::string Heard;
 
@@ -203,7 +202,8 @@ TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
         Boosters().AddEndlessBooster(type, TimeDelta::FromMin(1));
     }
     GameState::Instance().Get<TimeController>().AddHours(1);
-    GameState::Instance().Get<TimeController>().Update();  // the booster's end hasn't been noticed yet
+    // Only the clock goes on: BoostersController hasn't noticed yet that the time is up.
+    GameState::Instance().Get<TimeController>().Update();
     GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {NoOvercook});
     EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(Waiter));
     for (BoosterType type : {NoOvercook, Waiter}) {
@@ -216,7 +216,8 @@ TEST_F(OfBoosters, GiveAllTheTimeThatWasGrantedAfterAnOldOneRanOut) {
     Open();
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(5));
     GameState::Instance().Get<TimeController>().AddHours(2);
-    GameState::Instance().Get<TimeController>().Update();  // the booster's end hasn't been noticed yet
+    // Only the clock goes on: BoostersController hasn't noticed yet that the time is up.
+    GameState::Instance().Get<TimeController>().Update();
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(30));
     EXPECT_EQ(Boosters().GetEndlessBoosterTimeDelta(Waiter).Minutes(), 30);
 }

@@ -144,7 +144,7 @@ TEST_F(OfFood, AnimatedPlaysOnceAndFliesAsItIsInTheEnd) {
     EXPECT_FALSE(food->Owner().GetBelow<Engine::Skeleton>());
     food->HideAll();
     EXPECT_FLOAT_EQ(time(), 0.5f);
-    food->HideAll();  // the dish is leaving already
+    food->HideAll();  // the animation of the first HideAll goes on
     EXPECT_FLOAT_EQ(time(), 1);
     for (int i = 0; i < 3; ++i) Game.Frame(0.5f);
     EXPECT_FALSE(food->Owner().GetBelow<Engine::Skeleton>());

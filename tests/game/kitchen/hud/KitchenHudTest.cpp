@@ -94,7 +94,7 @@ TEST_F(OfKitchenHud, TellsHowFarTheGoalIsAndWhatLosesTheLevel) {
     Engine::Ref<KitchenTopUI> top = Find("Top")->Get<KitchenTopUI>();
     EXPECT_TRUE(top->IsShown());
     EventManager::Fire(LevelFinished{});
-    top->OnWindowHidden();  // called when the level's last window has closed
+    top->OnWindowHidden();  // a closing window calls this for the whole HUD
     EXPECT_FALSE(top->IsShown()) << "it goes for good";
 }
 
@@ -205,7 +205,7 @@ TEST_F(OfKitchenHud, TheLastGuestsRaiseNoAlarm) {
 
 TEST_F(OfKitchenHud, TheGoalJumpsWithWhatItCounts) {
     OpenLevel("<level><target type='like' count='9'/></level>");
-    Find("Target")->Get<LevelTargetView>()->Init();  // a view with a picture does this by itself
+    Find("Target")->Get<LevelTargetView>()->Init();  // in the game, `SetupSprite` does this
     auto size = [] { return Find("Target")->LocalScale().X; };
     EventManager::Fire(Visitor_ItemCompleted{});
     Run(0.15f);
@@ -225,7 +225,7 @@ TEST_F(OfKitchenHud, AnExplanationLeavesBeforeItHidesAnOrder) {
               "Icon2 size=100,100 + Image + LevelTargetView assets_holder=Targets Caption=Says\n"
               "  Bubble active=false + GoneOnceRead\n"
               "    Says + Text + TextWrapper\n");
-    Find("Icon2")->Get<LevelTargetView>()->Init();  // a view with a picture does this by itself
+    Find("Icon2")->Get<LevelTargetView>()->Init();  // in the game, `SetupSprite` does this
     for (int time : {1, 2}) {
         Tap("Icon2");
         Run(1);
@@ -252,7 +252,7 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
         "Purse + ComboMoneyAnimation CounterIndicatorFab=Coins\n"
         "  Coins + CanvasGroup + KitchenCounterIndicator FadeGroup=Coins MoneyText=Amount play_sound=false\n"
         "    Amount + Text + TextWrapper\n");
-    Find("Combo")->SetActive(true);  // the combo counts as unlocked
+    Find("Combo")->SetActive(true);  // ComboView hides itself while the combo is locked
     Game.Frame(0.02f);
     auto played = [] { return Find("Bars")->Get<Engine::Skeleton>()->State()->Current(); };
     auto purses = [] {

@@ -31,11 +31,11 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A level without seats, in which the test fires the guests' events.
+// A kitchen level in which the tests fire the guests' events themselves.
 struct OfLevels : RestaurantGame {
     bool HasSeats = true;
-    std::string ComboFrom = "2";  // the level that unlocks the combo
-    LevelTypeProgress Left;       // the last progress that was reported to the HUD
+    std::string ComboFrom = "2";
+    LevelTypeProgress Left;
     std::vector<LevelFinished> Ends;
     std::vector<LevelLimitType> Violations;
     int TimesRunOut = 0;
@@ -285,7 +285,7 @@ TEST_F(OfLevels, ALimitBrokenBehindTheGoalTakesTheWinBackUntilItIsMended) {
     EXPECT_TRUE(levels.IsWinNoted());
 }
 
-// The game is loaded again before the last guest has gone, and once more afterwards.
+// The game is killed after the goal was reached but before the level has ended, and then once more.
 TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     Play("type='dish' count='1'>", 1, "",
          "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>");
@@ -357,12 +357,12 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
               "level_finished level=1_Daybreak_2\n"
               "self_stage task=0 level_id=1_Daybreak_2 room=1\n"
               "um_plus_game_level game_level=1_Daybreak_2 game_status=1 reason=\n");
-    state.Get<RewardsController>().ReceiveRewards(false);  // the next window does this
+    state.Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 53);
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
 }
 
-// The player leaves the app twice, gives the level up before the last guest, and still wins.
+// The player leaves the app twice, and then leaves the level after its goal, so the level is won.
 TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Play("type='dish' count='1'>", 1, "",
          "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>"
@@ -382,10 +382,11 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Serve({"Egg"});
     EventManager::Fire(Booster_Activated{BoosterType::AdditionalTime});
     EventManager::Fire(Level_LastChanceBoosterUsed{LevelLimitType::nonLimit, BoosterType::AdditionalTime});
-    EventManager::Fire(Booster_Activated{BoosterType::AdTime});  // a further booster, for an advert
+    EventManager::Fire(Booster_Activated{BoosterType::AdTime});
     LevelProcessManager::Instance()->LeaveLevel(true);
     Game.SetPaused(true);
-    // The numbers are those of each booster, their sum, and how many were used before, during and after the level.
+    // The numbers: how near the goal is in percent, the uses of each booster, their sum, and the uses before
+    // the level, in it and for a last chance.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
                                            "level_won 100 1 1 1 1 4 1 1 2 +50 +2 +3"));
 }
@@ -403,13 +404,13 @@ TEST_F(OfLevels, LostAgainstTheClockTellTheStatisticsHowLongTheyWere) {
     EXPECT_EQ(TimesRunOut, 1);
     LevelProcessManager::Instance()->StartCompleteLevel(false);
     EventManager::Fire(LevelStarted{level, {}, 1, false});
-    // Statistics about rounds of the strike event come only from this event.
+    // A lost round of the strike event fires StrikeLevelLost instead of LevelFinished.
     EventManager::Fire(StrikeLevelLost{Ends.front()});
     EXPECT_EQ(told, "level_losed 20; level_losed 20; ");
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
-    HasSeats = false;  // so that the guests can't be sent away
+    HasSeats = false;  // without seats, sending the guests away fails
     Play("type='dish' count='1'>");
     Serve({"Egg"});
     auto publisher = std::make_unique<Services::LocalPublisher>();

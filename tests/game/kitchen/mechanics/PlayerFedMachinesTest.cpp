@@ -6,7 +6,7 @@ using Zadodir::PauseController;
 using PlayerFedMachinesTest = MachineKitchen;
 
 struct OfOnePan : MachineKitchen {
-    int Refusals = 0;  // taps that changed nothing
+    int Refusals = 0;
 
     void SetUp() override {
         MachineKitchen::SetUp();
@@ -277,7 +277,7 @@ TEST_F(PlayerFedMachinesTest, EachTapPoursItsOwnDrink) {
         {"wait 2.1", "- | Cola Cola | - -"},
         {"guest Cola", "- | Cola Cola | - -"},
         {"guest Cola", "- | Cola Cola | - -"},
-        {"waiter comes", "- | - - | - -"},  // the waiter takes all glasses at once
+        {"waiter comes", "- | - - | - -"},
     });
 }
 

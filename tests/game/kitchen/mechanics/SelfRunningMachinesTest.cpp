@@ -159,7 +159,7 @@ TEST_F(BaconTest, AnEmptyBowlIsFilledByItself) {
          {Cooker("Pan"), Box("Bowl", "autoFill=false")});
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
     Take(), Take();
-    Play({{"wait 0.1", "- | Bacon"}, {"tap Pan", "- | Bacon"}});  // the tap must be answered as one in vain
+    Play({{"wait 0.1", "- | Bacon"}, {"tap Pan", "- | Bacon"}});
     Take();
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
 }

@@ -165,7 +165,6 @@ TEST_F(MachineKitchen, ARowIsAsLongAsItsUpgradeSays) {
     EXPECT_EQ(Kitchen(), "- | Plate");
     EXPECT_FALSE(Find("Plates")->Child(1)->IsActive());
 
-    // The place has a plate from the start and takes no second one.
     Engine::Ref<FoodPlace> plate = Find("Plates1")->Get<FoodPlace>();
     EXPECT_FALSE(plate->TryCombine(FoodModel("Plate")));
     EXPECT_TRUE(plate->TryCombine(FoodModel("Egg_Ready")));

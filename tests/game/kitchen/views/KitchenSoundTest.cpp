@@ -13,7 +13,7 @@ using Tarvik::EventManager;
 
 namespace {
 
-// The sound config is empty, so the manager logs each sound that it would have played.
+// The sound config is empty, so each sound that should be played is logged as missing.
 struct OfKitchenSounds : MachineKitchen {
     Engine::ConsoleCapture Console;
 

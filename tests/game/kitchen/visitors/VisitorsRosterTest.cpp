@@ -12,7 +12,6 @@ using Names = std::vector<std::string>;
 
 namespace {
 
-// Cid, Dora and Emil are Daybreak's own visitors, Ann and Bob can be won, and Fay can be bought.
 struct OfRoster : WindowsGame {
     Engine::ConsoleCapture Console;
     std::string BundleList;

@@ -67,7 +67,7 @@ struct OfLevelWindows : RestaurantGame {
         return Windows().CurrentWindow()->Owner().FindBelow(name);
     }
     static std::string Text(std::string_view name) { return Part(name)->Get<Engine::Text>()->GetText(); }
-    // Presses each button twice, as hasty players do.
+    // Presses the button twice, as hasty players do.
     void Press(std::string_view button) { Press(Part(button)->Get<Engine::Button>()); }
     void PressNext() { Press(Find("Next")->Get<Engine::Button>()); }
     void Press(Engine::Ref<Engine::Button> pressed) {
@@ -109,7 +109,7 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::PlayerLeft);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
 
-    LevelProcessManager::Instance()->ShowPauseWindow();  // a phone call does this
+    LevelProcessManager::Instance()->ShowPauseWindow();  // does nothing, as the level is over
     Run(1);
     EXPECT_TRUE(IsOpen<StartLevelWindow>());
     Windows().CurrentWindow()->CommonHide();

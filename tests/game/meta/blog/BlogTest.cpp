@@ -103,7 +103,7 @@ struct OfTheBlog : PlainGame, Engine::Referable {
         for (int i = 0; i < seconds * 10; ++i) Game.Frame(0.1f);
     }
     static const BlogController::Task& Daily(size_t slot = 0) { return Blog().ActiveDailyTasks().at(slot); }
-    // Such as "PlayLevels 3/5, -, WinLevels 0/2".
+    // The tasks with their progress, such as "PlayLevels 3/5, -, WinLevels 0/2". A free slot is "-".
     static std::string Texts(const BlogController::Tasks& tasks) {
         std::string text;
         for (const auto& task : tasks)
@@ -143,7 +143,6 @@ TEST_F(OfTheBlog, ExperienceGoesOnLevelByLevel) {
         EXPECT_NEAR(Blog().CurrentLevelId().FullPercent, c.Is, 0.001) << c.What;
         EXPECT_NEAR(Blog().RemainingBlogXp(), c.Remains, 0.01) << c.What;
     }
-    // Small steps add up to whole levels.
     Blog().ResetBlogProgress();
     {
         const UnsaveGroup quick;
@@ -345,7 +344,7 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
                                      "name='Soft' value='5'/>") +
                                 "</daily_tasks></tasks>");
     BlogTasksSubManager& tasks = *manager.TasksManager();
-    // The second task finds no other type of reward, and no experience in the pool.
+    // The pool only offers coins, which the first task pays already, so there is no second task.
     EXPECT_TRUE(Console.Has("rewardItemInfo not found"));
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 1);
     const BlogController::Task first = Daily();
@@ -391,7 +390,7 @@ TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
     BlogTasksSubManager& tasks = *Open(config(2)).TasksManager();
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 2);
     for (const size_t slot : {0, 1}) tasks.CollectDailyTaskReward(Daily(slot), false, {});
-    Configure(config(1));  // only fills one of the two slots
+    Configure(config(1));  // asks for one task only, so one of the two slots stays free
     GameState::Instance().Get<TimeController>().AddDays(-400);
     Run(2);
     GameState::Instance().Get<TimeController>().AddMinutes(59);
@@ -487,7 +486,8 @@ TEST_F(OfTheBlog, OnlyDishesAreAskedForThatCanBeMade) {
             text += target.Episode + "/" + target.TargetItem + " ";
         return text;
     };
-    EXPECT_EQ(dishes(), "Harbour/Soup ");  // "air" has no name text, and "fish" is unlocked later
+    // `Air` has no `dish_name`, and the fish for `Stew` is unlocked later.
+    EXPECT_EQ(dishes(), "Harbour/Soup ");
     GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", 2});
     EXPECT_EQ(dishes(), "Harbour/Soup Harbour/Stew ");
     BlogTaskInfo info;
@@ -527,8 +527,8 @@ TEST_F(OfTheBlog, PrestigeIsAskedForAgainAndAgainOnceThereIsSome) {
 
 // ---- A game that is killed while it pays ---------------------------------------------------------------
 
-// Each task earns a coin, and each level of the blog a gem. Experience is added with each task, so the
-// rewards must always match the completed tasks.
+// Each task earns a coin, and each level of the blog a gem. The coins must always match the completed tasks,
+// and the gems the levels.
 static void BlogForEver(KilledGame& seen) {
     static Engine::Referable owner;
     GameState& state = GameState::Instance();

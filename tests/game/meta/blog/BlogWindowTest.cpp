@@ -286,7 +286,6 @@ TEST_F(OfBlogWindow, ATaskToSpendGemsIsReplacedForGems) {
     EXPECT_EQ(Row()->State, ItemState::Default);
 }
 
-// New experience is only shown and paid for while the window isn't covered.
 TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     OpenBlog();
     const Ref<Engine::Slider> bar = Find("Progress/ProgressSlider")->Get<Engine::Slider>();

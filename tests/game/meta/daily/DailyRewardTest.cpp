@@ -54,7 +54,6 @@ struct OfDailyRewards : PlainGame {
         GameState::TryCreate();
         OpenDaybreak();
     }
-    // The player opens the game at this local time.
     static void Play(const DateTime& time) {
         GameState::Instance().Get<TimeController>().SetTimeZoneTime(time);
         Daily().UpdateActivity();
@@ -240,7 +239,7 @@ TEST_F(OfDailyRewards, AGiftOfTheMonthWaitsForItsWindowAndItsCrownForTheNextStar
     EXPECT_EQ(level, 0);
     EXPECT_TRUE(Daily().ClaimMonthlyReward(level).empty()) << "only once";
     EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));
-    // The game is halted before the player has seen either reward.
+    // The game restarts before the player has seen the gift or the new crown.
     ASSERT_TRUE(GameState::Instance().Save(true));
     GameState::Instance().Reload();
     EXPECT_TRUE(GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false));

@@ -113,8 +113,7 @@ TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {
 
 // ---- A game that is killed while it buys ---------------------------------------------------------------
 
-// Buys three units of energy for eight gems, and spends five for each level. What was paid and what was used
-// must always match.
+// Buys three units of energy for eight gems again and again: the energy must always match the gems paid.
 static void BuyForEver(KilledGame& seen) {
     ShipConfig("Main/DefsConfig", Config);
     GameState& state = GameState::Instance();

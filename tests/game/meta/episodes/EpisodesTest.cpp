@@ -19,11 +19,11 @@ using Tarvik::EventManager;
 
 namespace {
 
-// Four restaurants with one level each, except the mill, which has none yet. The first restaurant has a task.
 struct OfEpisodes : PlainGame {
     Engine::Referable Listener;
     std::unique_ptr<EpisodesManager> Episodes;
-    std::string Went;  // the requested scenes, and the events for changes
+    // Has "Room_Harbour " for a requested scene, and "Daybreak>Harbour " for a change of the restaurant.
+    std::string Went;
 
     void SetUp() override {
         GameState::TryCreate();
@@ -142,7 +142,8 @@ TEST_F(OfEpisodes, APrestigeLevelStaysUntilItIsWon) {
                 "<levels><level difficulty_grade='Hard'/><level difficulty_grade='Hard'/><level/></levels>");
     const auto current = [] { return Prestige().GetCurrentPrestigeLevelForEpisode("Harbour").ToString(); };
     {
-        ScriptedRandom chance{0, 0.9, 0.1};  // a difficult level: not the last one, but the one before
+        // Draws the grade Hard, then the last level, which isn't hard, and then the level before it.
+        ScriptedRandom chance{0, 0.9, 0.1};
         EXPECT_EQ(current(), "Harbour,1,Prestige");
         EXPECT_EQ(current(), "Harbour,1,Prestige");
     }

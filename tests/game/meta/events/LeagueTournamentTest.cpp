@@ -47,7 +47,7 @@ SimpleTournamentImplementation& Tournament() {
     return *League().Implementation();
 }
 
-// A tournament for each week. Of 30 players the first gets 100, the second 50, and all others up to the tenth
+// A tournament for each week. The first rank earns 100 gems, the second 50, and the others down to the tenth
 // 10. Taking part earns 1, and the two group rewards are 2 and 4.
 struct Calendar {
     DateTime Begin;
@@ -81,7 +81,6 @@ struct Calendar {
     }
 };
 
-// A newly started game on a device of its own.
 struct LeagueGame {
     Engine::Runtime Game;
     Engine::ConsoleCapture Console;
@@ -103,7 +102,7 @@ struct LeagueGame {
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
-        // Adds weaker competitors.
+        // In these weeks, the best made-up competitor ends with 40 points.
         Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Run(1.5f);
     }
@@ -112,7 +111,7 @@ struct LeagueGame {
         for (int frames = static_cast<int>(std::lround(seconds * 20)); frames > 0; --frames)
             Game.Frame(0.05f);
     }
-    void GoOn(double seconds) {  // passes the time and lets the game run for a moment
+    void GoOn(double seconds) {
         PassTime(seconds);
         Run(15);
     }
@@ -210,7 +209,7 @@ TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
                                      "again tournament 2 final_reward "));
 }
 
-// Each player has a device of their own. The player who is away misses the end.
+// Each player has a device of their own. Ben is away when the week ends, and sees the final ranks later.
 TEST(OfLeagues, TwoPlayersLiveThroughAWeekOnOneBoard) {
     const TempFolder cloud, ofAnna, ofBen;
     Services::CloudFolder::Use(cloud.Path);
@@ -317,7 +316,7 @@ TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
 }
 
 TEST_F(OfLeague, ADivisionThatIsGoneAfterTheEndKeepsItsRanks) {
-    for (const bool isForgotten : {false, true}) {  // the whole leaderboard, or only this week's version
+    for (const bool isForgotten : {false, true}) {
         Win(70);
         Run(30);
         const int32_t rank = League().PlayerRank();
@@ -330,7 +329,7 @@ TEST_F(OfLeague, ADivisionThatIsGoneAfterTheEndKeepsItsRanks) {
         EXPECT_EQ(League().CurrentState(), ScoringLocked) << "somebody may still post";
         GoOn(4 * Minute);
         EXPECT_EQ(League().CurrentState(), EndWithReward) << isForgotten;
-        League().TryRefreshConfig();  // as in another scene
+        League().TryRefreshConfig();  // each new scene does this
         EXPECT_EQ(League().PlayerRank(), rank);
         EXPECT_TRUE(League().ApplyFinalReward());
         GoOn(2 * Hour);
@@ -405,7 +404,7 @@ TEST_F(OfLeague, WhoeverHasWonNothingCanLookAtTheFinalRanks) {
     EXPECT_FALSE(League().GetCurrentEventState());
 }
 
-// The second device knows the division as it was in the middle of the week.
+// The second device still has the division as it was at the beginning of the week.
 TEST_F(OfLeague, OnASecondPhoneTheRanksCountThatTheFirstOneHasRead) {
     Win(100);
     Run(30);
@@ -510,7 +509,7 @@ static void CompeteForEver(KilledGame& seen) {
     const GameState& game = GameState::Instance();
     game.Get<DefsController>().TryRefreshConfig();
     const Calendar weeks{game.Get<TimeController>().InterpolatedTime().Date()};
-    const auto count = [] {  // counts the finished tournaments
+    const auto count = [] {  // counts the finished tournaments, whose ids are 0, 1, 2 …
         const std::vector<std::string>& finished = League().GetState()->FinishedEvents;
         return finished.empty() ? 0 : std::stoi(finished.back()) + 1;
     };
@@ -565,7 +564,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 
-// Without a cloud, the competitors are made up.
+// A level that is played without a cloud, so the player competes with made-up players.
 struct ALevelOfTheLeague : KitchenLevel {
     void SetUp() override {
         KitchenLevel::SetUp();

@@ -28,8 +28,8 @@ StarTournamentController& Stars() {
     return GameState::Instance().Get<StarTournamentController>();
 }
 
-// A star tournament of four days that has just begun. In each of its two short tournaments, one restaurant
-// counts three times. All players get a reward at the end.
+// A star tournament of four days that has just begun. In each of its two short tournaments, the points from
+// one restaurant count three times. The first 130 ranks are rewarded.
 struct OfStars : PlainGame {
     Services::LocalCloud Cloud;
     DateTime Begin;
@@ -79,7 +79,6 @@ struct OfStars : PlainGame {
         return prizes;
     }
 
-    // Passes the time on the cloud's clock while the device is off.
     void PassDays(double days) {
         Cloud.PassTime(days * 86400);
         GameState::Instance().Get<TimeController>().PassServerTime(days * 86400);
@@ -168,8 +167,7 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
     EXPECT_EQ(GlobalScore(), 0);
 }
 
-// The star tournament waits for its last short one. After a start of the game both still load the final
-// ranks.
+// The reward of the star tournament comes after that of its last short tournament.
 TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     Run(60);
     Cloud.Mood.Answers = CloudAnswers::Failing;
@@ -238,7 +236,6 @@ TEST_F(OfStars, ABoardIsThereAsItWasSeenLast) {
     EXPECT_EQ(board.ScoresDivision()->Players.size(), 2);
 }
 
-// The game ends right after a reward was claimed, before or after it could save.
 TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
     for (const bool isSaved : {false, true}) {
         Run(30);
@@ -280,7 +277,7 @@ TEST_F(OfStars, WhatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
 }
 
-// Older versions of the game didn't save the event's record from the config.
+// Older versions of the game didn't save `EventInfo`.
 TEST_F(OfStars, WhatAnOlderSaveHasLostIsOverAndDoesNotBeginAnew) {
     const auto restart = [this] {
         GameState::Instance().Save(true);

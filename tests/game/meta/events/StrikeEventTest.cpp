@@ -26,7 +26,6 @@ StrikeEventController& Strike() {
     return GameState::Instance().Get<StrikeEventController>();
 }
 
-// An event with three levels that runs for the next two days.
 struct OfStrikes : PlainGame {
     Engine::DateTime Now;
 

@@ -31,7 +31,6 @@ SubscribersEventController& Subscribers() {
     return GameState::Instance().Get<SubscribersEventController>();
 }
 
-// An event runs for the next two days.
 struct OfSubscribers : PlainGame {
     Engine::DateTime Now;
 
@@ -138,7 +137,7 @@ TEST_F(OfSubscribers, GiftsThatNobodyOpensAreHandedOverWhenTheNextEventNeedsTheP
     ShipEvents(Event("second", 50, 90));  // the first event goes on without its config
     Win(3);
     PassHours(48);
-    Subscribers().OnEventWindowShown();  // the window was closed again
+    Subscribers().OnEventWindowShown();  // the player opens the window, but collects nothing
     Subscribers().TryRefreshConfig();
     EXPECT_EQ(StateNow(), RewardsAwaitingAfterEnd) << "there is time";
     EXPECT_FALSE(Subscribers().CountsWins());
@@ -211,7 +210,7 @@ TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTi
     ShipEvents(Event("first", -1, 47) + Event("next", 50, 95) + Event("far", later - 1, later + 47));
     const auto after = [](int hours) {
         PassHours(hours);
-        Subscribers().TryFinishEvent();  // finishes the previous event
+        Subscribers().TryFinishEvent();
         PassHours(0);
         const auto& event = Subscribers().GetCurrentEventState();
         return event ? event->EventId : "none";

@@ -19,7 +19,6 @@ using Services::CloudFolder;
 
 namespace {
 
-// A tournament that began an hour ago, with a leaderboard for all players.
 struct OfTournamentCloud : PlainGame {
     static constexpr int64_t Hour = 3600 * 1000;
     static constexpr const char *Board = "st_lb_global", *Division = "S^1";
@@ -68,7 +67,6 @@ struct OfTournamentCloud : PlainGame {
                                          .StartTime = Tarvik::TimeUtils::ConvertFromUnixMsTimestamp(Begin)});
     }
 
-    // The player's score on a leaderboard in the cloud.
     static int64_t ScoreOn(const char* board) {
         const Json record = CloudFolder::Read("boards", board);
         const Json* own = record.Find("versions")
@@ -135,7 +133,6 @@ TEST_F(OfTournamentCloud, TheFirstScoreGoesToTheDivisionThatWasFound) {
     EXPECT_TRUE(handler->CanPassUpdateScoresCooldown() && handler->CanPassJoinDivisionCooldown());
 }
 
-// Points arrive exactly once, whatever happens to the answers.
 TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceInADivision) {
     auto handler = Handler();
     Join(*handler);
@@ -300,7 +297,6 @@ TEST_F(OfTournamentCloud, ThePlayerIsShownWhereverTheyAre) {
     EXPECT_EQ(board->ScoresDivision()->Places.size(), 50) << "as it was known last";
 }
 
-// An invalid entry of one competitor must not affect the others.
 TEST_F(OfTournamentCloud, OddEntriesAreSkipped) {
     struct OddCloud final : Services::Cloud {
         void Initialize(const Services::CloudSettings&) override {}
@@ -344,7 +340,8 @@ TEST_F(OfTournamentCloud, WhatComesTooLateCountsForNoOtherTournament) {
     EXPECT_EQ(board->Score(), 40);
     EXPECT_EQ(Place->LeaderboardVersion, 1) << "the player's place is the one on the old board";
 
-    for (const int64_t yearsAgo : {0, 3}) {  // after three years the cloud has deleted that version
+    // After three years, the cloud has deleted the tournament's board.
+    for (const int64_t yearsAgo : {0, 3}) {
         Begin -= yearsAgo * 365 * 24 * Hour;
         *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all points were won without a network
         const auto never = Global();

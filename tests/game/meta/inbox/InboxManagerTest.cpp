@@ -23,7 +23,6 @@ struct OfOpenLetters : RestaurantGame {
     ScriptedHttp Http;
     Engine::Ref<InboxManager> Letters;
 
-    // `letters` has a `<letter …/>` element for each letter.
     void Open(const std::string& letters, const std::string& hud = "") {
         Configs = {
             {"Configs/Main/InboxConfig.xml",
@@ -72,7 +71,7 @@ TEST_F(OfOpenLetters, SpeakThePlayersLanguageOrAreLeftOut) {
     EXPECT_THAT(Texts(), testing::Contains("own: Grandma, Hallo, Bye"));
 }
 
-// A letter from the servers may have texts that only a newer version of the game knows.
+// The letter "unknown" has a text that only a newer version of the game knows.
 TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
     Open(
         "<letter id='unknown' title_id='X' message_body_id='B' force_show='true'/>"

@@ -39,7 +39,6 @@ struct OfLetters : PlainGame {
                    "<restaurant name='A'/><restaurant name='B'/><restaurant name='C'/></root>");
         GameState::TryCreate();
     }
-    // Each text has further attributes of a letter's element.
     void Ship(const std::vector<std::string>& letters) {
         std::string all;
         for (const std::string& letter : letters)

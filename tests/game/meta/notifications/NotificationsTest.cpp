@@ -54,7 +54,7 @@ struct OfReminders : PlainGame {
     }
     void Leave() { Game.SetFocused(false); }
     void ComeBack() { Game.SetFocused(true); }
-    // Such as "NextDay 2023-11-30 08:00".
+    // The planned notifications, each such as "NextDay 2023-11-30 08:00".
     std::vector<std::string> Planned() {
         std::vector<std::string> planned;
         for (const Services::DeviceNotification& each : Device.Planned())
@@ -173,7 +173,8 @@ TEST_F(OfReminders, HaveOneOfTheirTextsOrDontCome) {
     EXPECT_EQ(Device.Planned().back().Id, -1000);
 }
 
-// The remaining time must also be right after the player has only opened the game for a moment.
+// The time until the energy is full must also be right after the player has only opened the game for a
+// moment.
 TEST_F(OfReminders, KnowHowFarTheEnergyIs) {
     Open("<notifications/>", "",
          "<energy max_energy='10' add_energy_amount='1' add_energy_time='8m' level_start_cost='1'/>");

@@ -38,7 +38,6 @@ const std::string Bar = " + Slider + SliderWrapper\n";
 const std::string Wallet =
     "Coins at=-800,600 size=200,100 + CurrencyUI currency=Soft + AnimatedCounter Value=Coins" + Text;
 
-// Shows rewards in a custom view, with its fields and its parts as given by each test.
 struct OfRewardKinds : RestaurantGame {
     Ref<RewardItemViewsHolder> Holder;
 
@@ -59,7 +58,6 @@ struct OfRewardKinds : RestaurantGame {
                      Text + "  Special active=false + " + view + "\n" + parts);
         Holder = Find("Rewards")->Get<RewardItemViewsHolder>();
     }
-    // Shows the reward in the same way as a window.
     template <class T>
     Ref<T> Reveal(const RewardItemInfo& info) {
         info.Type == Unknown ? Holder->Init(RewardItemViewsHolder::Items{})
@@ -193,7 +191,8 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
-    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();  // replaces that of the room
+    // Makes room for the test's own manager.
+    GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "the level has changed nothing";
@@ -219,7 +218,8 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
-    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();  // replaces that of the room
+    // Makes room for the test's own manager.
+    GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
     strike.Wins = 3;
@@ -241,7 +241,7 @@ TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
          "Event at=500,500 + SubscribersEventUI Button=Event + Button + ButtonWrapper\n"
          "  DefaultIcon + Image\n  RewardIcon + Image\n  Timer" +
              Text + "    + TimerView Text=Timer\n");
-    // Replaces that of the scene.
+    // Makes room for the test's own manager.
     GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();
     Begin<Subscribers>();
     UiManager::FindUi<SubscribersEventUI>()->Init();

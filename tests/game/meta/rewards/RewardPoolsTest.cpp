@@ -11,7 +11,6 @@ namespace {
 
 using Pool = std::vector<WeightedRewardItemInfo>;
 
-// The reward that is drawn with these random numbers.
 std::string Drawn(const Pool& pool, std::initializer_list<double> draws,
                   const std::vector<RewardItemInfo>& skipped = {}) {
     ScriptedRandom chance(draws);

@@ -92,8 +92,8 @@ TEST_F(OfRewardViews, EachKindHasItsOwnCount) {
     Ref<RewardItemViewsHolder> holder = Find("Rewards")->Get<RewardItemViewsHolder>();
     const std::pair<RewardItemInfo, const char*> cases[] = {
         {{"Soft", Currency, 150}, "150"},
-        {{"Waiter", Booster, 6}, "x2"},  // whole boosters
-        {{"Waiter", Booster, 4}, "x4"},  // parts; the picture shows one
+        {{"Waiter", Booster, 6}, "x2"},  // two boosters of three parts each
+        {{"Waiter", Booster, 4}, "x4"},  // no whole number of boosters, so the parts are counted
         {{"", Energy, 10}, "+10"},
     };
     for (const auto& [info, text] : cases) {

@@ -25,7 +25,7 @@ struct OfRewards : testing::Test {
     static int32_t Soft() {
         return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
     }
-    // Such as "Currency Soft 150, Booster Waiter 3 bought".
+    // The rewards that are still due, such as "Currency Soft 150, Booster Waiter 3 bought".
     static std::string Due() {
         auto state = std::dynamic_pointer_cast<RewardsControllerState>(Rewards().Save());
         std::string text;

@@ -23,7 +23,7 @@ Texts NamesOf(const std::vector<SharedPurchase>& purchases) {
 }
 
 struct OfCatalogues : PlainGame {
-    // Each purchase has a card and gems by default.
+    // `content` may begin with attributes of the root element, behind a blank.
     PurchasesController& Open(const std::string& content) {
         ShipConfig("Main/PurchasesConfig",
                    "<root" + std::string(content.starts_with(" ") ? "" : ">") + content +

@@ -15,7 +15,6 @@ using testing::IsEmpty;
 
 namespace {
 
-// The tests begin at noon on 1 March 2026.
 struct OfOffers : PlainGame {
     void Open(const std::string& offers, const std::string& events = "") {
         DateTime noon;

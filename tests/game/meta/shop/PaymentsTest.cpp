@@ -46,8 +46,9 @@ struct OfPayments : testing::Test, Engine::Referable {
     Engine::ConsoleCapture Console;
     StoreKind Kind = StoreKind::Local;
     bool IsPublisher = false, IsOffline = false, HasAccount = false;
-    std::string Limit;              // the purchase's attribute `buy_count`, if it has one
-    std::vector<std::string> Ends;  // the ends of purchases, as reported to the shop's windows
+    std::string Limit;  // the purchase's attribute `buy_count`, if it has one
+    // Has "bought", or the reason of the failure, for each purchase that has ended.
+    std::vector<std::string> Ends;
 
     static void ShipShop(const std::string& limit = "") {
         ShipConfig("Main/DefsConfig",
@@ -96,8 +97,8 @@ struct OfPayments : testing::Test, Engine::Referable {
         });
         Run(0.5f);
     }
-    // Kills the game and starts it again. With `bookOfPayee`, the store or the publisher has lost the
-    // confirmation and delivers the purchase again.
+    // Kills the game and starts it again. `bookOfPayee` replaces the record of payments that the store or the
+    // publisher keeps. With an older record, a purchase is delivered again.
     void KillAndBegin(const std::string& bookOfPayee = "") {
         auto left = std::make_unique<TempFolder>();
         std::filesystem::copy(
@@ -141,7 +142,7 @@ struct OfPayments : testing::Test, Engine::Referable {
 struct Trouble {
     const char* What;
     bool IsPublisher;
-    size_t Payments;  // the count of payments that are granted in the end
+    size_t Payments;  // how many payments are granted in the end
     std::function<void(OfPayments&)> Before, After;
 };
 
@@ -240,7 +241,8 @@ TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     }
 }
 
-// The windows get exactly one result, after a minute at most.
+// Each purchase ends within a minute for the windows. A payment that arrives later is then reported as
+// "bought".
 TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     const std::tuple<bool, std::function<void(OfPayments&)>, std::vector<std::string>> cases[] = {
         {false, Nothing, {"bought"}},
@@ -315,7 +317,7 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
     EXPECT_EQ(CountPaid(), 1u);
 }
 
-// A purchase is blocked by another one, even while that is being paid.
+// The purchase "Box" is blocked by "Sack", even while "Sack" is still being paid.
 TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
     Begin();
     const std::string rest = "' reward_name='Gems'><views><view name='Card'/></views>";

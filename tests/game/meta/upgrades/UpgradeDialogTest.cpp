@@ -21,7 +21,7 @@ using Event = UpgradeDialogEventType;
 
 namespace {
 
-// A restaurant whose phrases are the names of the events, with a few more.
+// A restaurant in which most phrases are the name of the event that they are about.
 struct OfUpgradeDialogs : RestaurantGame {
     Engine::Ref<UpgradeDialogHandler> Handler;
     Engine::ConsoleCapture Console;  // keeps warnings about the missing character out of the output

@@ -195,7 +195,8 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     for (const Case& each : {Case{20, 50, false, 20, 50},
                              {500, 3, false, 500, 3},
                              {120, 7, true, 20, 2},
-                             {500, 50, false, 500, 50}}) {  // the last one is being delivered already
+                             // In the last case, the soup is being delivered already.
+                             {500, 50, false, 500, 50}}) {
         Own(each.Soft, each.Hard);
         EXPECT_EQ(Buy("Soup"), each.IsBought) << each.Soft;
         EXPECT_EQ(Has(CurrencyType::Soft), each.SoftLeft);
@@ -261,8 +262,8 @@ TEST_F(OfDeliveries, ComeSoonerForAnAdvert) {
     EXPECT_EQ(Saved().GetUpgradeLevel("Soup", {"Harbour", 0}), 1);
 }
 
-// Buys levels for a coin each, which are delivered at once. Each coin is in a level, or in the delivery that
-// is running.
+// Buys levels for a coin each, which are delivered at once. Each coin must have become a level, or be in the
+// running delivery.
 static void BuyForEver(KilledGame& seen) {
     std::string levels;
     for (int i = 0; i < 5000; ++i) levels += "<level price_soft='1' delivery_duration='1s'/>";

@@ -106,7 +106,7 @@ TEST_F(OfUpgradeWindows, ABoxHoldsThreeAndTheRestFollows) {
     DeliveryQueue queue;
     queue.Init(Upgrades());
     EXPECT_FALSE(queue.HasDue());
-    queue.AddDue(Get("Tea"));  // the event is fired every second
+    queue.AddDue(Get("Tea"));  // Upgrade_DeliveryTimerComplete comes again until the delivery is taken
     queue.AddDue(Get("Tea"));
     EXPECT_EQ(Names(queue.TakeBox()), "Tea ");
     EXPECT_FALSE(queue.IsExpected(Get("Tea")));

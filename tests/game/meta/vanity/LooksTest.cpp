@@ -61,7 +61,7 @@ struct OfLooks : WindowsGame {
         return text ? *text : Engine::ToText(std::get<int32_t>(value));
     }
     void Report(const AnalyticsEvent& event) {
-        if (!event.EventName.starts_with("vanity_")) return;  // ignores other events
+        if (!event.EventName.starts_with("vanity_")) return;
         Reports += event.EventName;
         for (const auto& [key, value] : event.EventProperties) Reports += " " + Text(value);
         Reports += "\n";
@@ -230,7 +230,7 @@ TEST_F(OfLooks, OnlyShowWhatThePlayerMayKnow) {
     EXPECT_TRUE(Console.Has("CustomizationManager.GetCurrentPlayerItem(): VanityItemType \"7\""));
 }
 
-// ---- Buying ------------------------------------------------------------------------------------------
+// ---- Buying, and late pictures -----------------------------------------------------------------------
 
 TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
     // `AsksFirst`: the game asks whether to pay the missing coins in gems. `IsBought`: the result if the

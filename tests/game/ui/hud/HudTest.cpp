@@ -245,7 +245,7 @@ TEST_F(OfHudGroup, AMovingElementGivesWayToWindows) {
     EXPECT_EQ(height(), 50);
 }
 
-// ---- Currencies --------------------------------------------------------------------------------------
+// ---- Currencies and marks ----------------------------------------------------------------------------
 
 namespace {
 

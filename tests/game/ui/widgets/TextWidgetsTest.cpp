@@ -99,7 +99,7 @@ namespace {
 struct HasFiles {
     MemoryFiles Files;
 };
-// Files comes first, as the game still saves when OfTextWidget ends.
+// HasFiles comes first, so that Files outlives the game, which still saves when it ends.
 struct OfTimer : HasFiles, OfTextWidget {};
 
 }  // namespace
@@ -146,7 +146,7 @@ struct OfTitle : OfTextWidget {
         appear.StartFrame = 3, appear.EndFrame = 6, appear.EndValue = 1;
         Title->FadeAnimations = {appear};
     }
-    // The frame of the title in which each letter begins to appear.
+    // For each letter, the frame of the animation in which it begins to appear.
     std::vector<int> Starts(const char* text) {
         Words->SetText(text);
         Title->DeInit();

@@ -199,7 +199,7 @@ TEST_F(OfWindows, OneAskedForWhileItsClassLeavesComesAfterwards) {
     EXPECT_EQ(order, "first first-gone second ");
     ASSERT_TRUE(Windows().CurrentWindow());
 
-    // A queued window, and one that is opened when Window_Hide is fired, wait in the same way.
+    // A window that is asked for when Window_Hide is fired waits in the same way.
     bool isAsked = false;
     Tarvik::EventManager::Subscribe<Window_Hide>(this, [&](const Window_Hide&) {
         if (!std::exchange(isAsked, true)) openNext("third");
@@ -269,7 +269,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
-// The player may open a window in any way, before or after one that opens by itself.
+// `offer` opens a window by itself. Then `ask` opens one for the player, which comes first.
 TEST_F(OfWindows, WhatOpensByItselfLetsThePlayerGoFirst) {
     const auto play = [&](const std::string& asked, const auto& offer, const auto& ask) {
         offer();
@@ -330,7 +330,7 @@ TEST_F(OfWindows, WindowsAreAsWideAsTheSceneBehind) {
     Run(0.1f);
     EXPECT_EQ(WindowCanvas::UICamera()->PixelViewport(), scene.Get<Engine::Camera>()->PixelViewport());
 
-    // A camera hole may end within the bar, or reach into the scene.
+    // The hole for the phone's camera may end within the bar beside the scene, or reach into the scene.
     Ref<Engine::Object> hud =
         Engine::Object::Create("hud", Engine::Scenes::Current().FindObject("ScaledCanvas"));
     hud->SetAnchors({.Min = {0, 0}, .Max = {1, 1}});

@@ -134,7 +134,7 @@ TEST_F(OfGenerators, DensityFollowsMachinesAndTaps) {
     // Two dishes share the pot, which makes 8 s for each. The taps for a dish take 1.5 s.
     EXPECT_NEAR(*at(0).AliasAmounts.Find("Soup"), 0.125f / 1.375f, 0.0001f);
     EXPECT_NEAR(at(0).DenSec, 0.182f, 0.0001f);
-    // The pies are unlocked before their oven.
+    // At level 2 the pies are unlocked, but their oven isn't.
     EXPECT_FALSE(at(2).AliasAmounts.Contains("Pie"));
     EXPECT_TRUE(at(3).AliasAmounts.Contains("Pie"));
 }
@@ -185,7 +185,7 @@ TEST_F(OfGenerators, OrdersFitTheGoal) {
 TEST_F(OfGenerators, WhoLosesOftenGetsEasierLevels) {
     ShipLevels(R"(<level steps="1" time="60s" spawn="6s"><target type="dish" count="12"/></level>
                   <level steps="1" time="60s"><target type="money" count="150"/></level>)");
-    // Counts the orders of ten levels, since chance decides about each.
+    // Counts the orders of ten starts, since each start draws its orders by chance.
     const auto countOrders = [&](int attempt) {
         size_t count = 0;
         for (int i = 0; i < 10; ++i) count += Start({"Harbour", 0}, attempt).Orders().size();
