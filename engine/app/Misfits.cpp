@@ -47,7 +47,7 @@ struct Box {
     }
 };
 
-// A graphic on the screen, in pixels.
+// A graphic that is drawn now. Its Area is in pixels of the screen.
 struct Shown {
     Graphic* What;
     const Camera* Through;

@@ -1,4 +1,5 @@
-// Assets: sprites, fonts, sounds, templates, materials and data, which all screens share.
+// Assets, such as sprites, fonts, sounds and templates: `Assets` finds them by name, and all who use an asset
+// share it.
 #pragma once
 
 #include <functional>
@@ -73,8 +74,8 @@ private:
     float _progress = 0;
 };
 
-// Finds assets by class (or family) and name in everything that is open: built-in resources and bundles. A
-// name can have folders in front, "texts/en/menu", when several files have the same one.
+// Finds assets by class (or family) and name: those of the open bundles and those that the code has added. A
+// name can have folders in front, "texts/en/menu", when several files have the same name.
 class Assets : public Service<Assets> {
 public:
     template <class T>
@@ -122,7 +123,7 @@ private:
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;
     Entries* _collecting = nullptr;
     Notice _notice;
-    // Assets whose bundle is closed, but to whose parts something still points.
+    // Assets whose bundle is closed, but to whose parts something may still point.
     std::vector<std::shared_ptr<const Asset>> _orphans;
     std::vector<std::shared_ptr<LoadOperation>> _operations;
 };
