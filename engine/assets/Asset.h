@@ -15,7 +15,7 @@
 
 namespace Engine {
 
-// An asset lives as long as anybody shares it, whether or not its bundle is still open.
+// An asset stays alive while anybody shares it, even when its bundle has been closed.
 class Asset {
 public:
     std::string Name;
@@ -29,14 +29,14 @@ public:
     virtual bool IsPointedAt() const { return false; }
 };
 
-// An asset under its name. The asset's file is read when somebody first asks for it.
+// An asset under its name. Unless the code has made the asset, it is read when somebody first asks for it.
 class AssetEntry {
 public:
     using Reader = std::function<std::shared_ptr<const Asset>()>;
 
     const std::type_index Kind;  // the asset's class or family
     const std::string Name;
-    const std::string Path;  // the file's path, without the suffix
+    const std::string Path;  // the name with its folders, such as "templates/Pause"
 
     AssetEntry(std::type_index kind, std::string name, std::string path, Reader read)
         : Kind(kind), Name(std::move(name)), Path(std::move(path)), _read(std::move(read)) {}
@@ -101,7 +101,7 @@ public:
     Entries Collect(const std::function<void()>& add);
     // Closes the entries, so that their assets are no longer found. Assets in use stay alive.
     void Close(const Entries& entries);
-    // Frees assets that nobody uses any more. They are read again when they are needed.
+    // Frees unused assets that can be read again when they are needed.
     void FreeUnused();
 
     void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
