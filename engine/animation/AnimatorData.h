@@ -7,7 +7,8 @@
 //     burn  loop=true length=0.3
 //       Flame  sprite=[0:flame-1 0.1:flame-2 0.2:flame-3]
 //
-// Moves, turns, scales and colours come on top of what the object had when the animator first touched it.
+// Moves and turns are added to what the object had when the animator first changed it; scales, colours and alphas
+// are multiplied with it.
 #pragma once
 
 #include <memory>

@@ -30,7 +30,8 @@ namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
 static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch up on a longer halt
-static constexpr int UnseenFrame = 200;  // milliseconds; longest frame while another window has the focus
+// milliseconds; longest wait between frames while the window has no focus
+static constexpr int UnseenFrame = 200;
 
 #ifdef SIMMERLOFT_PRODUCTION
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {

@@ -23,8 +23,8 @@ struct ApplicationSetup {
     std::string Folder;  // name of the player's folder, usually in "~/.local/share"
     std::string FirstScene;
     std::function<void()> Register;
-    // Prepares the game for `scene` and returns the scene to load first: a room or kitchen is reached through
-    // another one.
+    // Prepares the game for `scene` and returns the scene to load first. That may be another one, by way of
+    // which the game reaches `scene`.
     std::function<std::string(const std::string& scene)> Start;
     std::vector<SystemLanguage> Languages;
     std::function<std::vector<ScenarioStep>()> ScenarioSteps;

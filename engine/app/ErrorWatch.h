@@ -1,5 +1,5 @@
-// Collects the errors that are logged while a scenario plays. The scenario announces the errors that must
-// come; any other one is a failure.
+// Collects the errors that are logged while the game runs. A scenario announces the errors that must come;
+// any other one makes it fail.
 #pragma once
 
 #include <mutex>

@@ -47,7 +47,7 @@ struct Box {
     }
 };
 
-// A graphic on the screen, in pixels.
+// A graphic that is drawn now. Its Area is in pixels of the screen.
 struct Shown {
     Graphic* What;
     const Camera* Through;
@@ -174,7 +174,7 @@ private:
         if (HasTornWord(text)) Tell(name, "tears a word");
         CheckBoxes(shown, letters.Ink, name, text.Size());
         const Box pixels = ClipByLists(shown, shown.Of(letters.Ink), name);
-        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, to slide in later
+        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, from where it may slide in
         CheckEdges(shown, pixels, name);
         CheckOverlaps(shown, text, pixels, name);
         CheckCovers(shown, text, pixels, name);
@@ -306,7 +306,7 @@ private:
     }
 
     void CheckEdges(const Shown& shown, const Box& pixels, std::string name) {
-        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, to slide in later
+        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, from where it may slide in
         if (name.empty()) name = shown.What->Owner().Path();
         if (!pixels.IsWithin(_screen, {1, 1})) return Tell(name, "leaves the screen");
         if (!pixels.IsWithin(_safe, {1, 1})) Tell(name, "lies under the camera hole");

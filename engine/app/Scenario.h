@@ -17,9 +17,9 @@
 //     absent Badge                fails if the object is active
 //     text Badge/Label "3"        fails unless the object shows this text
 //     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached;
-//                                 lists may stand elsewhere then
+//                                 lists may be scrolled elsewhere afterwards
 //     shot room.png
-//     look                        tells what takes taps and at which point, also in the world
+//     look                        logs what takes taps and at which point, in the UI and in the world
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario
 //     quit
 //

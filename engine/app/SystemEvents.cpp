@@ -155,7 +155,7 @@ static void HandleWindow(uint8_t event) {
         case SDL_WINDOWEVENT_MINIMIZED:
             return runtime.SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
-        // The only event that some systems send when a maximized window comes back.
+        // Some systems send only this event when a minimized window comes back at full size.
         case SDL_WINDOWEVENT_MAXIMIZED:
             return runtime.SetPaused(false);
     }

@@ -1,4 +1,4 @@
-// Reads the system's events and passes them on: fingers, mouse and keys to the input, the rest to the runtime.
+// Reads the system's events and passes them on: a touch or a key to `Input`, a lost focus to `Runtime`.
 #pragma once
 
 #include <cstdint>

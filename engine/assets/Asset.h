@@ -1,4 +1,5 @@
-// Assets: sprites, fonts, sounds, templates, materials and data, which all screens share.
+// Assets, such as sprites, fonts, sounds and templates: `Assets` finds them by name, and all who use an asset
+// share it.
 #pragma once
 
 #include <functional>
@@ -14,7 +15,7 @@
 
 namespace Engine {
 
-// An asset lives as long as anybody shares it, whether or not its bundle is still open.
+// An asset stays alive while anybody shares it, even when its bundle has been closed.
 class Asset {
 public:
     std::string Name;
@@ -28,14 +29,14 @@ public:
     virtual bool IsPointedAt() const { return false; }
 };
 
-// An asset under its name. The asset's file is read when somebody first asks for it.
+// An asset under its name. Unless the code has made the asset, it is read when somebody first asks for it.
 class AssetEntry {
 public:
     using Reader = std::function<std::shared_ptr<const Asset>()>;
 
     const std::type_index Kind;  // the asset's class or family
     const std::string Name;
-    const std::string Path;  // the file's path, without the suffix
+    const std::string Path;  // the name with its folders, such as "templates/Pause"
 
     AssetEntry(std::type_index kind, std::string name, std::string path, Reader read)
         : Kind(kind), Name(std::move(name)), Path(std::move(path)), _read(std::move(read)) {}
@@ -73,8 +74,8 @@ private:
     float _progress = 0;
 };
 
-// Finds assets by class (or family) and name in everything that is open: built-in resources and bundles. A
-// name can have folders in front, "texts/en/menu", when several files have the same one.
+// Finds assets by class (or family) and name: those of the open bundles and those that the code has added. A
+// name can have folders in front, "texts/en/menu", when several files have the same name.
 class Assets : public Service<Assets> {
 public:
     template <class T>
@@ -100,7 +101,7 @@ public:
     Entries Collect(const std::function<void()>& add);
     // Closes the entries, so that their assets are no longer found. Assets in use stay alive.
     void Close(const Entries& entries);
-    // Frees assets that nobody uses any more. They are read again when they are needed.
+    // Frees unused assets that can be read again when they are needed.
     void FreeUnused();
 
     void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
@@ -122,7 +123,7 @@ private:
     std::map<std::type_index, std::map<std::string, Entries, std::less<>>> _byKind;
     Entries* _collecting = nullptr;
     Notice _notice;
-    // Assets whose bundle is closed, but to whose parts something still points.
+    // Assets whose bundle is closed, but to whose parts something may still point.
     std::vector<std::shared_ptr<const Asset>> _orphans;
     std::vector<std::shared_ptr<LoadOperation>> _operations;
 };

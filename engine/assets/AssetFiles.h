@@ -1,5 +1,5 @@
 // How files become assets: one reader for each suffix.
-// An asset's name is its file's, without folder and suffix.
+// An asset with a file of its own has that file's name, without folder and suffix.
 #pragma once
 
 #include <memory>
@@ -34,8 +34,8 @@ public:
     static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);
 
-    // Makes the assets of these files findable. A file is read when its asset is first asked for; one with an
-    // IndexReader is read at once.
+    // Makes the assets of a file, a text or a folder findable. A file is read when its asset is first asked
+    // for; one with an IndexReader is read at once.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
     static void AddFolder(Assets& assets, const std::string& folder);  // with its subfolders

@@ -1,5 +1,5 @@
-// Many files in one: sprites and their pages, templates, scenes, sounds, fonts, data. While a bundle is open
-// its assets can be found by name; each is read when it is first needed.
+// Many files in one, such as pictures, templates, scenes and sounds. While a bundle is open its assets can be
+// found by name; each is read when it is first needed.
 #pragma once
 
 #include <optional>

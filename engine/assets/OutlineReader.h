@@ -22,7 +22,7 @@ public:
     OutlineReader(const Outline& file, Faults& faults) : _file(file), _faults(faults) {}
 
     void Fault(int line, const std::string& what);
-    // Notes a fault such as `There is no sprite "panle"; did you mean "panel"?`
+    // Notes a fault such as `there is no sprite "panle"; did you mean "panel"?`
     void UnknownName(int line, std::string_view what, std::string_view wrong,
                      const std::vector<std::string>& known);
 
@@ -35,9 +35,9 @@ public:
 protected:
     ~OutlineReader() = default;
 
-    // The value with its parameters filled in; `store` may hold the result.
+    // An override may fill in parameters such as "$text" and keep the result in `store`.
     virtual const OutlineValue& Evaluate(const OutlineValue& value, OutlineValue& /*store*/) { return value; }
-    // Finds the target of a reference. Outside a tree of objects that can only be a template.
+    // Points `reference` at the object that `name` means. This class looks for it only among the templates.
     virtual bool Point(const ValueType& reference, void* at, const OutlineValue& name);
     bool PointIntoTemplate(const ValueType& reference, void* at, std::string_view name);
 

@@ -144,7 +144,7 @@ private:
         if (!parent || line.Mark == '-')
             return Fault(line.Number, "a line with \"" + std::string(1, line.Mark) + "\" can't stand here");
         if (line.Mark == '+') return AddComponent(line, *parent);
-        // A "." line changes an object inside a copy.
+        // A "." line changes an object inside a copy of a template.
         Object* target = SearchBelow(*parent, nullptr, [&](Object& object) {
             return &object != parent && EndsWith(object, line.Name);
         });

@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+// As a data file:
+//
 //     AudioLevels
 //       Groups
 //         - {path=Master/Music decibels=-2 parameter=MusicVolume}

@@ -52,7 +52,7 @@ bool Voice::State::Step(float* out, size_t frames, bool listenerPaused) {
         if (const AudioGroup* group = Group) volume *= group->Gain();
         float pan = Clamp(Pan.load(), -1.f, 1.f);
         float left = volume * std::min(1 - pan, 1.f), right = volume * std::min(1 + pan, 1.f);
-        // A new sound begins at full volume, because its attack is part of it.
+        // A new sound isn't faded in, because its attack is part of it.
         if (!Sounded && !held) Left = left, Right = right;
         Sounded |= !held;
         if (Left != 0 || Right != 0 || left != 0 || right != 0) AddTo(out, frames, at, loop, left, right);

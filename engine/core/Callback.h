@@ -117,7 +117,7 @@ public:
         for (Entry& entry : _entries) entry.Removed = _untidy = true;
     }
 
-    // A listener that throws is handed to `failed`, and the next one is called.
+    // When a listener throws, `failed` gets the exception, and the next listener is called.
     template <class Failed>
     void Deliver(const Failed& failed, Args... args) {
         ++_deliveries;

@@ -147,7 +147,7 @@ void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, 
 struct StyledNumber {
     std::string Plain;
     double Real = 0;
-    std::optional<uint64_t> Bits = {};  // set for whole numbers
+    std::optional<uint64_t> Bits = {};  // set for integer types
 
     void AppendTo(std::string& out, std::string_view style) const {
         if (style.empty() || !std::isfinite(Real)) {

@@ -30,7 +30,7 @@ struct EnumTable {
     // Reads "Raw = 0, Ready = 1"; a name without a number follows the one before.
     static EnumTable Of(std::string_view declaration);
     EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }
-    // Read in any letter case, written in small letters.
+    // In configs: read in any letter case, written in small letters.
     EnumTable& LowerCase() { return InConfigs = SmallLetters, *this; }
     EnumTable& Flags() { return IsFlags = true, *this; }
     EnumTable& DefaultTo(auto value) { return Default = static_cast<int64_t>(value), *this; }

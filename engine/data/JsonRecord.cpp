@@ -252,7 +252,7 @@ private:
         return isWhole ? ToText(json.AsInteger()) : ToText(number);
     }
 
-    std::vector<std::string>* const _unknown;  // nullptr: an unknown name is a failure, too
+    std::vector<std::string>* const _unknown;  // nullptr: an unknown enumeration name is a failure, too
     std::string _path;
 };
 

@@ -46,7 +46,7 @@ struct OutlineLine {
     int Number = 0;
 
     const OutlineValue* Find(std::string_view key) const;
-    // The line and those below it as the value of a field: a list when they begin with "-", else a record.
+    // The line and those below it as one value, such as a list when the lines below begin with "-".
     OutlineValue AsValue() const;
 };
 
