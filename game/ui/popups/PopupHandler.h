@@ -22,7 +22,8 @@ public:
     // Makes the handler try again whenever a window has closed, until it has been shown or isn't due any more.
     bool WatchesWindows = false;
 
-    // Fired with the handler itself when the popup becomes due between the usual moments.
+    // Fired with the handler itself when the popup becomes due. Only heard if EventTypeFlags contains
+    // ByEvent.
     Tarvik::EventBus<Engine::Ref<PopupHandler>> OnEventTrigger;
 
     virtual PopupEventType EventTypeFlags() const = 0;

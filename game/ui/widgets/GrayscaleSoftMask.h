@@ -1,4 +1,4 @@
-// Turns images grey.
+// Turns images grey: a single one, or all below an object.
 #pragma once
 
 #include "engine/ui/Image.h"

@@ -153,7 +153,7 @@ private:
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
     std::set<std::string> _loadingQueue;
     std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
-    // Classes to be opened again when their last opening has ended.
+    // Windows to be opened again when their last opening has ended, by the name of their class.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;
     bool _isClosingAll = false;
