@@ -95,7 +95,7 @@ private:
     Result _result;
     int _spawned = 0;
     float _start = -1, _nextTap = 0;
-    float _emptyFor = 0;  // seconds without any guest
+    float _emptyFor = 0;  // seconds for which no guest has been there
     bool _hasBegun = false;
     bool _isServing = false;
     bool _isDown = false;

@@ -34,7 +34,7 @@ public:
     virtual void Init() {}
     virtual void DeInit() {}
     virtual bool ShouldShow() const = 0;
-    virtual bool TryShow() = 0;  // false if the popup wasn't shown; then the next one is tried
+    virtual bool TryShow() = 0;  // false if the popup wasn't shown; another may be tried then
 
     static bool TutorialActive();
 };

@@ -35,7 +35,7 @@ public:
 
     static void Describe(Engine::Fields<AlphaAnimationImageWrapper>& f);
 
-    // The loop doesn't begin if PlayAnimationOnce was already called.
+    // The loop doesn't begin if PlayAnimationOnce already plays.
     void Started() override {
         if (!Sequence.IsAlive()) RestartAnimationLoop();
     }

@@ -165,7 +165,7 @@ void WindowController::Show(bool force) {
 }
 
 void WindowController::OnShown() {
-    if (!IsInteractable()) return;  // the window was closed meanwhile
+    if (!IsInteractable()) return;  // the window was closed or suspended meanwhile
     ChangeState(WindowState::Shown, false);
     std::exchange(_shown, {}).Resolve();
 }

@@ -47,7 +47,7 @@ public:
     void ShowWindow(const WindowType& type, AnyInit init = {});
     void EnqueueWindow(const WindowType& type, AnyInit init = {});
     void ShowOrEnqueueSingleWindow(const WindowType& type, AnyInit init = {});
-    // True if a window of this type is queued or is the top one.
+    // True if a window of this type is on top or waits to open.
     bool IsTypeEnqueued(const WindowType& type) const;
 
     template <class T>
@@ -97,7 +97,7 @@ public:
     // ---- Changes of the scene
     void PrepareForSceneLoading();
     void TryLoadWindowBackground();
-    void RefreshSceneRelatedWindows();  // called when another scene has started
+    void RefreshSceneRelatedWindows();  // called at the start of each scene
     void OnSceneUnloaded();
     void ClearWindowCache() { _cache.ClearCache(); }
 
