@@ -21,10 +21,10 @@ struct Visitor_ItemCompleted;
 
 struct CookSkill {
     const char* Name = "average";
-    float Reaction = 0.7f;   // average seconds from one action to the next
-    float Mistakes = 0.03f;  // fraction of the actions that tap a random place or box
+    float Reaction = 0.7f;   // average seconds until the next action, if there is something to do
+    float Mistakes = 0.03f;  // probability, at each decision, of a tap on a random place or box
     bool Cooks = true;       // false: waits for the end of the level
-    // Collects dishes until all seats are taken, a guest is about to leave or no more will come.
+    // Serves no dish until all seats are taken, a guest is about to leave or no more guests will come.
     bool Gathers = false;
     bool PlansAhead = false;  // also cooks food that isn't ordered yet
 };
@@ -67,7 +67,7 @@ private:
     bool Serve();
     bool ThrowBurntAway();
     bool TakeOffTheFire();
-    // The ready food that `food` turns into, or `food` itself if it is ready.
+    // What raw `food` becomes when it is cooked. Any other food stays as it is.
     FoodModel Becomes(const FoodModel& food) const;
     bool ThrowUnwantedAway(const std::vector<Engine::Ref<FoodPlace>>& places, size_t foods);
     bool EmptyMachines();
@@ -76,7 +76,8 @@ private:
     bool FetchFromStations();
     bool Makes(const BatchMechanic& machine, const FoodModel& food) const;
     bool StartMachineFor(const FoodModel& food);
-    // Frees a glass: moves a finished drink out of it, or throws away a drink that no guest has ordered.
+    // Makes room for the next drink: moves a finished one out of its glass, or throws away one that no guest
+    // has ordered.
     bool ClearGlasses(const MultipleDrinksMechanic& machine);
     bool Bake();
     bool BeginWhatIsMissing();
@@ -94,7 +95,7 @@ private:
     Result _result;
     int _spawned = 0;
     float _start = -1, _nextTap = 0;
-    float _emptyFor = 0;  // seconds without any guest
+    float _emptyFor = 0;  // seconds for which no guest has been there
     bool _hasBegun = false;
     bool _isServing = false;
     bool _isDown = false;

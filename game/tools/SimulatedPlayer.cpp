@@ -49,7 +49,7 @@ void SimulatedPlayer::Step() {
 
 // False when there is nothing to do.
 bool SimulatedPlayer::Look() {
-    // An advert covers everything else. Its button appears when it has been watched.
+    // An advert covers everything else. Its CloseAdButton only appears after some seconds.
     if (Engine::Scenes::Current().Get<Tarvik::AdWindow>()) {
         const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
         return close && Tap(*close);

@@ -40,7 +40,8 @@ private:
     bool _wentShopping = false;             // the upgrades were opened since the last level
     Engine::Ref<Engine::Scene> _kitchen;    // the scene in which a cook was started
     Engine::Ref<WindowController> _window;  // the top window at the last decision
-    std::map<std::string, int> _taps;       // how often each button was tapped, by window and button name
+    // Taps that Answer has counted, by window and button name. Cleared when no window is open.
+    std::map<std::string, int> _taps;
 };
 
 }  // namespace Zadodir

@@ -20,7 +20,7 @@
 
 namespace Zadodir {
 
-// Windows that need arguments to open. All others are opened by their name.
+// Windows that need more than their name to open. All others are opened by CommonWindowsHelper::Open.
 static const std::map<std::string, void (*)()> OwnWays{
     {"BlogEndEpisodeWindow", [] { CommonWindowsHelper::TryShowBlogEndEpisodeWindow({}, 1200, 24, "", ""); }},
     {"BoosterWindow", [] { CommonWindowsHelper::TryShowBoosterWindow(BoosterType::Waiter, false); }},

@@ -1,4 +1,4 @@
-// Scenario steps that open the game's windows, with the arguments that they get in play.
+// Scenario steps that open the game's windows, with sample arguments where a window needs some.
 #pragma once
 
 #include <vector>

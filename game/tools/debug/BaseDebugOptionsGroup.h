@@ -20,7 +20,8 @@ public:
 protected:
     using OptionsByName = Engine::OrderedMap<std::string, DebugOptionsPanel::Option>;
 
-    // Replaces an option with the same name and category. Without a name, nothing is added.
+    // Replaces the option that AddOption has added with the same name and category. An empty name adds
+    // nothing.
     void AddOption(const std::string& name, std::function<void()> action, const std::string& category = "",
                    int32_t sortPriority = 0);
     template <class Get, class Set>

@@ -19,7 +19,7 @@ DebugMesh MeshGenerationUtility::RectangleMesh(Vec2 size) {
     return {{{-x, -y}, {-x, y}, {x, y}, {x, -y}}, {0, 1, 3, 1, 2, 3}, 4};
 }
 
-// Two half circles with their middles, and the area between them.
+// Two half circles, each a fan of triangles round its middle, and the area between them.
 DebugMesh MeshGenerationUtility::CapsuleMesh(Vec2 size, CapsuleDirection direction) {
     const Vec2 half = size * 0.5f;
     const bool isVertical = direction == CapsuleDirection::Vertical;

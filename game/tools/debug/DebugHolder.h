@@ -15,7 +15,7 @@ public:
 
     static std::string PinKey(const DebugOption& option);
 
-    // Null: the scene has no options of its own.
+    // Replaces the present group's options in the panel. Null only removes them.
     void SetCurrentDebugGroup(Engine::Owned<IDebugOptionsGroup> group);
 
     static void Describe(Engine::Fields<DebugHolder>&) {}

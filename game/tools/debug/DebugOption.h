@@ -28,7 +28,7 @@ struct DebugOption {
     std::function<void(const std::string&)> Write;
     int32_t SortPriority = 0;
 
-    // Without a name, the option is shown by its member's name.
+    // The panel shows `member` if `name` is empty.
     static DebugOption Button(std::string member, std::string category, std::string name, std::string meaning,
                               std::function<void()> press) {
         DebugOption option = Of(std::move(member), std::move(category), std::move(name), std::move(meaning));

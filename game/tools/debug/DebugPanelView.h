@@ -51,7 +51,7 @@ class DebugPanelView final : public Engine::Component {
 public:
     static constexpr float RefreshInterval = 0.5f;  // seconds between two updates of the shown values
     // On computers the panel shrinks, at most to `LeastScale`, so that a row of `RowHeight` units takes
-    // `RowPixels` screen pixels.
+    // `RowPixels` screen pixels, or more on a dense screen (DebugPanel::UiScale).
     static constexpr float RowPixels = 44;
     static constexpr float RowHeight = 140, ReferenceHeight = 1536, LeastScale = 0.5f;
 

@@ -1,4 +1,4 @@
-// Scenario steps for the testers' panel.
+// Scenario steps that press keys, and that press, change and try the options of the testers' panel.
 #pragma once
 
 #include <vector>

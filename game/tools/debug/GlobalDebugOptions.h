@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class GlobalDebugOptions final : public IDebugOptions {
 public:
-    // Adds the options to the panel. Called when the first scene is loaded.
+    // Adds the options to the panel, unless they are there already.
     static void OnStartup();
     static GlobalDebugOptions& Current();
 

@@ -214,7 +214,7 @@ static void GetWeeklyReward(DailyRewardManager& days) {
 static void GetMonthlyReward(DailyRewardManager& days) {
     constexpr int32_t LastDay = 29;
     DailyRewardController& state = Get<DailyRewardController>();
-    // Gives up if the progress doesn't reach LastDay, as in a shorter month.
+    // Gives up if the progress can't reach LastDay because the config's month has fewer days.
     for (int32_t i = 0, claimed; state.MonthlyProgress() != LastDay; ++i) {
         const int32_t before = state.MonthlyProgress();
         state.ClaimDailyReward(claimed);

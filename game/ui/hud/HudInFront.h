@@ -8,8 +8,8 @@ namespace Zadodir {
 class HudInFront {
 public:
     ~HudInFront() { Lower(); }
-    // Puts the canvas of `element` in front of the canvas of `window`, unless it is there already. A second
-    // call needs Lower first.
+    // Puts the canvas of `element` in front of the canvas of `window`, unless it is there already. Does
+    // nothing while an earlier call still lifts a canvas.
     void Raise(const Engine::Object& element, const Engine::Object& window);
     void Lower();
 

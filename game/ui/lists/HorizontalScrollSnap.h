@@ -24,7 +24,7 @@ public:
     Engine::Ref<PaginationCreator> Dots;
 
     int PageCount() const;
-    void GoToPage(int page, bool force = false);  // goes to the nearest existing page
+    void GoToPage(int page, bool force = false);  // beyond the ends, goes to the first or last page
     // Must be called after pages were added or removed. A single page can't be moved.
     void UpdateLayout();
 

@@ -22,7 +22,8 @@ public:
     // Makes the handler try again whenever a window has closed, until it has been shown or isn't due any more.
     bool WatchesWindows = false;
 
-    // Fired with the handler itself when the popup becomes due between the usual moments.
+    // Fired with the handler itself when the popup becomes due. Only heard if EventTypeFlags contains
+    // ByEvent.
     Tarvik::EventBus<Engine::Ref<PopupHandler>> OnEventTrigger;
 
     virtual PopupEventType EventTypeFlags() const = 0;
@@ -33,7 +34,7 @@ public:
     virtual void Init() {}
     virtual void DeInit() {}
     virtual bool ShouldShow() const = 0;
-    virtual bool TryShow() = 0;  // false if the popup wasn't shown; then the next one is tried
+    virtual bool TryShow() = 0;  // false if the popup wasn't shown; another may be tried then
 
     static bool TutorialActive();
 };

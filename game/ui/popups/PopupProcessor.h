@@ -22,7 +22,7 @@ public:
     // first.
     void RegisterHandler(std::unique_ptr<PopupHandler> handler);
 
-    bool CanShowWindow() const;  // true if no window is open or loading, and no tutorial runs
+    bool CanShowWindow() const;  // true if no window is open, waiting or loading, and no tutorial runs
 
 protected:
     virtual void RegisterHandlers() {}

@@ -1,4 +1,4 @@
-// Shows the game's version.
+// Shows the game's version in the settings of the title screen.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -44,7 +44,7 @@ public:
     float GetMaxTime(int trackIndex = 0) const;
 
     float TimeScale() const;
-    void SetupTimeScale(float scale);  // also sets the speed after a pause
+    void SetupTimeScale(float scale);  // takes effect even during a pause, and stays after it
     void SetupPause(bool pause);
 
     virtual void SetupSortingLayer(std::string_view layer, int order) = 0;

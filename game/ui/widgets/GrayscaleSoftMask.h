@@ -1,4 +1,4 @@
-// Turns images grey.
+// Turns images grey: a single one, or all below an object.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -9,7 +9,8 @@ namespace Zadodir {
 // With an `amount` of 0 the image keeps its colours, with 1 it is grey.
 void GreyOut(Engine::Image& image, float amount);
 
-// Turns the images below its object grey, and masks them as a RectMask does.
+// Turns the images below its object grey, except those with a material of their own, and masks all of them as
+// a RectMask does.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
     void Enabled() override;  // greys the images that are there now; images added later keep their colours

@@ -1,4 +1,4 @@
-// Wrappers for images in a canvas.
+// Wrappers that set the sprite and colour of an image in a canvas, or let it fade to and fro.
 #pragma once
 
 #include <memory>
@@ -23,11 +23,11 @@ public:
     virtual void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite, bool setNative = false);
 };
 
-// Fades an image out and in again, once or all the time.
+// Fades an image to and fro between two transparencies, once or all the time.
 class AlphaAnimationImageWrapper : public ImageWrapper {
 public:
     float AlfaFrom = 1, AlfaTo = 0.3f;
-    // Seconds for the fade back to AlfaFrom, and for the fade to AlfaTo.
+    // Seconds for the fade to AlfaTo (DurationTo), and for the fade back (DurationFrom).
     float DurationFrom = 1, DurationTo = 1;
 
     void RestartAnimationLoop();
@@ -35,7 +35,7 @@ public:
 
     static void Describe(Engine::Fields<AlphaAnimationImageWrapper>& f);
 
-    // The loop doesn't begin if PlayAnimationOnce was already called.
+    // The loop doesn't begin if PlayAnimationOnce already plays.
     void Started() override {
         if (!Sequence.IsAlive()) RestartAnimationLoop();
     }

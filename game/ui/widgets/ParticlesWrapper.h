@@ -1,4 +1,4 @@
-// Wrapper for a particle effect.
+// Wrapper for a particle effect, such as the one that plays when a task of the blog is replaced.
 #pragma once
 
 #include "engine/particles/ParticleEffect.h"

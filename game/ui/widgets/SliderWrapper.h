@@ -1,4 +1,4 @@
-// Wrapper for a slider or bar.
+// Wrapper for a slider that serves as a bar, such as a guest's patience or the progress of an event.
 #pragma once
 
 #include "engine/ui/Slider.h"

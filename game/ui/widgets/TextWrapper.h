@@ -1,4 +1,4 @@
-// Wrappers for texts.
+// Wrappers that set a text, its colour and its material, or let it fade out and in.
 #pragma once
 
 #include <initializer_list>
@@ -30,7 +30,7 @@ public:
 class AlphaAnimationTextWrapper : public TextWrapper {
 public:
     float AlphaFrom = 1, AlfaTo = 0.3f;
-    // Seconds for the fade back to AlphaFrom, and for the fade to AlfaTo.
+    // Seconds for the fade to AlfaTo (DurationTo), and for the fade back to AlphaFrom (DurationFrom).
     float DurationFrom = 1, DurationTo = 1;
 
     void RestartAnimation();

@@ -23,7 +23,8 @@ private:
     Tarvik::EveryFrameAsyncUpdater _everyFrameAsyncUpdater{{this, &BaseBackButtonManager::Update}};
 };
 
-// On the title screen and in rooms: asks whether to leave the game when no window is open.
+// On the title screen and in rooms, the back key asks whether to leave the game when there is nothing to
+// close.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
     StartBackButtonManager() { Name = "StartBackButtonManager"; }

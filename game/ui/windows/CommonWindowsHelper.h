@@ -77,7 +77,9 @@ public:
                                 const Engine::Callback<>& hideAction = {});
     // Says that a scene could not be opened. When the player closes the window, the game goes to the entry scene.
     static void TryShowLoadingErrorWindow(const std::string& errorText);
-    static void ShowWindowLoadingError();  // says that a window failed to open; then goes to the entry scene
+    // Says that a window failed to open. When the player closes this message, the game goes to the entry
+    // scene.
+    static void ShowWindowLoadingError();
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
                                     const Engine::Callback<>& hideAction = {});
     static void TryShowDummyWindow();  // a placeholder for features that don't exist yet

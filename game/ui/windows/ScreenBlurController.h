@@ -1,4 +1,4 @@
-// Blurs its camera's picture while a window is open.
+// Blurs its camera's picture when Window_ShowBlur asks for it, as behind most windows.
 #pragma once
 
 #include "engine/core/Math.h"

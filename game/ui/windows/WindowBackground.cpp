@@ -44,7 +44,7 @@ void WindowBackground::OnFaded() {
     if (!_isShown) Owner().SetActive(false);
 }
 
-// Fades in, unless it is already there from another window.
+// Fades in. With `force`, or if it is already there from another window, it shows at once.
 void WindowBackground::Show(bool force) {
     const bool atOnce = force || _isShown;
     _isShown = true;

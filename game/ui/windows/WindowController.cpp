@@ -165,7 +165,7 @@ void WindowController::Show(bool force) {
 }
 
 void WindowController::OnShown() {
-    if (!IsInteractable()) return;  // the window was closed meanwhile
+    if (!IsInteractable()) return;  // the window was closed or suspended meanwhile
     ChangeState(WindowState::Shown, false);
     std::exchange(_shown, {}).Resolve();
 }
@@ -234,7 +234,7 @@ void WindowController::EndOpening() {
 void WindowController::ResetWindow() {
     _mustDeInit |= IsSuspended();  // the window was opened again while another one covers it
     EndOpening();
-    _shown = {};  // `_shown` is still open if the window was closed before it had fully appeared
+    _shown = {};  // `_shown` is still pending if the window was closed before it had fully appeared
     _hidden = {};
 }
 

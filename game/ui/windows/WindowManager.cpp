@@ -179,7 +179,8 @@ void WindowManager::AbandonWindow(Ref<WindowController> window) try {
     Log::TraceException(failure, true);
 }
 
-// Tells the player and goes to the entry scene, unless it is the error window itself that fails.
+// Tells the player, who gets to the entry scene after it, unless it is the error window itself that has
+// failed.
 void WindowManager::HandleWindowLoadingError(const WindowType& type) {
     if (type.Name != "ErrorWindow") CommonWindowsHelper::ShowWindowLoadingError();
 }

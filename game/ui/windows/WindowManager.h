@@ -47,7 +47,7 @@ public:
     void ShowWindow(const WindowType& type, AnyInit init = {});
     void EnqueueWindow(const WindowType& type, AnyInit init = {});
     void ShowOrEnqueueSingleWindow(const WindowType& type, AnyInit init = {});
-    // True if a window of this type is queued or is the top one.
+    // True if a window of this type is on top or waits to open.
     bool IsTypeEnqueued(const WindowType& type) const;
 
     template <class T>
@@ -97,7 +97,7 @@ public:
     // ---- Changes of the scene
     void PrepareForSceneLoading();
     void TryLoadWindowBackground();
-    void RefreshSceneRelatedWindows();  // called when another scene has started
+    void RefreshSceneRelatedWindows();  // called at the start of each scene
     void OnSceneUnloaded();
     void ClearWindowCache() { _cache.ClearCache(); }
 
@@ -153,7 +153,7 @@ private:
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
     std::set<std::string> _loadingQueue;
     std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
-    // Classes to be opened again when their last opening has ended.
+    // Windows to be opened again when their last opening has ended, by the name of their class.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;
     bool _isClosingAll = false;

@@ -1,4 +1,4 @@
-// Makes the animations with which a window, or a part of it, appears and disappears. The caller plays them.
+// Makes the animations with which a window, or a part of it, appears and disappears.
 #pragma once
 
 #include "engine/object/Component.h"
