@@ -116,7 +116,7 @@ private:
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
     mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;
     mutable int _firstNewRow = 0, _endNewRow = 0;  // rows that the device doesn't have yet
-    // For a glyph texture, the device allocates only the filled rows, or a few more.
+    // For a glyph texture, the device allocates only the filled rows and up to 256 more.
     bool _fillsFromBelow = false;
     int _filledRows = 0;
     mutable int _deviceRows = 0;

@@ -21,7 +21,7 @@ struct TapPlace {
 
 class Input : public Service<Input> {
 public:
-    // ---- What happens; taken up in this order at the next frame --------------------------------------
+    // ---- What happens; taken up at the next frame, in the order of the calls -------------------------
     // Points are pixels from the screen's bottom left.
     void Press(Vec2 point, int pointer = 0);
     void MoveTo(Vec2 point, int pointer = 0);
@@ -48,7 +48,7 @@ public:
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
-    bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
+    bool IsPointerPressed() const { return _pointerPressed; }  // the first finger or the mouse, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
     Vec3 Acceleration() const { return _acceleration; }
