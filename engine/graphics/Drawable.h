@@ -1,4 +1,4 @@
-// Base of every component that can be seen: sprites, texts, images, skeletons, particles.
+// Base of every component that can be seen, such as sprites, texts, skeletons and particles.
 #pragma once
 
 #include <string_view>

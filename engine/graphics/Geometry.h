@@ -19,7 +19,7 @@ struct Vertex {
     Vec2 Position;  // in the world
     Vec2 TexCoord;  // 0 to 1, from the bottom left
     uint32_t Color = 0;
-    uint8_t Slot = 0;  // set by DrawList, see DrawList::NoPicture
+    uint8_t Slot = 0;  // set by DrawList: 255 in parts without a texture, 0 in all others
     uint8_t Edge = 0;  // 0 for a sprite; in a distance field, values above Edge / 255 lie inside
     // For a distance field: how soft the edge is, beyond the one pixel that smooths it. For a sprite: how much sharper
     // a mipmap to read, in sixteenths of a level.

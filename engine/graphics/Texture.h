@@ -20,7 +20,7 @@ class Error;
 
 class Texture final : public Asset {
 public:
-    enum class Format { Color, Alpha };  // four bytes a pixel, or one: a distance field or a mask
+    enum class Format { Color, Alpha };  // four bytes a pixel, or one, as for glyphs and films
 
     // Makes a texture from the bytes of a picture file, which is decoded when the pixels are first needed. A
     // damaged file is logged and shows as a chequered replacement.
