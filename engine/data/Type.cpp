@@ -160,7 +160,7 @@ std::string Types::NameOf(std::type_index id) {
 
 std::string NearestName(std::string_view wrong, const std::vector<std::string>& known) {
     std::string best;
-    size_t least = wrong.size() / 3 + 2;  // a name with more differences is no help
+    size_t least = wrong.size() / 3 + 2;  // a name with this many differences or more is no help
     for (const std::string& name : known) {
         std::vector<size_t> row(name.size() + 1);
         for (size_t i = 0; i < row.size(); ++i) row[i] = i;

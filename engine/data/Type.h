@@ -28,7 +28,7 @@ NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
 
 // Settings of a field that only config files and their editors need.
 struct ConfigRules {
-    int IntroducedIn = 0, DeprecatedAfter = 0;  // versions of the record; 0 for never deprecated
+    int IntroducedIn = 0, DeprecatedAfter = 0;  // first and last version of the record with it; 0: no limit
     int Position = 0;                           // order of the field's element in the file, smallest first
     // The value stands in the record's own element, not in a child element of the field's name.
     bool StoredInParent = false;
@@ -36,7 +36,8 @@ struct ConfigRules {
     std::vector<std::string> DefaultTexts;
     std::string AccessRule;
 
-    // `Mode` says whether a rule holds for the whole value, or for the keys or values in it.
+    // Hints for editors: the kind of editor that a value needs, or the range of a number. `Mode` says whether
+    // a hint is for the whole value, or for the keys or values in it.
     struct CustomValue {
         std::string Type;
         CustomValueMode Mode = CustomValueMode::Default;
@@ -74,7 +75,7 @@ struct Field {
     // be empty; a flag must be true.
     Field& Required();
     Field& Count(size_t least, size_t most = SIZE_MAX);
-    // A value that an enumeration field must not have.
+    // In scenes, templates and data assets: a value that an enumeration field must not have.
     Field& Never(auto value) { return Unwanted = static_cast<int64_t>(value), *this; }
 
     // For config files: the versions of the record that have the field.
@@ -112,7 +113,7 @@ public:
     std::type_index Id;
     const Type* Base = nullptr;
     std::deque<Field> Fields;
-    uint32_t Hooks = 0;     // for components: which `Component::Hook`s the class overrides
+    uint32_t Hooks = 0;     // for components: `Component::Hook`s it overrides, and `Drawable::IsDrawable`
     const uint32_t Number;  // unique and small, to index tables
 
     void* (*Create)() = nullptr;  // nullptr if the class is abstract or has no default constructor
@@ -127,7 +128,7 @@ public:
     // Set for classes that read and write their element themselves, by Load(XmlNode) and Save(XmlNode).
     void (*LoadXml)(void* record, XmlNode element) = nullptr;
     void (*SaveXml)(const void* record, XmlNode element) = nullptr;
-    // Lists of this class use LoadXml and SaveXml, too, although it has fields.
+    // Lists of this class use LoadXml and SaveXml, as single records of it do, although it has fields.
     bool ForceLegacy = false;
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}

@@ -66,7 +66,7 @@ public:
     virtual void ForEach(const void* value,
                          const std::function<void(const void* key, const void* item)>& visit) const;
     virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
-    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true.
+    // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true. Not for Owner.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
     // For Owner: gives it a new record of the class `type`. Returns nullptr when that class does not fit.
     virtual void* Make(void* value, const Type& type) const;
@@ -77,7 +77,7 @@ public:
 
     virtual bool Share(void* value, std::shared_ptr<const Asset> asset) const;
     virtual std::shared_ptr<const Asset> Shared(const void* value) const;
-    // For Reference and Asset: the class of the target. Assets are looked up by its Family.
+    // For Reference and Asset: the class of the target. An asset is looked up by its WantedFamily.
     virtual std::type_index Wanted() const { return Id; }
     virtual std::type_index WantedFamily() const { return Id; }
 

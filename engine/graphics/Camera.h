@@ -59,9 +59,9 @@ public:
     // Where a point of the screen lies in the object's own space; none when the object is seen edge-on.
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
-    // What the camera would show now on a screen of this size, but without BlurTint and BlurAdded. The sprite
-    // has one pixel per unit and its pivot in the middle. The camera may be switched off. A transparent
-    // background stays transparent.
+    // What the camera would show now if it had a whole screen of this size, but without BlurTint and
+    // BlurAdded. The sprite has one pixel per unit and its pivot in the middle. The camera may be switched
+    // off. A transparent background stays transparent.
     std::shared_ptr<Sprite> Snapshot(int width, int height);
 
     static void Describe(Fields<Camera>& f);

@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-// A DeviceName may be destroyed at any time: the device frees its object before it next draws.
+// A DeviceName may be destroyed at any time: the device frees its texture, buffer or framebuffer before it
+// next draws.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };

@@ -37,8 +37,9 @@ void DrawList::Add(uint64_t stamp, const Geometry& geometry) {
     ++_at;
 }
 
-// Writes the new geometry over an entry that has as many vertices and indices, the same texture and the same
-// material. The entries behind it can then stay. Returns false when the entry differs in more.
+// Writes the new geometry over the entry, so that the entries behind it can stay. Returns false when it
+// doesn't fit there: both need a single part, as many vertices and indices, and the same texture, material
+// and IsOpaque.
 bool DrawList::Replace(Entry& entry, const Geometry& geometry) {
     if (!entry.IsSimple || geometry.Parts.size() != 1 || geometry.Vertices.size() != entry.VertexCount ||
         geometry.Indices.size() != entry.IndexCount || geometry.Parts[0].Picture.get() != entry.Picture ||

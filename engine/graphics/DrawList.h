@@ -12,14 +12,15 @@ namespace Engine {
 
 class DrawList {
 public:
-    static constexpr uint8_t NoPicture = 255;  // Vertex::Slot of plain white parts; it is 0 for all others
+    static constexpr uint8_t NoPicture = 255;  // Vertex::Slot of parts without a texture; others have 0
 
-    // Each call has at most one texture: a shader that chooses between several is slower than more calls.
+    // Parts with different textures never share a call: a shader that chooses between several is slower than
+    // more calls.
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
         std::shared_ptr<const Material> Look;    // nullptr: the usual shader for sprites or texts
-        std::shared_ptr<const Texture> Picture;  // nullptr: all parts are plain white
+        std::shared_ptr<const Texture> Picture;  // nullptr: no part has a texture
         float Detail = 0;
         // This call and all before it draw only opaque sprites, so they need no blending.
         bool IsOpaque = false;

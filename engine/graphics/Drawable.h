@@ -1,4 +1,4 @@
-// Base of every component that can be seen: sprites, texts, images, skeletons, particles.
+// Base of every component that can be seen, such as sprites, texts, skeletons and particles.
 #pragma once
 
 #include <string_view>
@@ -65,8 +65,8 @@ private:
     Sorting _sorting;
     Geometry _geometry;
     Rect _extent;
-    uint64_t _stamp = 0;       // different for each build of any drawable
-    uint32_t _builtPlace = 0;  // Object::PlaceVersion() at the last build
+    uint64_t _stamp = 0;       // unique among all drawables; new whenever the geometry is built or moved
+    uint32_t _builtPlace = 0;  // Object::PlaceVersion() when the geometry was last built or moved
     uint32_t _builtPages = 0;  // SpritePages::Moves() at the last build
     bool _changed = true;
     bool _visible = false;  // what VisibleChanged last reported

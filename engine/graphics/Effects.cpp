@@ -8,6 +8,7 @@ namespace Engine {
 //   world     the place in the world
 //   pixel     the length of a screen pixel in the world
 //   Sprite()  the sprite's colour times its alpha
+//   Hole()    how much a hole texture covers of this place, from 0 to 1
 static const Effect Table[] = {
     {.Name = "plain", .Numbers = {{"_Color", {1, 1, 1, 1}}}, .Shade = R"(
         return Sprite() * tint * vec4(_Color.rgb * _Color.a, _Color.a);
@@ -65,8 +66,9 @@ static const Effect Table[] = {
         return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
     )"},
 
-    // Shows what lies on one side of a soft, wavy edge that crosses `_Area` as `_Value` goes from 0 to 1. `_Area` is left,
-    // bottom, width and height in the world; `_InvDirection` says where the edge goes: down, up, left or right.
+    // Shows what lies on one side of a soft, wavy edge that crosses `_Area` as `_Value` goes from 0 to 1.
+    // `_Area` is left, bottom, width and height in the world; `_InvDirection` says where the edge goes: 0
+    // down, 1 up, 2 left, 3 right.
     {.Name = "wavy reveal",
      .Numbers = {{"_Value", {1}},
                  {"_Width", {0.05f}},

@@ -30,7 +30,7 @@ void Geometry::Use(const std::shared_ptr<const Texture>& picture,
     Parts.push_back({picture, look, static_cast<uint32_t>(Indices.size()), 0});
 }
 
-// The most pixels of a picture that a unit of the world shows, squared.
+// How many pixels of the picture lie along a unit of the world, squared. The denser direction counts.
 static float DetailOf(const Texture& picture, const Vec2 (&corners)[4], const Vec2 (&texture)[4]) {
     const auto width = static_cast<float>(picture.Width()), height = static_cast<float>(picture.Height());
     auto squared = [](Vec2 v) { return v.X * v.X + v.Y * v.Y; };

@@ -14,12 +14,12 @@ class Material;
 class Sprite;
 class Texture;
 
-// The vertex format of everything that is drawn, sprites and glyphs alike.
+// The vertex format of all that a Geometry holds, sprites and glyphs alike.
 struct Vertex {
     Vec2 Position;  // in the world
     Vec2 TexCoord;  // 0 to 1, from the bottom left
     uint32_t Color = 0;
-    uint8_t Slot = 0;  // set by DrawList, see DrawList::NoPicture
+    uint8_t Slot = 0;  // set by DrawList: 255 in parts without a texture, 0 in all others
     uint8_t Edge = 0;  // 0 for a sprite; in a distance field, values above Edge / 255 lie inside
     // For a distance field: how soft the edge is, beyond the one pixel that smooths it. For a sprite: how much sharper
     // a mipmap to read, in sixteenths of a level.
@@ -29,17 +29,17 @@ struct Vertex {
 
 uint32_t PackColor(Color color);
 
-// How many times a distance field's whole range fits across its texture. The same for all textures, so that the shader
-// can turn distances into pixels.
+// How many times the distance that a distance field can tell, from its value 0 to 255, fits across its
+// texture. The same for all textures, so that the shader can turn distances into pixels.
 inline constexpr float DistancesPerTexture = 2048 / 20.f;
 
 // Triangles that share a texture and a material. No vertex belongs to two parts.
 struct GeometryPart {
-    std::shared_ptr<const Texture> Picture;  // nullptr: plain white
+    std::shared_ptr<const Texture> Picture;  // nullptr: the vertices' colours alone
     std::shared_ptr<const Material> Look;
     uint32_t FirstIndex = 0, IndexCount = 0;
-    float Detail = 0;       // the most texture pixels in a unit of the world, squared
-    bool IsOpaque = false;  // a single sprite that hides all that lies behind
+    float Detail = 0;       // texture pixels along a unit of the world, where they are densest, squared
+    bool IsOpaque = false;  // a single sprite without transparent pixels
 };
 
 class Geometry {

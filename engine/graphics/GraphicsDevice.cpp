@@ -98,7 +98,7 @@ void main() {
 }
 )";
 
-// kind.x is 1 for plain white parts.
+// kind.x is 1 in parts without a texture, and 0 in all others.
 static constexpr char PictureFragment[] = R"(
 varying vec2 uv;
 varying vec4 tint;
@@ -501,8 +501,9 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // Mipmaps are read from 1.4 texture pixels per screen pixel on, because the shader reads half a level sharper
-        // than necessary. They are made from 1.7 on, where they are worth their memory.
+        // Without a material, mipmaps are read from 1.4 texture pixels per screen pixel on, because the
+        // shader reads half a level sharper than necessary. They are made from 1.7 on, where they are worth
+        // their memory.
         const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
         Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);

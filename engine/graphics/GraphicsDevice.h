@@ -27,11 +27,12 @@ struct Target {
     int Width = 0, Height = 0;
 };
 
-// The render targets for a camera that blurs. The picture is halved level by level, and then mixed back together.
+// The render targets for a camera that blurs. The picture is halved from level to level, and then enlarged
+// again by the same steps.
 struct BlurLevels {
     // The camera draws into the first level, which is smaller than the camera's part of the screen.
     std::vector<std::unique_ptr<Target>> Levels;
-    float Depth = 0;  // how many times the first level is halved
+    float Depth = 0;  // how many times the first level is halved; a fraction is a weaker last step
 };
 
 class GraphicsDevice {
@@ -49,8 +50,9 @@ public:
     Picture Read(int width, int height, bool isOpaque = true);
 
     void Resize(Target& target, int width, int height);
-    // To blur a picture, draw it into the target that PrepareBlur returns, which is smaller than the picture.
-    // Then call Blur and ShowBlurred. `strength` goes from 0 to 1.
+    // To blur a picture, draw it into the target that PrepareBlur returns, which is smaller than the picture,
+    // and call Blur. Then choose the target for the result with DrawInto, and call ShowBlurred. `strength`
+    // goes from 0 to 1.
     const Target& PrepareBlur(BlurLevels& blur, int width, int height, float strength);
     void Blur(BlurLevels& blur);
     void ShowBlurred(const BlurLevels& blur, Color tint, Color added);

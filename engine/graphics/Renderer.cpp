@@ -41,7 +41,8 @@ static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all)
 void Renderer::Frame() {
     if (!_window && ++_framesUnseen % LooksEvery != 0) return;
     if (_window) _window->Measure(Screen::Current());
-    // While textures are being decoded, their scene may not be there yet, so unseen textures are kept.
+    // While textures are being decoded, their scene may not be there yet. So new ones are kept, though
+    // nothing shows them.
     const bool isPreparing = Texture::IsAnyDecoding();
     SpritePages& pages = SpritePages::Current();
     if (!isPreparing) pages.HasArrived();

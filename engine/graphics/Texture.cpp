@@ -127,7 +127,8 @@ bool Texture::IsDecoding() const {
     return _collage ? _collage->IsDecoding() : _decoding && _decoding->IsUnderWay();
 }
 
-// True while textures are decoded in the background or wait for TakeDecoded. First forgets all others.
+// True while textures are decoded in the background or wait for TakeDecoded. First forgets those that are
+// gone, or whose pixels were needed sooner.
 bool Texture::IsAnyDecoding() {
     std::erase_if(_ahead, [](const std::weak_ptr<const Texture>& each) {
         const std::shared_ptr<const Texture> texture = each.lock();

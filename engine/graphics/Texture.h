@@ -20,7 +20,7 @@ class Error;
 
 class Texture final : public Asset {
 public:
-    enum class Format { Color, Alpha };  // four bytes a pixel, or one: a distance field or a mask
+    enum class Format { Color, Alpha };  // four bytes a pixel, or one, as for glyphs and films
 
     // Makes a texture from the bytes of a picture file, which is decoded when the pixels are first needed. A
     // damaged file is logged and shows as a chequered replacement.
@@ -116,7 +116,7 @@ private:
     mutable DeviceName _onDevice{DeviceName::Kind::Texture};
     mutable bool _canHaveMipmaps = false, _hasMipmaps = false, _readsMipmaps = false;
     mutable int _firstNewRow = 0, _endNewRow = 0;  // rows that the device doesn't have yet
-    // For a glyph texture, the device allocates only the filled rows, or a few more.
+    // For a glyph texture, the device allocates only the filled rows and up to 256 more.
     bool _fillsFromBelow = false;
     int _filledRows = 0;
     mutable int _deviceRows = 0;

@@ -21,7 +21,7 @@ std::unique_ptr<Window> Window::Hidden() {
     return std::unique_ptr<Window>(new Window("", 16, 16, true));
 }
 
-// False when SDL only has a driver whose windows nobody sees.
+// False when SDL uses a driver whose windows nobody sees.
 static bool HasDisplay() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver != "offscreen" && driver != "dummy";

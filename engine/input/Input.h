@@ -21,7 +21,7 @@ struct TapPlace {
 
 class Input : public Service<Input> {
 public:
-    // ---- What happens; taken up in this order at the next frame --------------------------------------
+    // ---- What happens; taken up at the next frame, in the order of the calls -------------------------
     // Points are pixels from the screen's bottom left.
     void Press(Vec2 point, int pointer = 0);
     void MoveTo(Vec2 point, int pointer = 0);
@@ -40,7 +40,7 @@ public:
     void SetMultiTouch(bool on) { _multiTouch = on; }
     bool IsAnythingDown() const;  // a key or a finger
     bool IsKeyDown(Key key) const { return std::ranges::count(_keysDown, static_cast<int>(key)) > 0; }
-    // Within this frame:
+    // What has happened in this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // marks the back key as handled, so that IsBackReleased stays false for this press
@@ -48,10 +48,10 @@ public:
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
-    bool IsPointerPressed() const { return _pointerPressed; }  // the first finger, anywhere
+    bool IsPointerPressed() const { return _pointerPressed; }  // the first finger or the mouse, anywhere
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
-    Vec3 Acceleration() const { return _acceleration; }
+    Vec3 Acceleration() const { return _acceleration; }  // the latest one, also from an earlier frame
 
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.

@@ -15,7 +15,8 @@ class FreeRoom {
 public:
     FreeRoom(int width, int height) : _gaps{{0, 0, width, height}} {}
 
-    // Returns the lower left corner for the rectangle, in the gap that it fills best; none when there is no room.
+    // Takes room for the rectangle in the gap that it fills best, and returns its lower left corner; none
+    // when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         const PixelRect* best = nullptr;
         int leastLeft = INT_MAX;

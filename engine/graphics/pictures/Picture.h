@@ -1,4 +1,4 @@
-// A picture's pixels in memory, read from a file or from the screen.
+// A picture's pixels in memory, for example from a file or from the screen.
 #pragma once
 
 #include <cstdint>

@@ -15,7 +15,7 @@ public:
 
     int Filled() const { return *std::max_element(_taken.begin(), _taken.end()); }
 
-    // Returns the lower left corner of the lowest place for the rectangle; none when there is no room.
+    // Takes the lowest place for the rectangle, and returns its lower left corner; none without room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         int bestY = INT_MAX, bestX = -1;
         for (int x = 0; x + width <= static_cast<int>(_taken.size());) {

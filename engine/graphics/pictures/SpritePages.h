@@ -36,14 +36,14 @@ public:
 
     // Whether it is time to look for pages to give up. To be called in each frame that differs from the last.
     bool IsTimeToTidy();
-    // To find pages that are not shown any more, call AskAgain, let every drawable ask for its place, and then call
-    // GiveUpUnseen.
+    // To give up pages of which less than half is still shown, call AskAgain, let every drawable ask for its
+    // place, and then call GiveUpUnseen.
     void AskAgain() { ++_moves; }
     void GiveUpUnseen();
-    // For use while textures are being decoded: gives up pages that nothing shows, except new pages, which
-    // may not be shown yet.
+    // Instead of GiveUpUnseen while textures are being decoded: gives up only pages that nothing shows, and
+    // none with new sprites, which may not be shown yet.
     void GiveUpGone();
-    // To be called when all textures are decoded. GiveUpGone then treats new pages like others.
+    // To be called when all textures are decoded. GiveUpGone then spares no page for its new sprites.
     void HasArrived();
     // Gives all pages up when the screen has grown, and shows more detail than they have.
     void GiveUpTooCoarse();
