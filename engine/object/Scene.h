@@ -68,7 +68,7 @@ public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
     virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws an Error about faults in the file
-    // Whether the pictures of all filled scenes are decoded. Scenes start only then.
+    // Whether the pictures that filled scenes have asked for are decoded. Scenes start only then.
     virtual bool IsReady() const { return true; }
 };
 
