@@ -25,14 +25,16 @@ public:
     // once, before the first Step; components added together with this one are enabled by then
     virtual void Started() {}
     virtual void Step() {}       // every frame while the component is active
-    virtual void LateStep() {}   // every frame, after all steps, tweens and animations
+    virtual void LateStep() {}   // like Step, but after all steps, tweens and animations
     virtual void Disabled() {}   // whenever the component stops being active, also before Destroyed
     virtual void Destroyed() {}  // once, only if Created has run
-    virtual void FocusChanged(bool /*focused*/) {}    // the application gained or lost the focus
-    virtual void VisibleChanged(bool /*visible*/) {}  // a camera sees the object now, or none does any more
-    virtual void ParentChanged() {}                   // the object or one of its ancestors has a new parent
-    // The object's rectangle or one of its children may have changed. Runs only after
-    // Owner().WatchRects(true), and in the middle of such a change: note it, and act later in the frame.
+    virtual void FocusChanged(bool /*focused*/) {}  // the application gained or lost the focus
+    // A camera sees the object's Drawable now, or none does any more. Switching the object off reports nothing.
+    virtual void VisibleChanged(bool /*visible*/) {}
+    virtual void ParentChanged() {}  // the object or one of its ancestors has a new parent
+    // The object's size may have changed, or its children: their number, order, sizes or activity.
+    // SetLocalPosition and SetAnchoredPosition don't report. Needs Owner().WatchRects(true), and runs in the
+    // middle of such a change: note it, and act later in the frame.
     virtual void RectsChanged() {}
 
     Object& Owner() const { return *_owner; }

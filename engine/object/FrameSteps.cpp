@@ -42,7 +42,8 @@ void FrameSteps::Run(int list, void (Component::*hook)()) {
         }
     components.resize(kept);
 
-    // The loop ends at `kept`: components that a hook switches on meanwhile wait for the next frame.
+    // The loop ends at `kept`: a component that a hook switches on meanwhile gets this hook from the next
+    // frame on.
     for (size_t i = 0; i < kept; ++i)
         if (Component* component = components[i]; component && component->_started) component->Guarded(hook);
 }

@@ -267,7 +267,7 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
-    // so that the parent's cameras show the copy, too
+    // A copy in layer 0 takes the parent's layer, so that the same cameras show both.
     if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);
     return parent ? parent->Adopt(std::move(copy))
                   : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));

@@ -19,7 +19,7 @@ enum class Inactive { Skip, Include };  // whether a search looks into objects t
 struct Anchors {
     Vec2 Min{0.5f, 0.5f}, Max{0.5f, 0.5f};
     Vec2 Pivot{0.5f, 0.5f};
-    // of the pivot, from the point at the same fraction of the rectangle that the anchors span
+    // The pivot's distance from the point at the fraction `Pivot` of the rectangle that the anchors span.
     Vec2 Position;
     Vec2 SizeDelta;  // size beyond what the anchors span
     bool operator==(const Anchors&) const = default;
@@ -130,7 +130,8 @@ public:
     void SetSize(Vec2 size);  // changes only the SizeDelta of the anchors
     Rect LocalRect() const;   // in the object's own coordinates, whose origin is the pivot
     void SetPivot(Vec2 pivot);
-    // Tells this object's components when its rectangle or children change, see Component::RectsChanged.
+    // While `watch` is true, changes of size or children call Component::RectsChanged on this object's
+    // components.
     void WatchRects(bool watch) { _watchesRects = watch; }
 
     // ---- Drawing ----------------------------------------------------------------------------------------

@@ -59,7 +59,7 @@ private:
     LoadMode _mode = LoadMode::Single;
     bool _done = false;
     float _progress = 0;
-    Owned<Scene> _made;  // built, but none of its hooks have run
+    Owned<Scene> _made;  // built, but the hooks of its objects have not run yet
 };
 
 // The files of scenes: built-in ones and those in loaded bundles.
@@ -68,7 +68,7 @@ public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
     virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws an Error about faults in the file
-    // Whether the pictures of all filled scenes are decoded. Scenes start only then.
+    // Whether the pictures that filled scenes have asked for are decoded. Scenes start only then.
     virtual bool IsReady() const { return true; }
 };
 
@@ -79,7 +79,7 @@ public:
 
     void SetSource(SceneSource* source) { _source = source; }
 
-    // Load and Unload return nullptr for a scene that is unknown or not open.
+    // Load returns nullptr when there is no scene file of this name, Unload when no open scene has it.
     std::shared_ptr<SceneOperation> Load(std::string_view name, LoadMode mode = LoadMode::Single);
     std::shared_ptr<SceneOperation> Unload(std::string_view name);
 

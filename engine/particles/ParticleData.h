@@ -39,7 +39,7 @@ public:
     struct Emitter {
         std::string Name;
         std::vector<std::shared_ptr<const Sprite>> Sprites;  // each particle takes one by chance
-        float Length = 1;                                    // for how many seconds particles are sent
+        float Length = 1;  // for how many seconds particles are sent, or the length of a loop
         bool Loops = false;
         float Rate = 0;
         std::vector<std::pair<float, int>> Bursts;  // seconds from the start, and number of particles

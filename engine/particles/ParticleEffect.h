@@ -11,7 +11,7 @@ namespace Engine {
 
 class ParticleEffect final : public Graphic, public Animated {
 public:
-    enum class With { Children, OnlyThis };  // whether the effects below do the same
+    enum class With { Children, OnlyThis };  // whether the call also reaches the ParticleEffects below
 
     ParticleEffect();
 
@@ -28,7 +28,8 @@ public:
     bool IsPlaying() const { return _playing && !_paused; }  // true until the last particle is gone
     bool IsPaused() const { return _paused; }
 
-    // For how many seconds particles are sent. While they are being sent, SetDuration only logs an error.
+    // For how many seconds particles are sent; looping emitters then begin anew. While particles are being
+    // sent, SetDuration only logs an error.
     float Duration() const;
     void SetDuration(float seconds);
     Vec2 ShapeScale() const { return _shapeScale; }
@@ -65,7 +66,7 @@ private:
 
     std::shared_ptr<const ParticleData> _data;
     bool _playOnStart = true;
-    float _duration = 0;  // 0: as the data says
+    float _duration = 0;  // 0: each emitter's own Length
     Vec2 _shapeScale{1, 1};
     float _rateScale = 1;
 

@@ -57,7 +57,7 @@ public:
     std::string OperatingSystem = "Test system 1.0";
     int MemoryMegabytes = 4096;
     int Processors = 8;
-    bool IsEditor = true;   // uses embedded configs and bundles, and no login
+    bool IsEditor = true;   // the game uses embedded configs and bundles, and no cloud
     bool IsRunning = true;  // false while the game shuts down
 
     Reachability Network = Reachability::LocalNetwork;

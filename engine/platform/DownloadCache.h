@@ -63,8 +63,8 @@ public:
     static void Store(FileSystem& files, const std::string& path, std::string_view bytes);
     FileSystem& Files() const { return _files; }
 
-    // The functions below take a bundle's name instead of its address. They throw an Error if IsName refuses
-    // the name.
+    // The functions below take a bundle's name instead of its address. Like PathOf, they throw an Error if
+    // IsName refuses the name.
     std::vector<BundleHash> VersionsOf(std::string_view name) const;
     void RemoveAll(std::string_view name);
     void RemoveOthers(std::string_view name, BundleHash keep);
@@ -76,8 +76,8 @@ private:
     std::string _folder;
 };
 
-// Downloads one version of a bundle to the disk, or is done at once when the cache has it. Bytes that don't match the
-// hash are a failure. The destructor ends the download.
+// Downloads one version of a bundle to the disk, or is done at once when the cache has it. Bytes that don't
+// match a valid hash are a failure. The destructor ends the download.
 class BundleDownload : public Referable {
 public:
     static constexpr uint64_t LargestBundle = 512 << 20;

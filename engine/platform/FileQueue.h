@@ -1,4 +1,4 @@
-// Does work on files without holding up a frame: one after another, on a thread of its own.
+// Runs work on files one piece after another on a thread of its own, so that frames need not wait for the disk.
 #pragma once
 
 #include <condition_variable>

@@ -23,7 +23,7 @@ private:
 
 class FolderLock {
 public:
-    // Makes the folder when it is missing. Throws AlreadyRunning when another process holds it.
+    // Makes the folder when it is missing. Throws AlreadyRunning when another FolderLock holds it.
     explicit FolderLock(const std::string& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;

@@ -32,7 +32,8 @@ public:
     void Write(int32_t value) { Write(int64_t(value)); }
     void Write(uint32_t value) { Write(int64_t(value)); }
     void Write(int64_t value);
-    void Write(float value);  // NaN and infinity are written as texts
+    // NaN and infinity are written as texts.
+    void Write(float value);
     void Write(double value);
     void WriteNull();
 

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// The addresses on the call stack, the latest first, without PresentCalls itself and the `skip` calls before
-// it.
+// The addresses on the call stack, the latest first, without PresentCalls itself and its `skip` nearest
+// callers.
 std::vector<void*> PresentCalls(int skip = 0);
 
 // The readable name of the function at an address on the call stack. May be called from any thread.

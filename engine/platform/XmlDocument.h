@@ -39,7 +39,7 @@ public:
     int Line() const;               // where the element's tag begins; 0 when it was not read from a text
 
     std::optional<std::string_view> Attribute(std::string_view name) const;
-    // valid until an attribute is added anywhere in the document
+    // valid until an attribute is added or removed anywhere in the document
     std::span<const XmlAttribute> Attributes() const;
 
     XmlNode Parent() const;
@@ -94,7 +94,7 @@ private:
     std::string_view _name;
 };
 
-// An element with its text, or one of its attributes.
+// What XmlNode::Select finds: an element with its text, or one attribute of an element.
 struct XmlMatch {
     XmlNode Node;
     std::string AttributeName;  // empty for the element

@@ -1,4 +1,4 @@
-// Zip archives in memory.
+// Reads and writes Zip archives in memory, such as the packs of configs.
 #pragma once
 
 #include <cstdint>

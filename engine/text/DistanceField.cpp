@@ -88,7 +88,7 @@ private:
                 float turn = Cross(alongA, alongB);
                 if (turn == 0) continue;
                 float onA = Cross(between, alongB) / turn, onB = Cross(between, alongA) / turn;
-                // Neighbours only touch at their ends.
+                // Neighbouring edges touch at their ends, which is no crossing.
                 constexpr float End = 1e-3f;
                 if (onA < -End || onA > 1 + End || onB < -End || onB > 1 + End) continue;
                 if (onA > End && onA < 1 - End) cuts[order[i]].push_back(onA);
@@ -115,7 +115,7 @@ private:
     std::vector<size_t> _firsts;  // index of each contour's first edge; last comes the number of all edges
 };
 
-// Four pixels at once.
+// Numbers for four neighbouring pixels, which are calculated at once.
 using Floats = float __attribute__((vector_size(16)));
 
 // Lowers the squared distances in `nearest` for the pixels near this edge.

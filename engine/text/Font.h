@@ -37,7 +37,7 @@ struct Glyph {
     const FontFace* Face = nullptr;
     float Scale = 1;
     float Advance = 0;                       // distance from the glyph's start to that of the next
-    float Thickness = 0, BoldThickness = 0;  // added on each side of the strokes, in normal and in bold text
+    float Thickness = 0, BoldThickness = 0;  // added on each side of the strokes; in bold text both are
     Vec2 Offset;
 
     // The atlas texture with the glyph's distance field, which has a margin for outlines. Empty for blanks.

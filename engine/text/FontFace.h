@@ -1,5 +1,5 @@
-// One face of a font file: the characters that it has, their widths and their shapes. All lengths are
-// fractions of the text's size.
+// One face of a font file: the characters that it has, their widths and their shapes. Lengths are fractions
+// of the text's size, except in Outline.
 #pragma once
 
 #include <cstdint>

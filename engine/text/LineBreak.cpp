@@ -13,7 +13,8 @@ static bool Has(std::u32string_view list, char32_t c) {
     return list.find(c) != list.npos;
 }
 
-// Characters of scripts without blanks between words. Korean has blanks, so it isn't among them.
+// Chinese and Japanese characters, as these texts have no blanks between words. Korean ones have, so Korean
+// isn't among them.
 static bool StandsAlone(char32_t c) {
     return (c >= 0x2E80 && c < 0xA4D0 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xF900 && c < 0xFB00) ||
            (c >= 0xFF00 && c < 0xFF70) || (c >= 0x20000 && c < 0x40000);

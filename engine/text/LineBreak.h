@@ -1,5 +1,5 @@
-// Tells where a line may end: after blanks and hyphens, and beside Chinese and Japanese characters, except
-// where a character must not begin or end a line.
+// Tells where a line may end: after blanks, hyphens and dashes, and beside Chinese and Japanese characters,
+// except where a character must not begin or end a line.
 #pragma once
 
 namespace Engine {
