@@ -32,10 +32,10 @@ public:
                      }});
     }
     void Refresh();
-    void Refresh(int entry);   // does nothing while the entry is out of sight
+    void Refresh(int entry);   // does nothing if no item shows the entry now
     void ScrollTo(int entry);  // brings the entry near the middle; the upper edge cuts no line if possible
     int Count() const { return _count; }
-    Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
+    Ref<Object> ItemOf(int entry) const;  // absent if no item shows the entry now
     template <class Row>
     std::vector<Ref<Row>> Rows() const {  // one for each entry that has an item now, in order
         std::vector<Ref<Row>> rows;
