@@ -12,7 +12,7 @@ namespace Tarvik {
 // How often the house's own adverts come among those of other networks. The limits count only the house's
 // own; below 0 there is no limit.
 struct AdRulesShowSettings {
-    // After the house's first advert of the day, one in this many adverts is the house's.
+    // After the house's first advert of the day, one in this many adverts should be the house's.
     int32_t NextShowCount = 5;
     int32_t DailyLimit = 5;
     int32_t WeeklyLimit = 20;  // from Monday to Sunday
@@ -21,7 +21,7 @@ struct AdRulesShowSettings {
 };
 
 struct AdCommonRules {
-    int32_t FirstShowCount = 3;  // the day's advert with this number is the first of the house's own
+    int32_t FirstShowCount = 3;  // the day's advert with this number should be the first of the house's own
     AdRulesShowSettings Normal;
     AdRulesShowSettings Paying;
 
