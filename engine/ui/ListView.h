@@ -22,7 +22,8 @@ public:
     void SetItem(Ref<Object> original) { _item = original; }
     // The seconds between two items: with more than 0 they appear one after the other at each call of Show.
     void SetAppears(float delay) { _appears = delay; }
-    // Shows `count` entries. `fill` is called for an entry when an item begins to show it.
+    // Shows `count` entries. `fill` is called for each entry that gets an item, now or when it comes in
+    // sight.
     void Show(int count, Fill fill);
     // The same, but `fill` gets the component `Row` of each item.
     template <class Row, class Watcher>
