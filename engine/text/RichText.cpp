@@ -94,7 +94,7 @@ class Reader {
 public:
     Reader(RichText& out, float size) : _out(out), _size(size) {}
 
-    // Returns false for an unknown tag or a wrong value. The tag is then shown as text.
+    // Returns false if the tag is to be shown as text, for example because its name is unknown.
     bool Apply(const Tag& tag) {
         if (tag.Name == "size") return Change(_sizes, tag, &Reader::ReadSize);
         if (tag.Name == "color") return Change(_colors, tag, &Reader::ReadColor);

@@ -1,4 +1,4 @@
-// Texts with tags:
+// Splits a text into characters and their styles, which tags in the text change:
 //
 //     <size=50> <size=80%> … </size>      in units, or a part of the text's own size
 //     <color=#ff8800> … </color>

@@ -5,7 +5,8 @@
 
 namespace Engine {
 
-// Tags don't count in the index of a character. Changes to an index beyond the end are ignored.
+// An index counts a sprite as one character and leaves out other tags. Changes to an index beyond the end are
+// ignored.
 class TextAnimator : public Referable {
 public:
     explicit TextAnimator(Ref<Text> text) : _text(text) {}

@@ -139,7 +139,7 @@ void TextLayout::Shrink(Room room) {
     fits(_shrink);
 }
 
-// Makes the lines of a centred text about equally long, instead of leaving only a rest for the last one.
+// Makes the lines of a short centred text about equally long, so that the last one isn't much shorter.
 void TextLayout::Balance(Room room) {
     constexpr size_t Most = 4;
     if (_format.Alignment.X != 0.5f || !_format.Wraps || _lines.size() < 2 || _lines.size() > Most) return;

@@ -16,7 +16,8 @@ public:
     void SetScale(float scale) { _scale = scale; }
     int64_t Frame() const { return _frame; }
 
-    // Seconds since start, unscaled. They also run on during a frame and while the device sleeps.
+    // Unscaled seconds since the game was started. They also run on during a frame and while the device
+    // sleeps.
     double RealTime() const;
     // UTC in ticks of 100 ns since the year 1.
     int64_t UtcTicks() const;

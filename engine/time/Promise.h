@@ -1,5 +1,5 @@
-// An answer that comes later. A promise settles once, and its handlers run inside the call that settles it.
-// It has no locks, so only one thread may use it.
+// An answer that comes later. A promise settles once, and the handlers that wait for it run inside the call
+// that settles it. It has no locks, so only one thread may use it.
 #pragma once
 
 #include <exception>
@@ -19,7 +19,7 @@ enum class PromiseState { Pending, Resolved, Rejected };
 // The part of a promise that does not depend on the type of its answer.
 class PromiseCore {
 public:
-    ~PromiseCore();  // logs an error of a handler that nobody has asked for
+    ~PromiseCore();  // logs a handler's exception if no code has asked for it
 
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;

@@ -36,7 +36,7 @@ protected:
     ~TaskWait() = default;
 };
 
-// A task that was written but not yet started. Component::Run, Tasks::Start or `co_await` starts it.
+// A task that has not started yet. Component::Run, Tasks::Start or `co_await` starts it.
 class [[nodiscard]] Task {
 public:
     struct promise_type {

@@ -107,7 +107,7 @@ Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
 
 namespace {
 
-// A line through points that is walked at an even speed.
+// A line through points. In At(), equal steps of progress are equally long.
 class Path {
 public:
     Path(std::vector<Vec3> points, int samples, PathType type)

@@ -24,8 +24,8 @@ Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 // Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every
 // third point; the two points before it bend the way.
 NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
-// Moves at an even speed through these points of the world, beginning where the object is. More `samples`
-// between two points make the speed more even.
+// Moves through these points of the world, beginning where the object is. Apart from the ease the speed is
+// even, the more so with more `samples` between two points.
 Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
                 PathType type = PathType::CatmullRom);
 

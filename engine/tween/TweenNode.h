@@ -72,7 +72,7 @@ protected:
     double _time = 0;
     bool _begun = false;
     bool _done = false;
-    bool _told = false;  // `_onComplete` had its turn and is not called again
+    bool _told = false;  // `_onComplete` had its turn and is not called again before Rewind()
 
 private:
     friend class TweenHandle;

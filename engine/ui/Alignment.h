@@ -1,4 +1,4 @@
-// The place of a text, picture or row in a space that is larger.
+// Where a text, or the children of a layout, stand in a space that is larger than they are.
 #pragma once
 
 #include "engine/data/Value.h"

@@ -15,8 +15,8 @@ namespace Engine {
 class Camera;
 
 enum class CanvasScaling {
-    MatchHeight,  // the canvas is always as high as the reference
-    Expand,       // the canvas is at least as wide and as high as the reference
+    MatchHeight,  // the canvas is always `_referenceSize.Y` units high
+    Expand,       // the canvas is at least as wide and as high as `_referenceSize`
 };
 const EnumTable& NamesOf(CanvasScaling*);
 
@@ -27,7 +27,7 @@ public:
     void SetPlaneDistance(float distance) { _planeDistance = distance; }
     CanvasScaling Scaling() const { return _scaling; }
     void SetScaling(CanvasScaling scaling) { _scaling = scaling; }
-    Vec2 DisplaySize() const;  // in pixels, of the part of the screen that the canvas fills
+    Vec2 DisplaySize() const;  // in pixels, of the part of the screen on which the canvas's camera draws
 
     // While true, a canvas inside another one has its own place in the drawing order.
     bool OverridesSorting() const { return _overridesSorting; }

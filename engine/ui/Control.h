@@ -33,8 +33,7 @@ public:
     void PointerReleased(const Pointer& pointer) override;
 
 protected:
-    // Clears `part` unless it lies below this object: the search by name may have found another widget's
-    // part.
+    // Clears `part` unless it lies below this object. Parts are found by name, so it may be another widget's.
     void KeepOwnPart(Ref<Object>& part) const;
 
 private:

@@ -36,7 +36,7 @@ private:
     bool _isMarked = false;
 };
 
-// Gives its object the preferred size of its text, picture or layout.
+// Gives its object the preferred size of its text, picture or layout, on the axes for which Fits() is true.
 class ContentSizeFitter : public LayoutRule {
 public:
     bool Fits(Axis axis) const { return axis == Axis::Width ? _width : _height; }

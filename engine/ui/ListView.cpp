@@ -77,7 +77,8 @@ void ListView::ScrollTo(int entry) {
     if (!_scroll || entry < 0 || entry >= _count) return;
     Layouts::Current().Rebuild(*_scroll->Content());  // the list may have been filled just now
     _scroll->ScrollTo(PlaceOf(entry), Owner());
-    // A line that the upper edge cuts is shown whole, with the space above it, unless that hides the entry below.
+    // A line that the upper edge cuts is shown whole, with the space above it, unless that would move `entry`
+    // out at the lower edge.
     const Rect view = _scroll->VisiblePart(Owner());
     for (int i = 0; i < _count; ++i) {
         const Rect place = PlaceOf(i);
@@ -106,7 +107,7 @@ ListView::Range ListView::InSight() const {
     float step = first.Height + _grid->Spacing().Y;
     if (step <= 0) return {0, _count};
     int columns = _grid->PresentColumns(), lines = (_count + columns - 1) / columns;
-    // Beyond either end, the nearest line counts.
+    // Beyond either end of the list, its nearest line counts.
     auto lineAt = [&](float y) {
         return static_cast<int>(Clamp((first.Top() - y) / step, 0.f, static_cast<float>(lines - 1)));
     };

@@ -22,7 +22,8 @@ public:
     void SetItem(Ref<Object> original) { _item = original; }
     // The seconds between two items: with more than 0 they appear one after the other at each call of Show.
     void SetAppears(float delay) { _appears = delay; }
-    // Shows `count` entries. `fill` is called for those in sight, and for others when they come in sight.
+    // Shows `count` entries. `fill` is called for each entry that gets an item, now or when it comes in
+    // sight.
     void Show(int count, Fill fill);
     // The same, but `fill` gets the component `Row` of each item.
     template <class Row, class Watcher>
@@ -32,10 +33,10 @@ public:
                      }});
     }
     void Refresh();
-    void Refresh(int entry);   // does nothing while the entry is out of sight
+    void Refresh(int entry);   // does nothing if no item shows the entry now
     void ScrollTo(int entry);  // brings the entry near the middle; the upper edge cuts no line if possible
     int Count() const { return _count; }
-    Ref<Object> ItemOf(int entry) const;  // absent while the entry is out of sight
+    Ref<Object> ItemOf(int entry) const;  // absent if no item shows the entry now
     template <class Row>
     std::vector<Ref<Row>> Rows() const {  // one for each entry that has an item now, in order
         std::vector<Ref<Row>> rows;

@@ -47,7 +47,8 @@ void ScrollView::SetContent(Ref<Object> content) {
     HangContent();
 }
 
-// Anchors the content at the viewport's top, left or both, as it scrolls, so that it grows away from there.
+// Anchors the content at the viewport's top if it scrolls vertically, and at its left if it scrolls
+// horizontally, so that it grows away from there.
 void ScrollView::HangContent() {
     if (!_content) return;
     Anchors anchors = _content->GetAnchors();

@@ -73,10 +73,11 @@ private:
     float _deceleration = 0.135f;  // the share of the speed that a glide keeps each second
 
     int _finger = -1;
-    Vec2 _grip;        // where the finger took hold, in the viewport's space
-    Vec2 _gripHidden;  // `Span::Hidden` of both axes when the finger took hold
-    Vec2 _hidden;      // `Span::Hidden` of both axes at the last step
-    Vec2 _velocity;    // how fast `_hidden` changes, in units per second
+    Vec2 _grip;  // where the finger took hold, in the viewport's space
+    // `Span::Hidden` of both axes when the finger took hold, without the effect of Soften()
+    Vec2 _gripHidden;
+    Vec2 _hidden;    // `Span::Hidden` of both axes at the last step of a drag
+    Vec2 _velocity;  // how fast `Span::Hidden` changes, in units per second
     Vec2 _told{-1, -1};
     uint32_t _contentPlace = 0, _viewportPlace = 0;
 };

@@ -9,9 +9,10 @@
 
 namespace Tarvik {
 
-// How often the module's adverts come. The limits count only the module's own adverts; below 0 there is no limit.
+// How often the house's own adverts come among those of other networks. The limits count only the house's
+// own; below 0 there is no limit.
 struct AdRulesShowSettings {
-    // After the module's first advert of the day, one in this many adverts is the module's.
+    // After the house's first advert of the day, one in this many adverts should be the house's.
     int32_t NextShowCount = 5;
     int32_t DailyLimit = 5;
     int32_t WeeklyLimit = 20;  // from Monday to Sunday
@@ -20,7 +21,7 @@ struct AdRulesShowSettings {
 };
 
 struct AdCommonRules {
-    int32_t FirstShowCount = 3;  // the module's first advert of the day is the day's advert with this number
+    int32_t FirstShowCount = 3;  // the day's advert with this number should be the first of the house's own
     AdRulesShowSettings Normal;
     AdRulesShowSettings Paying;
 
@@ -64,12 +65,12 @@ struct RewardedConfig : AdCommonConfig {
 
 struct AdConfig {
     std::string Version;
-    // Players who have spent more than this get the module's adverts whatever the rules below say. Below 0
-    // there are no such players.
+    // For players who have spent more than this, the house's own adverts are due each time, without limits.
+    // Below 0 there are no such players.
     float WhaleRevenue = -1;
     Tarvik::InterstitialRules InterstitialRules;
     RewardRules RewardedRules;
-    // the one watched least today is shown next; of several, the first
+    // In each list, the advert watched least today is shown next; of several such, the first.
     std::vector<InterstitialConfig> Interstitials;
     std::vector<RewardedConfig> RewardedVideos;
 
