@@ -71,19 +71,6 @@ void AssetFiles::AddText(Assets& assets, std::string path, std::string text) {
     });
 }
 
-void AssetFiles::AddFolder(Assets& assets, const std::string& folder) {
-    FileSystem& files = FileSystem::Current();
-    for (const std::string& name : files.Files(folder)) {
-        std::string path = JoinPath(folder, name);
-        if (!Knows(path)) continue;
-        Add(assets, path, [path] {
-            FileView view = FileSystem::Current().View(path);
-            return AssetFile{{}, {}, view.Owner, view.Bytes};
-        });
-    }
-    for (const std::string& below : files.Folders(folder)) AddFolder(assets, JoinPath(folder, below));
-}
-
 void RegisterWrittenAssets() {
     AssetFiles::AddKind<Template>(".template", [](const AssetFile& file) -> std::shared_ptr<const Asset> {
         auto made = std::make_shared<Template>(file.Name, Outline::Parse(file.Path, file.Bytes));

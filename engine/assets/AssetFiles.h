@@ -34,11 +34,10 @@ public:
     static void AddIndex(std::string_view suffix, IndexReader reader);
     static bool Knows(std::string_view path);
 
-    // Makes the assets of a file, a text or a folder findable. A file is read when its asset is first asked
-    // for; one with an IndexReader is read at once.
+    // Makes the assets of a file or a text findable. A file is read when its asset is first asked for; one with
+    // an `IndexReader` is read at once.
     static void Add(Assets& assets, std::string path, std::function<AssetFile()> open);
     static void AddText(Assets& assets, std::string path, std::string text);
-    static void AddFolder(Assets& assets, const std::string& folder);  // with its subfolders
 };
 
 // Registers the readers for scenes, templates, data, plain texts and manifests.

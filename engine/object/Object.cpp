@@ -444,6 +444,7 @@ Vec2 Object::Size() const {
 }
 
 void Object::SetSize(Vec2 size) {
+    MakeRect();
     Anchors anchors = _anchors;
     anchors.SizeDelta += size - Size();
     SetAnchors(anchors);
@@ -455,6 +456,7 @@ Rect Object::LocalRect() const {
 }
 
 void Object::SetPivot(Vec2 pivot) {
+    MakeRect();
     Anchors anchors = _anchors;
     anchors.Pivot = pivot;
     SetAnchors(anchors);
