@@ -6,7 +6,7 @@
 //         EXPECT_TRUE(Serve({"Egg"}));
 //     }
 //
-// Time passes only in Run() and other functions that run frames. Guests walk for a second.
+// Guests walk for a second before they order.
 #pragma once
 
 #include "framework/events/EventManager.h"
