@@ -1,7 +1,7 @@
 // content_server FOLDER
 //
-// Serves a folder over HTTP as a bad network would: the first request for each path fails, with status 503 or after half
-// of the file. Prints the server's address, and ends when the standard input ends.
+// Serves a folder over HTTP as a bad network would: the first request for each path fails, with status 503 or after
+// half of the file. Prints the server's address, and ends when the standard input ends.
 #include <cstdio>
 #include <set>
 

@@ -24,7 +24,8 @@ protected:
     struct Plan {
         // The guests' orders. The dishes are Egg, Toast, Juice and EggToast.
         std::vector<std::string> Orders = {"Egg"};
-        std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time`, each order comes once
+        std::string Times =
+            "time='900s' wait='20s' spawn='2s'";  // without the attribute `time`, each order comes once
         std::string Target = "type='dish'";
         std::string Limit;  // what loses the level: visitor, burn or trash
         int Seats = 2;
