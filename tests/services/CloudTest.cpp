@@ -311,8 +311,8 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
-// For twelve weeks, Anna wins 240 points a day, and Ben stops after the first evening. The best made-up
-// player ends with 2100 points. Anna must end between rank 2 and 10, and Ben must be overtaken.
+// In each of twelve weeks, Anna wins 240 points on six days, and Ben stops after the first evening. The best
+// made-up player ends with 2100 points. Anna must end between rank 2 and 10, and Ben must be overtaken.
 TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     SignBothIn();
     const int64_t day = 86400'000;
@@ -363,7 +363,6 @@ TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     }
 }
 
-// A new calendar may end a running tournament later or earlier.
 TEST_F(OfCloud, EndsATournamentAsTheCalendarSaysNow) {
     SignIn(Anna);
     const int64_t hour = 3600 * 1000, start = Now() - hour;

@@ -26,7 +26,6 @@
 #include "game/tutorial/TutorialsController.h"
 #include "tests/support/TempFolder.h"
 
-// Starts the game with the bundles that the first scene needs.
 inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playersFolder) {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     auto game = std::make_unique<Engine::Runtime>(Engine::RuntimeOptions{

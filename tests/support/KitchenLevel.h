@@ -24,8 +24,7 @@ protected:
     struct Plan {
         // The guests' orders. The dishes are Egg, Toast, Juice and EggToast.
         std::vector<std::string> Orders = {"Egg"};
-        std::string Times =
-            "time='900s' wait='20s' spawn='2s'";  // without the attribute `time`, each order comes once
+        std::string Times = "time='900s' wait='20s' spawn='2s'";  // without `time`, each order comes once
         std::string Target = "type='dish'";
         std::string Limit;  // what loses the level: visitor, burn or trash
         int Seats = 2;
@@ -95,7 +94,6 @@ protected:
         Zadodir::FoodPoolGetterBase::ReturnToPool(dish.Foods);
         return taken;
     }
-    // Adds the word to Heard at each event of this type.
     template <class E>
     void Hear(const std::string& word) {
         auto note = [this, word](const E&) { Heard += Heard.empty() ? word : " " + word; };

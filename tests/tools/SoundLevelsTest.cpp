@@ -165,7 +165,6 @@ TEST(OwnMusic, MelodiesFitTheirChords) {
     }
 }
 
-// All stoves are busy, the time runs out, and the player taps quickly.
 TEST_F(OfOwnSounds, ABusyKitchenDoesNotClip) {
     Engine::AudioMixer mixer({{"Master", -20, ""}});  // soft enough for the limiter to do nothing
     const Engine::AudioGroup* master = mixer.FindGroup("Master");
