@@ -1,8 +1,9 @@
 // Plays each tutorial by doing what it shows: on several screens, with other tutorials that may be due, after a kill at
-// each of its steps, and with taps elsewhere. Prints one line per tutorial. Fails when a tutorial isn't played to its
-// end, blocks the player, logs an error, or shows something that can't be seen.
+// each of its steps, and with taps elsewhere. Fails when a tutorial isn't played to its end, blocks the player, logs an
+// error, or shows something that can't be seen.
 //
-//     lessons [NAME]     with a name, tests/out/ gets a picture of each step in each language
+//     lessons            plays all of them
+//     lessons NAME       only those whose names begin with NAME; draws their steps in five languages into tests/out/
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -130,7 +131,8 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// Whether a player has normally seen `other` when `lesson` begins. Tutorials that follow a loss may still be due.
+// Whether a player has normally seen `other` when `lesson` begins. Tutorials that come after a lost level may
+// still be due.
 bool IsSeenBefore(const TutorialInfo& other, const TutorialInfo& lesson) {
     const auto isNeeded = [&](const RequirementTutorialInfo& needed) {
         return needed.Name == other.Name && needed.Restaurant == other.Restaurant;
@@ -173,7 +175,7 @@ bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Scenario::State state = Engine::Scenario::State::Running;
     const auto hasBegun = [&] { return IsRunning(lesson) || IsSeen(lesson); };
     Play(game, LongestWay, [&] {
-        // Another tutorial comes first.
+        // Another tutorial may begin on the way, and `way` waits for its end.
         const bool isHeldUp = !knowsAllOthers && TutorialsManager::IsAnyActive();
         if (state == Engine::Scenario::State::Running && !isHeldUp) state = way.Step();
         return state != Engine::Scenario::State::Running || (!knowsAllOthers && hasBegun());
@@ -223,20 +225,21 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
                               {2340, 1080, 0, French},
                               {1366, 768, 0, ChineseSimplified}};
 
-// Checks that all parts of a step are whole on the screen, that the bubble leaves free what the step points at, and
-// that its text is short.
+// Checks that the hands and the bubble of a tutorial step are whole on the screen, that the bubble doesn't
+// cover what the step points at, and that its text is short.
 class StepCheck {
 public:
-    explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}  // empty: no pictures
+    // `pictures` begins the names of the steps' pictures; empty: no pictures
+    explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}
 
-    // Called in every frame; checks each step once.
+    // To be called in every frame. Checks a step half a second after it has fully appeared.
     void Look(int step) {
         const float now = Engine::Clock::Current().Now();
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (std::exchange(_step, step) != step) _isDone = false, _since = now;
-        if (!view.Owner().IsActive()) return;  // the step isn't shown at the moment
+        if (!view.Owner().IsActive()) return;
         if (view.Get<Engine::CanvasGroup>()->Alpha() < 1) _since = now;
-        if (_isDone || now - _since < 0.5f) return;  // the step is still appearing
+        if (_isDone || now - _since < 0.5f) return;
         _isDone = true;
         if (!_pictures.empty())
             Engine::Renderer::Current().Shot(PathOfPicture(
@@ -326,7 +329,7 @@ enum class Player { Willing, Returning, Stubborn };
 struct Attempt {
     Player Who = Player::Willing;
     Device On{};
-    bool KnowsAllOthers = true;  // false: has seen only the earlier tutorials
+    bool KnowsAllOthers = true;  // false: the player has seen only the earlier ones
     std::string KeepsSteps{};    // folder for copies of the player's files at each step
 };
 
@@ -434,7 +437,7 @@ bool PassesAll(const Lesson& lesson, bool draws) {
 int main(int count, char** words) try {
     const std::string_view only = count > 1 ? words[1] : "";
     std::vector<Lesson> lessons = ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt");
-    // Long tutorials come first, so that none of them is left over at the end.
+    // Tutorials with the longest `Way` start first, so that no long one runs alone at the end.
     std::ranges::stable_sort(lessons, std::greater(), [](const Lesson& each) { return each.Way.size(); });
     const size_t most = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
     int running = 0, faults = 0, played = 0;

@@ -1,7 +1,7 @@
 // content_server FOLDER
 //
-// Offers a folder on the web the way real networks do: whatever is asked for fails the first time. Tells its
-// address and ends with its input.
+// Serves a folder over HTTP as a bad network would: the first request for each path fails, with status 503 or after
+// half of the file. Prints the server's address, and ends when the standard input ends.
 #include <cstdio>
 #include <set>
 

@@ -38,11 +38,12 @@ struct OfTwoGames : testing::Test {
     void SetUp() override { CloudFolder::Use(Folder / "cloud"); }
     void TearDown() override { CloudFolder::Use({}); }
 
-    // Starts a process with a game of its own, which posts one point after the other until it is killed.
+    // Starts a process with a game of its own, which posts one point after the other until the process is
+    // killed.
     pid_t Start(const std::string& device) {
         const pid_t child = fork();
         if (child != 0) return child;
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // ends the child when the test fails
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // kills the child when the test program ends
         Engine::ConsoleCapture quiet;
         Engine::Runtime game({.Headless = true, .DataFolder = Folder / device});
         LocalCloud cloud;
@@ -97,7 +98,8 @@ TEST_F(OfMoods, FailAsAsked) {
     EXPECT_EQ(Successes, 2) << "nobody waits for that one any more";
 }
 
-// A wrong date of the device must neither stop the cloud's time until that date, nor turn it back at once.
+// The device's date is set back by two hours. The cloud's time goes on, and follows the device only when the
+// next game starts.
 TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevicesAtTheSecondStart) {
     const auto now = [&](LocalCloud& who) {
         return CloudTalk::Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous")

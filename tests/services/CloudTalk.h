@@ -1,4 +1,4 @@
-// Lets players ask the cloud, each from a device of its own, by a table of requests and expected answers.
+// Two players who ask the cloud, by a table of requests and expected answers.
 #pragma once
 
 #include "engine/core/Text.h"
@@ -13,12 +13,12 @@ struct CloudTalk : PlainGame {
     struct Line {
         Services::LocalCloud* Who;
         const char *Service, *Operation;
-        std::string Arguments;  // JSON with ' for "; what has to be sent as a text may be an object here
-        // The least that the answer must hold; a number is the reason code of a failure.
+        std::string Arguments;  // JSON with ' for "; a member "json…" may be an object, which is sent as text
+        // The answer must hold at least this. A number is the reason code of a failure.
         std::string Answer;
     };
 
-    // The answer's "data", or the reason code.
+    // Returns the answer's "data", or the reason code of a failure.
     Json Ask(Services::LocalCloud& who, const std::string& service, const std::string& operation,
              const std::string& arguments = "{}") {
         Json answer, given = Read(arguments);
@@ -35,7 +35,7 @@ struct CloudTalk : PlainGame {
     std::string SignIn(Services::LocalCloud& who) {
         return Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous").Find("profileId")->AsText();
     }
-    // "@Anna" and "@Ben" stand for their ids.
+    // In the lines, "@Anna" and "@Ben" stand for the players' profile ids.
     void Play(const std::vector<Line>& lines) {
         for (const Line& line : lines) {
             const auto withIds = [&](const std::string& text) {

@@ -58,7 +58,7 @@ TEST_F(OfCloud, KnowsADeviceAgain) {
     Play({{&Anna, Wrapper, "Reconnect", "{}", "{'profileId':'@Anna'}"}});
 
     EXPECT_NE(SignIn(Ben), id);
-    Ben.SetIdentity(identity);  // the identity comes from the publisher's record
+    Ben.SetIdentity(identity);
     EXPECT_EQ(SignIn(Ben), id);
     Ben.SetIdentity({.ProfileId = id, .AnonymousId = "a guess"});
     Play({{&Ben, Wrapper, "AuthenticateAnonymous", "{}", "700012"}});
@@ -221,7 +221,7 @@ TEST_F(OfCloud, BoardsBegunByAWrongClockMakeWay) {
     clock.SetUtc(right + 300 * Engine::TicksPerDay);
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"}});
     clock.SetUtc(right);
-    SignBothIn();  // at the second start the date is believed
+    SignBothIn();  // the cloud believes a date that was set back only at the second sign-in
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
           {&Anna, Board, "GetGlobalLeaderboardPage", page, score}});
 }
@@ -277,7 +277,7 @@ TEST_F(OfCloud, PutsPlayersIntoDivisions) {
           {&Anna, Tournament, "JoinDivision", join, "{'leaderboardId':'League1_SubLeague1^2'}"}});
 }
 
-// Two short tournaments with a break between, and a board that begins anew with each.
+// Two tournaments with a break between them, and a board that begins anew with the second.
 TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
     SignIn(Anna);
     const int64_t hour = 3600 * 1000, now = Now();
@@ -311,8 +311,8 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
-// The game sets how good the made-up players are: some tournaments count levels, others coins. A player who plays a lot,
-// but not all day, ends among the better ones, and one who stops after the first evening is overtaken.
+// In each of twelve weeks, Anna wins 240 points on six days, and Ben stops after the first evening. The best
+// made-up player ends with 2100 points. Anna must end between rank 2 and 10, and Ben must be overtaken.
 TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     SignBothIn();
     const int64_t day = 86400'000;
@@ -363,7 +363,6 @@ TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     }
 }
 
-// A new calendar may put the end off, or bring it forward.
 TEST_F(OfCloud, EndsATournamentAsTheCalendarSaysNow) {
     SignIn(Anna);
     const int64_t hour = 3600 * 1000, start = Now() - hour;
@@ -487,7 +486,7 @@ TEST_F(OfCloud, CarriesWhatPlayersSay) {
     EXPECT_FALSE(Ben.IsRealTimeEnabled());
 }
 
-// Damages the name of each member in each record: files in a shared folder may hold anything.
+// Damages the name of each member in each record, since files in a shared folder may hold anything.
 TEST_F(OfCloud, AWrongLetterInARecordEndsNoGameAndKeepsNobodyOut) {
     SignBothIn();
     const CloudIdentity anna = Anna.Identity();

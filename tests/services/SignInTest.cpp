@@ -5,7 +5,6 @@
 using namespace Services;
 
 struct OfSignIns : PlainGame, Engine::Referable {
-    // Returns the user, or the number of the error.
     std::string Ask(LocalSignIn& service, void (LocalSignIn::*how)(SignInKind, const SignIn::Reply&)) {
         std::string answer;
         const auto hear = [&](const SignInAnswer& a) {

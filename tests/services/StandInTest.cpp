@@ -10,7 +10,6 @@
 using namespace Services;
 
 struct OfStandIns : PlainGame {
-    // Begins a service with this text as its file, and expects a warning.
     template <class Service>
     void ExpectBeginsWith(const char* file, const char* text) {
         Engine::FileSystem::Current().Write(Folder.Path + "/" + file, text);

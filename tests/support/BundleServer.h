@@ -35,7 +35,6 @@ public:
         Files["bundles.xml"] = list + "</root>";
     }
 
-    // Writes the files into a folder, like those that ship with a game.
     void WriteTo(const std::string& folder) const {
         for (const auto& [name, bytes] : Files)
             Engine::FileSystem::Current().Write(folder + "/" + name, bytes);
@@ -73,7 +72,7 @@ struct TestCdn final : Tarvik::ICdnUtility {
 
 struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     Engine::OrderedMap<std::string, std::string> Tags;  // tag by bundle
-    std::map<std::string, std::string> Shipped;         // files of bundles that need no server
+    std::map<std::string, std::string> Shipped;         // paths of the bundles that need no server, by bundle
     std::string ShippedFolder;  // folder with the list and the bundles that ship with the game
 
     std::string GetBundlesInfoUrl(Tarvik::BundlesType) override { return "bundles.xml"; }
@@ -113,7 +112,7 @@ struct BundlesGame : PlainGame {
         if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
         Game.Frame(0.002f);
     }
-    // Runs frames until the promise is settled. Returns its error, or an empty text.
+    // Runs frames, 2000 at most, until the promise is settled. Returns the promise's error, or an empty text.
     template <class T>
     std::string Wait(const Engine::Promise<T>& promise) {
         for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();

@@ -26,7 +26,6 @@
 #include "game/tutorial/TutorialsController.h"
 #include "tests/support/TempFolder.h"
 
-// Opens the bundles that the first scene needs. A process can open only one game.
 inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playersFolder) {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     auto game = std::make_unique<Engine::Runtime>(Engine::RuntimeOptions{
@@ -48,7 +47,7 @@ public:
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
         _game = OpenShippedGame(_player.Path);
-        Engine::Renderer::Current().LooksEvery = 1000;  // renders only every 1000th frame
+        Engine::Renderer::Current().LooksEvery = 1000;
         if (prepare) prepare();
         if (_restaurant.starts_with(Zadodir::StrikeBalanceInfo::StrikeLevelPrefix)) {
             OpenStrike();
@@ -120,7 +119,7 @@ private:
         return level;
     }
 
-    // Replaces the events by one that never ends and has these rounds.
+    // Replaces the strike events by one that ends in 2999 and has the rounds that `_restaurant` names.
     void OpenStrike() {
         _isStrike = true;
         const std::string path = "Configs/Events/StrikeEventConfig";

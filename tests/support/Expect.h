@@ -1,4 +1,4 @@
-// Checks that many tests make.
+// Checks that an action fails with an expected error.
 #pragma once
 
 #include <gtest/gtest.h>

@@ -6,7 +6,7 @@
 //         EXPECT_TRUE(Serve({"Egg"}));
 //     }
 //
-// Time passes only in Run() and other functions that run frames. Guests walk for a second.
+// Guests walk for a second before they order.
 #pragma once
 
 #include "framework/events/EventManager.h"
@@ -94,7 +94,6 @@ protected:
         Zadodir::FoodPoolGetterBase::ReturnToPool(dish.Foods);
         return taken;
     }
-    // Adds the word to Heard at each event of this type.
     template <class E>
     void Hear(const std::string& word) {
         auto note = [this, word](const E&) { Heard += Heard.empty() ? word : " " + word; };

@@ -1,4 +1,4 @@
-// A kitchen with one machine, written as a designer would, and guests whose wishes the test sets.
+// A kitchen with one machine, written like a scene, and guests whose wishes the test sets.
 //
 //     TEST_F(MachineKitchen, ItFries) {
 //         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
@@ -107,7 +107,7 @@ protected:
     // Actions: "tap NAME", "tap_past NAME" (where the machine doesn't listen), "throw NAME" (several quick taps),
     // "touch NAME" (a tap that may be the first of several), "wait SECONDS", "guest FOOD+FOOD" (wants this dish),
     // "waiter comes", "waiter goes".
-    // The machine must answer each "tap" that changes nothing, and no other.
+    // Each "tap" that changes nothing must fire Kitchen_TapInVain, and no other "tap" may.
     void Play(const std::vector<Step>& steps) {
         for (size_t i = 0; i < steps.size(); ++i) {
             const std::string before = Kitchen();

@@ -1,4 +1,4 @@
-// Runs the tests of a program. A test during which an error is logged fails, unless it expects the error and holds a
+// Runs the tests of a program. A test fails if an error is logged, unless the test captures the log with a
 // ConsoleCapture of its own. The log is printed only for tests that fail.
 #include <gmock/gmock.h>
 

@@ -10,7 +10,7 @@
 class MemoryFiles : public Engine::FileSystem {
 public:
     uint64_t Space = UINT64_MAX;           // the largest total size of all files, in bytes
-    std::set<std::string> Broken;          // paths that can't be accessed
+    std::set<std::string> Broken;          // paths that can't be read or changed
     mutable std::set<std::string> Closed;  // paths whose next reading fails
     int Writes = 0;
 

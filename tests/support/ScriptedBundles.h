@@ -1,4 +1,4 @@
-// A single bundle with all that a test needs, under any name. It opens when the test calls Deliver.
+// A loader that gives the same bundle for every name, at once or when the test calls Deliver.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"
@@ -7,7 +7,7 @@ class ScriptedBundles final : public Tarvik::IBundlesLoader {
 public:
     std::shared_ptr<Engine::Bundle> Open;
     std::vector<std::string> Asked, Unloaded;
-    std::vector<BundlePromise> Waiting;  // promises that Deliver resolves
+    std::vector<BundlePromise> Waiting;
     bool IsQuick = true;
     bool IsTagOnItsWay = false;
 

@@ -1,5 +1,4 @@
-// A stand-in for the web whose answers come from the test: in each Pump, a function answers the requests or keeps them
-// waiting.
+// A stand-in for the web whose answers come from the test.
 #pragma once
 
 #include <functional>
@@ -11,7 +10,7 @@ class ScriptedHttp : public Engine::HttpClient {
 public:
     // Called in every Pump for each request under way. Without a result the request keeps waiting.
     std::function<std::optional<Engine::HttpAnswer>(Engine::HttpCall&)> Answer;
-    std::vector<std::shared_ptr<Engine::HttpCall>> Calls;  // all requests that were ever sent
+    std::vector<std::shared_ptr<Engine::HttpCall>> Calls;  // also those that are answered
 
     std::shared_ptr<Engine::HttpCall> Send(
         Engine::HttpRequest request, Engine::Callback<const Engine::HttpAnswer&> onAnswer = {}) override {

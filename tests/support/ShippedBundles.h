@@ -1,4 +1,4 @@
-// Writes bundles into the folder of those that ship with the game.
+// Writes bundles into the folder of the bundles that ship with the game.
 #pragma once
 
 #include <string>

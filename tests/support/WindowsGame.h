@@ -23,7 +23,6 @@ protected:
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();
     }
-    // Writes the bundles and starts the game with them.
     void Begin(std::vector<Engine::BundleFile> commonWindows, std::vector<Engine::BundleFile> configs = {}) {
         commonWindows.push_back(
             {"WindowBackground.template",

@@ -21,7 +21,6 @@ Picture Paint(const std::string& text) {
     return PaintPicture(recipes.back(), [](const Layer&) { return Picture(); });
 }
 
-// A pixel's colour as a word: "clear", "red" and so on.
 std::string Look(const Picture& picture, int x, int y) {
     Pixel p = picture.Get(x, y);
     if (p.A < 0.02f) return "clear";
@@ -119,7 +118,7 @@ TEST(Painter, EdgesAreSmoothAndOutlinesFollowAnyPicture) {
     Picture outlined = PaintPicture(recipes[1], [&](const Layer&) { return star; });
     EXPECT_EQ(Look(outlined, 10, 10), "red");
     EXPECT_EQ(Look(outlined, 10, 1), "blue");
-    EXPECT_EQ(Look(outlined, 0, 0), "clear");  // corners are rounded, so this pixel lies 7 pixels outside
+    EXPECT_EQ(Look(outlined, 0, 0), "clear");  // the outline's corners are rounded
     EXPECT_EQ(Look(outlined, 10, -2), "clear");
 }
 
@@ -183,19 +182,20 @@ TEST_F(BuildArtTest, PaintsOnlyWhatChanged) {
     EXPECT_EQ(second.Painted, 1);
 
     Write("a.art", "_base = box fill #ff0 20x20\none = picture _base\ntwo = box fill #00f 30x30");
-    EXPECT_EQ(Build().Painted, 2);  // "one" and, in the other bundle, "three"
+    EXPECT_EQ(Build().Painted, 2);  // "one" and, in the other bundle, "three", which shows "one"
 
     const std::string key = "\nkey = box red 30x30 outline 2";
     Write("a.art", "color red #f00 dark #300\none = box red 20x20" + key);
     Build();
     Write("a.art", "color red #f00 dark #500\none = box fill #f00 20x20" + key);
-    EXPECT_EQ(Build().Painted, 3);  // a new colour changes all pictures that use it, "three" through "one"
+    EXPECT_EQ(Build().Painted, 3);  // "key" has another colour, "one" another recipe, and "three" shows "one"
 
     fs::remove(_folder / "lists" / "b.art");
     EXPECT_THAT(Build().Bundles, ElementsAre("a"));
     EXPECT_FALSE(fs::exists(_folder / "out" / "b.sprites"));
 
-    fs::resize_file(_folder / "out" / "a-0.png", 50);  // damaged: painted afresh once something changes
+    // the next build can't read this page, and paints its pictures again
+    fs::resize_file(_folder / "out" / "a-0.png", 50);
     Write("a.art", "one = box fill #ff0 20x20");
     EXPECT_EQ(Build().Painted, 1);
 }

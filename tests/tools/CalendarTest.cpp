@@ -14,7 +14,7 @@ using Engine::XmlNode;
 
 namespace {
 
-// The written events, each as "id [like id] start: its content". `events` stands inside of "<events>".
+// The written events, each as "id [like id] start: prizes". `events` is the content of "<events>".
 std::vector<std::string> WrittenOut(const std::string& events) {
     const auto document = Engine::XmlDocument::Parse(
         Tools::WriteOutEvents("<root min_level='3'><events>" + events + "</events></root>", "file.xml"));
@@ -37,7 +37,8 @@ struct Window {
     Engine::DateTime Start, End;
 };
 
-// The times of a kind's events as they ship, with those within other events.
+// The times of all events in a shipped config, including events inside other events. An event that players
+// may join early starts earlier by that margin.
 std::vector<Window> ShippedWindows(const std::string& config) {
     const std::filesystem::path folder = "content/configs/Events";
     const std::string text = Engine::DiskFiles(folder, folder).Read(folder / (config + ".xml"));
@@ -87,9 +88,9 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// Each evening has a league or a show, and never both. The followers' events run beside them, and pause for one evening
-// only. Players who have completed everything have the star tournaments, too, and these never change on the same day as the
-// others.
+// Leagues and shows follow each other without a gap, and never at the same time. The followers' events are
+// half a day to a day apart. Star tournaments neither begin nor end within half a day of the start of another
+// event.
 TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
     constexpr int64_t Day = Engine::TicksPerDay;
     const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig"),

@@ -37,7 +37,6 @@ struct BuiltConfigs : testing::Test {
         Tools::BuildContent(
             {.Content = Folder / "content", .Icons = "", .Fonts = {}, .Output = Folder / output});
     }
-    // The price that a player with this build gets.
     int PriceIn(const std::string& build, const std::string& server = "") {
         int price = 0;
         Play(build, server, [&price](Engine::Runtime&) {
@@ -97,7 +96,7 @@ TEST_F(BuiltConfigs, HaveAVersionThatRisesWithEachChange) {
     EXPECT_GT(build(2), first);
 }
 
-// Adverts, and the feature itself, follow the configs on the web, also in an old build.
+// An old build gets from the web how many adverts may come, and which ones.
 TEST_F(BuiltConfigs, DecideOnTheWebWhichAdvertsCome) {
     const auto putAdverts = [this](const char* count) {
         Put("Main/DefsConfig.xml", "<root><features ad_system=\"true\"/></root>");

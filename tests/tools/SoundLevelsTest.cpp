@@ -57,7 +57,8 @@ std::vector<SoundLine> OwnSounds() {
     return lines;
 }
 
-// Whether the pitch clashes with the chord: a semitone above one of its tones, or both its thirds at once.
+// Whether the pitch clashes with the chord: a semitone above one of the chord's tones, or a minor third over
+// a major one.
 bool Rubs(const Chord& chord, float pitch) {
     const int tone = (int(pitch) - chord.Root + 120) % 12;
     const auto has = [&](int wanted) {
@@ -135,7 +136,7 @@ TEST_F(OfOwnSounds, MusicIsNeverMuchLouderThanItself) {
 }
 
 TEST(OwnMusic, MelodiesFitTheirChords) {
-    constexpr float least = 0.45f;  // seconds; shorter notes are steps on the way
+    constexpr float least = 0.45f;  // seconds; a shorter clash is allowed
     constexpr float bass = 55;      // lower pitches belong to the bass, which may play any tone
     const std::vector<SoundLine> lines = OwnSounds();
     std::map<std::string, Instrument, std::less<>> instruments;
@@ -164,7 +165,6 @@ TEST(OwnMusic, MelodiesFitTheirChords) {
     }
 }
 
-// All stoves are busy, the time runs out, and the player taps quickly.
 TEST_F(OfOwnSounds, ABusyKitchenDoesNotClip) {
     Engine::AudioMixer mixer({{"Master", -20, ""}});  // soft enough for the limiter to do nothing
     const Engine::AudioGroup* master = mixer.FindGroup("Master");

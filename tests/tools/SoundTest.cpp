@@ -35,7 +35,7 @@ protected:
         for (const SoundLine& line : Read(Instruments)) all.emplace(line.Words[1], Instrument(line));
         return all;
     }
-    // When each note sounds, in beats: "C4 0.0-0.5".
+    // The notes of an instrument, each as "PITCH START-END" in seconds, such as "60 0.00-0.50".
     std::vector<std::string> Notes(const std::string& music, const std::string& player) {
         auto instruments = ReadInstruments();
         std::vector<SoundLine> lines = Read(music);
@@ -200,7 +200,6 @@ TEST_F(OfSound, SoundsAreAsLoudAsTheySayAndLoopsHaveNoSeam) {
     EXPECT_GT(ringing, 0.02f);
 }
 
-// Reads the builder's files with the engine's reader.
 TEST_F(OfSound, LongSoundsUnpackWhenTheyArePlayedAndDamagedOnesAreRefused) {
     Write("instruments.sound", Instruments);
     Write("a.sound", "sound Long loop length=6 loudness=-20\n  Pipe A4:6");

@@ -1,8 +1,8 @@
-// Opens every window of the catalogue for a player with some progress, checks it on three screens, and closes it again.
+// Opens every window of WindowContentSetup for a player with some progress, checks it on three screens, and closes it.
 // Prints one line per window. Fails when a window doesn't open, fit or close, when the kitchen stays paused afterwards,
 // or when an error is logged.
 //
-//     windows [NAME [FOLDER [LANGUAGE]]]     keeps pictures in the folder
+//     windows [NAME [FOLDER [LANGUAGE]]]     only windows with NAME in their names; FOLDER gets pictures of them
 #include <cstdio>
 #include <filesystem>
 
@@ -39,8 +39,8 @@ bool IsKitchenHeld() {
     return IsInKitchen() && PauseController::Instance()->IsPaused();
 }
 
-// Closes all windows, with the back key where the player may use it. Waits for scenes that a closed window leads to,
-// and also closes the windows that it opens.
+// Closes all windows, with the back key where the player may use it. If that leads to another scene, waits
+// for the scene and closes its windows, too.
 void CloseAll(Engine::Runtime& game) {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     Engine::Ref<WindowController> last;
@@ -57,7 +57,7 @@ void CloseAll(Engine::Runtime& game) {
     throw Engine::Error(WindowManager::Current().HasWindows() ? "it stays" : "the kitchen stands still");
 }
 
-// Some windows show what has happened before. These scenario steps make it happen.
+// Scenario steps that give a window something to show, by the window's name.
 const std::map<std::string, std::string> Before{
     {"BoxRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\nearn Booster TastyTime 1\n"},
     {"CommonRewardWindow", "earn Currency Soft 400\nearn Currency Hard 5\n"},
@@ -85,7 +85,7 @@ void Draw(Engine::Runtime& game, const std::string& name, const std::string& fol
 
 void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const std::string& folder) {
     const Engine::ConsoleCapture console;
-    // The window before may have ended the level.
+    // The previous window may have ended the level.
     if (isKitchen && !IsInKitchen())
         Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
     Play(game, name, WayTo(name));
@@ -128,7 +128,7 @@ int main(int count, char** words) try {
                                   [](auto& each) { return each.Type != WindowContentType::Kitchen; });
     bool isFine = true;
     for (const ContentInfo& window : windows) {
-        // The catalogue also names windows that don't exist.
+        // WindowContentSetup also names windows without a class.
         const bool exists = Engine::Types::Find(window.Identifier);
         if (exists && window.Identifier != "WindowBackground" && window.Identifier.find(only) != only.npos)
             isFine &= TryAndTell(*game, window, folder);
