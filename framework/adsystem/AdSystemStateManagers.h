@@ -20,7 +20,7 @@ private:
     const AdSystemSettings& _settings;
 };
 
-// Keeps the latest config from the web in a file on this device.
+// Keeps the latest advert config from the web in a file on this device.
 class AdSystemDeviceStateManager {
 public:
     explicit AdSystemDeviceStateManager(const AdSystemSettings& settings) : _settings(settings) {}

@@ -1,4 +1,4 @@
-// Questions about the device and the store that the game came from.
+// The platform, the store and the power of the device that the game runs on, and its vibration.
 #pragma once
 
 #include "engine/platform/Device.h"
@@ -21,7 +21,8 @@ struct StoreDetector {
 };
 
 struct HiEndDeviceDetector {
-    static bool CheckHiEndDevice();  // judges by the screen, on Android also by processors and memory
+    // Judges by the screen, on Android also by processors and memory. Always false for desktop platforms.
+    static bool CheckHiEndDevice();
 };
 
 struct HandheldWrapper {

@@ -12,7 +12,8 @@ namespace Tarvik {
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
-    // Gets the element "root" of a config file before the record reads it, and may change it.
+    // Gets the element "root" of a config file before the record reads it, and may change it. Records that
+    // come straight from a download are read without it.
     using Preprocessor =
         std::function<bool(Engine::XmlNode root, std::string_view configName, std::string_view variant)>;
 
@@ -58,7 +59,8 @@ public:
     virtual bool CanStartDownloadNewConfigs() { return false; }
     virtual void ResetLastLoadTime() {}  // the next download may start at once
 
-    // Forget all records, so that their next readers parse the files anew.
+    // Forget the records that ship with the game, or the downloaded ones. Their next readers parse the files
+    // anew.
     virtual void ClearEmbeddedConfigs() {}
     virtual void ClearSavedConfigs() {}
     virtual void SetConfigPreprocessor(Preprocessor preprocessor) = 0;
