@@ -32,7 +32,7 @@ struct AdSystemGlobalState {
     int64_t CurrentDay = 0;  // midnight of the day of the CurrentDayEntries, in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
-    // Set by MigrateUserProperties, and part of IAdSystem::TotalAdWatchedCount.
+    // Watched adverts that are in neither history. Set by IAdSystem::MigrateUserProperties.
     int32_t TotalThirdPartyBaseCount = 0;
 
     static void Describe(Engine::Fields<AdSystemGlobalState>& f);

@@ -1,4 +1,5 @@
-// Load and save the advert module's states. Failures are logged, and the module goes on with the state that it has.
+// Two classes that load and save the advert module's states. Failures are logged, and the module goes on with
+// the state that it has.
 #pragma once
 
 #include "framework/adsystem/AdSystemSettings.h"

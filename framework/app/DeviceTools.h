@@ -1,4 +1,5 @@
-// The platform, the store and the power of the device that the game runs on, and its vibration.
+// Whether the device is a phone or a computer, fast or slow, and which store the game is from; also lets the
+// device vibrate.
 #pragma once
 
 #include "engine/platform/Device.h"

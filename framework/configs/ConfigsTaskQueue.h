@@ -1,4 +1,4 @@
-// The packs of one download: steps their tasks, and saves the files once all of them have succeeded.
+// The config packs of one download: steps their tasks, and saves the files once all of them have succeeded.
 #pragma once
 
 #include <set>
@@ -7,7 +7,7 @@
 
 namespace Tarvik {
 
-// The outcome of the last download, pack by pack.
+// The outcome of the last download of configs, pack by pack.
 struct ConfigsLoadingSummary {
     struct Node {
         ConfigsPackProcessStatus Status;

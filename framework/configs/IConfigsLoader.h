@@ -53,8 +53,8 @@ public:
     virtual void Unload(const Engine::Type&, std::string_view) {}
     virtual bool HasConfigInSave(const Engine::Type&, std::string_view) { return false; }
 
-    // Fetches all packs, unless that was done a moment ago. Resolves when the download is over, also after a
-    // failure. Records that are in use don't change.
+    // Fetches all config packs, but not again within ConfigsSettings::RequestPeriod. Resolves when the
+    // download is over, also after a failure. Records that are in use don't change.
     virtual Engine::Promise<> DownloadNewestConfigs() { return Engine::Promise<>::Resolved(); }
     virtual bool CanStartDownloadNewConfigs() { return false; }
     virtual void ResetLastLoadTime() {}  // the next download may start at once
