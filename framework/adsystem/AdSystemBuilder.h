@@ -39,9 +39,9 @@ public:
         std::function<void(const std::string& name, const std::string& value)> SetUserPropertyCallback;
     } Analytics;
     struct SoundBuilder {
-        // Required. Mutes all sounds except the clip's own.
+        // Required. True mutes all sounds except those of the advert's clip; false ends that.
         std::function<void(bool isMuted)> BackgroundMuteCallback;
-        // True: clips begin muted; without this callback they never do.
+        // Whether clips begin without their sound. If this callback is missing, they begin with it.
         std::function<bool()> IsSoundOffCallback;
     } Sound;
     struct BehaviourBuilder {
@@ -63,7 +63,8 @@ public:
     } Time;
     struct PlayerInfoBuilder {
         std::function<bool()> IsPlayerPayerCallback;
-        std::function<float()> TotalMoneySpentCallback;  // in the unit of AdConfig::WhaleRevenue
+        // Gives what the player has paid in all, for a comparison with AdConfig::WhaleRevenue.
+        std::function<float()> TotalMoneySpentCallback;
     } PlayerInfo;
     struct AppDetectionBuilder {
         // Without it, no app counts as installed.

@@ -1,5 +1,5 @@
-// Chooses the next interstitial or rewarded video: of the adverts that match, the one that was watched least
-// today.
+// Chooses the advert module's next interstitial or rewarded video. It leaves out adverts for apps that the
+// player has, and takes the one that was watched least today.
 #pragma once
 
 #include "framework/adsystem/AdSystemResourceManager.h"
@@ -72,7 +72,7 @@ public:
     ValidityMap& AdConfigsState() const override { return _runtimeStateHolder.State.RewardedState; }
     Unit CreateAdUnitFromConfig(const RewardedConfig* adConfig, const std::string& placementName,
                                 bool useFallbackConfigVersion) const override;
-    // Rewarded videos don't use the fallback config.
+    // The flag is ignored, because a rewarded video that fails is replaced by an interstitial.
     const std::vector<RewardedConfig>& GetAdConfigs(bool /*useFallbackConfig*/) const override {
         return _runtimeStateHolder.Config->RewardedVideos;
     }

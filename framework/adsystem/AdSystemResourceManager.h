@@ -17,7 +17,7 @@ class AdSystemDeviceStateManager;
 class AdSystemResourceManager : public Engine::Referable {
 public:
     static constexpr const char* EmbeddedConfigPath = "AdSystem/adconfig";
-    static constexpr int LeastImageSide = 100;  // pixels; smaller images are refused
+    static constexpr int LeastImageSide = 100;  // pixels; downloaded images with a shorter side are refused
 
     AdSystemResourceManager(const AdSystemSettings& settings, AdSystemDeviceStateManager& deviceStateManager,
                             AdSystemRuntimeStateHolder& runtimeStateHolder)

@@ -23,7 +23,7 @@ struct AdSystemSettings {
     TimeDelta RemoteConfigFailRetryInterval;
     TimeDelta RemoteConfigSuccessRetryInterval;
     TimeDelta RemoteResourceFailRetryInterval;
-    TimeDelta ConnectionRetryInterval;  // how long to wait once the network has come back
+    TimeDelta ConnectionRetryInterval;  // how long downloads wait once the network has come back
     bool UseETagCaching = true;
     std::function<std::string()> UrlCallback;
 

@@ -29,10 +29,10 @@ struct AdHistory {
 };
 
 struct AdSystemGlobalState {
-    int64_t CurrentDay = 0;  // midnight of the present day, in seconds since 1970
+    int64_t CurrentDay = 0;  // midnight of the day of the CurrentDayEntries, in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
-    // Set by MigrateUserProperties, and added to the total of all adverts.
+    // Watched adverts that are in neither history. Set by IAdSystem::MigrateUserProperties.
     int32_t TotalThirdPartyBaseCount = 0;
 
     static void Describe(Engine::Fields<AdSystemGlobalState>& f);

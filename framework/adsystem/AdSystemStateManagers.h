@@ -1,4 +1,5 @@
-// Load and save the advert module's states. Failures are logged, and the module goes on with the state that it has.
+// Two classes that load and save the advert module's states. Failures are logged, and the module goes on with
+// the state that it has.
 #pragma once
 
 #include "framework/adsystem/AdSystemSettings.h"
@@ -20,7 +21,7 @@ private:
     const AdSystemSettings& _settings;
 };
 
-// Keeps the latest config from the web in a file on this device.
+// Keeps the latest advert config from the web in a file on this device.
 class AdSystemDeviceStateManager {
 public:
     explicit AdSystemDeviceStateManager(const AdSystemSettings& settings) : _settings(settings) {}

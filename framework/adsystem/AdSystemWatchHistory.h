@@ -1,5 +1,5 @@
-// Counts the watched adverts of one kind, and decides about the next one: whether a limit is reached, and whether it is the
-// module's turn among the other networks. Internal adverts are the module's own.
+// Counts the interstitials, or the rewarded videos, that the player has watched. Tells whether the advert
+// module has reached its limit, and whether the next advert is its own ("internal") or another network's.
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"
@@ -30,7 +30,8 @@ public:
 
     void TrackAdWatched(const std::string& id, const std::string& placementName, bool isThirdParty,
                         bool isOfflineWatch);
-    void TryFlushAdHistory();  // moves the entries of past days to the totals, for both kinds of adverts
+    // Moves the entries of past days to the totals, for interstitials and rewarded videos alike.
+    void TryFlushAdHistory();
 
     virtual AdHistory& History() const = 0;
     virtual const AdCommonRules& AdRules() const = 0;

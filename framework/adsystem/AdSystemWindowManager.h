@@ -1,4 +1,4 @@
-// Keeps the one window in which all adverts are shown.
+// Creates the one window in which the advert module shows its adverts.
 #pragma once
 
 #include "engine/object/Object.h"

@@ -25,7 +25,7 @@ struct IAdUnitState {
     std::string Type;  // "Image", "Video" or empty
     std::optional<AdVideoClip> VideoClip;
     std::string VideoUrl;  // path of a downloaded clip, or empty
-    std::string Version;   // the config's version
+    std::string Version;   // version of the advert config
     std::shared_ptr<const Engine::Sprite> AppIcon;
     std::string AppTitle;
     std::string AppDescription;

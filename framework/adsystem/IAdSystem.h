@@ -23,7 +23,8 @@ struct DebugContainer {
         std::string Id;
         std::string Type;  // "interstitial" or "rewarded_video"
         std::vector<AdUnitResourceState> Resources;
-        std::optional<bool> IsValid;  // empty until the module has tried to load the advert
+        // Whether the advert could be made ready for a show; empty: not tried yet.
+        std::optional<bool> IsValid;
         bool ShouldBeNext = false;
         int32_t WatchCount = 0;  // today
     };
@@ -70,12 +71,12 @@ public:
     // Whether the next advert should be the module's and not another network's.
     virtual bool ShouldShowNextInterstitial() = 0;
     virtual bool ShouldShowNextRewardedVideo() = 0;
-    // False when nothing is shown; then no event follows.
+    // False when nothing is shown; then no closed event follows.
     virtual bool TryShowInterstitial(const std::string& placementName, bool trackInHistory) = 0;
     // `eventProperties` is called when the video closes; its properties join the analytics event.
     virtual bool TryShowRewardedVideo(const std::string& placementName, bool trackInHistory,
                                       AdEventPropertiesFactory eventProperties) = 0;
-    // For the debug panel: show an advert whatever the rules say, and leave it out of the history.
+    // Show the advert with this id whatever the rules say, and leave it out of the history.
     virtual void ForceShowInterstitial(const std::string& id) = 0;
     virtual void ForceShowRewardedVideo(const std::string& id) = 0;
 
@@ -86,7 +87,7 @@ public:
                                                        const AdEventProperties& impressionData) = 0;
     virtual void SendThirdPartyRewardedWatchEvents(const std::string& placementName,
                                                    const AdEventProperties& impressionData) = 0;
-    // Takes over the counts of adverts that were watched before this module existed.
+    // Takes over the counts of adverts that the player watched before this module was first switched on.
     virtual void MigrateUserProperties(int32_t adInterstitialWatched, int32_t adRewardedWatched,
                                        int32_t totalWatched) = 0;
 

@@ -14,7 +14,7 @@ struct AmplitudeSettings {
     using Text = std::function<std::string()>;
     using Question = std::function<bool()>;
 
-    std::string Host;  // the service's address with its protocol; empty without a service
+    std::string Host;  // address of the analytics service with its protocol; empty: nothing is sent
     Engine::Ref<WebRequestManager> RequestManager;
     // Gets the events when `Host` is empty. May be missing.
     std::function<void(const std::string& json)> StandIn;
@@ -22,8 +22,8 @@ struct AmplitudeSettings {
     Text LocaleCodeSelector, ClientVerString;
     std::string DeviceId;
 
-    // With the cut-off enabled, only these events are sent about players who are neither payers nor of the
-    // first tier.
+    // While IsCutoffEnabled() is true, only these events are sent about players who are no payers and whose
+    // country isn't of the first tier.
     std::set<std::string> LimitedEvents = {
         "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
         "start_session",           "end_session",     "braincloud_id_changed"};

@@ -1,7 +1,9 @@
 // Sends events about players to the analytics service, each in a request of its own. Events that don't arrive are
 // lost.
 //
-//     analytics.LogEvent("shop_open", {{"moment_of_need", true}});
+//     AnalyticsProperties properties;
+//     properties.Set("moment_of_need", true);
+//     analytics.LogEvent("shop_open", &properties);
 #pragma once
 
 #include <memory>

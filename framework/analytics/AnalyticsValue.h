@@ -1,4 +1,4 @@
-// The values that describe an event or the player.
+// The values that go with analytics events and with the player's properties.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,5 @@
-// Tells whether a game of ours is on the device. Players see no adverts for games that they have.
+// Tells whether a game of ours is on the device. The advert module leaves out adverts for games that the
+// player has.
 #pragma once
 
 #include <string>

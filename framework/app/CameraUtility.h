@@ -1,4 +1,5 @@
-// Follows the main camera from scene to scene, and works out how much it shows.
+// Knows the main camera of the present scene, tells when it changes or moves, and works out how much it
+// shows.
 #pragma once
 
 #include "engine/graphics/Camera.h"

@@ -1,4 +1,5 @@
-// Questions about the device and the store that the game came from.
+// Whether the device is a phone or a computer, fast or slow, and which store the game is from; also lets the
+// device vibrate.
 #pragma once
 
 #include "engine/platform/Device.h"
@@ -21,7 +22,8 @@ struct StoreDetector {
 };
 
 struct HiEndDeviceDetector {
-    static bool CheckHiEndDevice();  // judges by the screen, on Android also by processors and memory
+    // Judges by the screen, on Android also by processors and memory. Always false for desktop platforms.
+    static bool CheckHiEndDevice();
 };
 
 struct HandheldWrapper {

@@ -39,10 +39,11 @@ public:
 private:
     void ReorderChild(Engine::Object& root);
 
-    int _screenHalfHeight = -1;  // half the height of the camera's view at the first call; -1: not known yet
+    // Half the height of the main camera's view, when ReorderSprites first found such a camera; -1: none yet.
+    int _screenHalfHeight = -1;
 };
 
-// Gives its object a fixed layer and order, whatever number the orderers come to.
+// Tells the orderers to give its object this layer and order, and not an order of their own.
 class GraphicsStaticOrder final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";

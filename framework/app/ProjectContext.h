@@ -20,8 +20,8 @@ public:
     virtual IDeviceStorage& DeviceStorage() const = 0;
 };
 
-// Answers from the context that the game sets at its start. Without a context there are no log tags of the
-// game and no crash reports, and the storage is the device's own.
+// Answers from the context that the game sets at its start. Without a context the version is 0.0.0.0, there
+// are no log tags of the game and no crash reports, and the storage is a PreferencesStorage.
 class ProjectContextResolver {
 public:
     static void SetContext(IProjectContext* context);

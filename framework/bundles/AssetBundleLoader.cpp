@@ -255,7 +255,7 @@ Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash&
         path = request.Path();
         if (!path.empty()) co_return;
 
-        if (request.HasOtherBytes()) {  // the content may have changed since the list was fetched
+        if (request.HasOtherBytes()) {  // the server may have a newer version than the bundle list says
             if (HashOf(bundleName) == hash && !std::exchange(isListNew, true)) {
                 co_await FetchBundlesInfo();
             }
@@ -434,8 +434,9 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     _hasInfoFailed = true;
 }
 
-// Takes over a new bundle list. A bundle whose new version isn't on the device yet keeps the version of the
-// old list; its other versions are deleted.
+// Takes over a new bundle list. Of a bundle whose new version isn't on the device yet, the version of the old
+// list stays, except after an update of the game: then CacheCleanUtility deletes all other versions than the
+// new one.
 void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
     for (const AssetBundleInfo& bundle : info.AssetBundles) try {
             Engine::BundleHash before = HashOf(bundle.Name);

@@ -98,7 +98,7 @@ private:
     Engine::Task Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut);
     Engine::Task FetchForNextStart();
 
-    // The list of bundles on the server
+    // BundlesInfo is the list of the bundles that the servers have.
     void LoadBundlesInfo();
     Engine::Promise<> WaitBundlesInfo();
     Engine::Promise<> FetchBundlesInfo();

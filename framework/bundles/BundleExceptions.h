@@ -1,4 +1,5 @@
-// Exceptions about bundles.
+// What the bundle loaders throw: a bundle, its list or an asset is missing, a download fails, the disk is too
+// full.
 #pragma once
 
 #include "framework/bundles/DiskSpace.h"

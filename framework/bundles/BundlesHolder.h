@@ -96,7 +96,7 @@ public:
     bool Contains(const std::string& bundleName) const { return _bundles.contains(bundleName); }
     std::shared_ptr<BundleWrapper> Find(const std::string& bundleName);
 
-    // Assets that were read from the bundle and are still used stay alive.
+    // An asset that was read from the bundle lives on while somebody holds its shared_ptr.
     void UnloadBundle(const std::string& bundleName) { _bundles.erase(bundleName); }
     void UnloadBundles() { _bundles.clear(); }
     void UnloadUnusedBundles();

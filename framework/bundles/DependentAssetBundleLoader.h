@@ -30,8 +30,8 @@ public:
     }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
-    // All functions of this block but HasAnyVersion include a bundle's dependencies, which are known from its
-    // first download on.
+    // All functions of this block but HasAnyVersion include a bundle's dependencies, as far as earlier
+    // downloads have made them known.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
     bool HasAnyVersion(const std::string& bundleName) override {

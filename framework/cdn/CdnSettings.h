@@ -1,5 +1,4 @@
-// The servers that the game downloads from. Each mode, such as one for tests, has its own servers. Some
-// builds let testers choose another mode, also for bundles or configs alone.
+// The servers that the game downloads from. Each mode, such as one for tests, has a list of its own.
 #pragma once
 
 #include <map>
@@ -28,7 +27,7 @@ public:
     TMode CurrentMode() const { return _mode; }
     TMode CurrentBundlesMode() const { return _bundlesMode; }
     TMode CurrentConfigsMode() const { return _configsMode; }
-    // The setters change nothing unless the build allows it. The choice is kept on the device.
+    // Without `isChangeEnabled` the setters change nothing. A new mode is kept on the device.
     void SetCurrentMode(TMode mode) { Set(CdnKeys::PrefsKey, _mode, mode); }
     void SetCurrentBundlesMode(TMode mode) { Set(CdnKeys::PrefsKeyBundles, _bundlesMode, mode); }
     void SetCurrentConfigsMode(TMode mode) { Set(CdnKeys::PrefsKeyConfigs, _configsMode, mode); }
@@ -42,7 +41,7 @@ public:
     std::vector<TMode> AvailableBundlesModes() const { return OthersThan(_bundlesMode); }
     std::vector<TMode> AvailableConfigsModes() const { return OthersThan(_configsMode); }
 
-    // The key's name says the opposite of its value, but devices have stored it like this.
+    // The key is named the wrong way round: under "cdn_configs_disable", true means active.
     bool CdnConfigsLoadIsActive() const {
         return ProjectContextResolver::DeviceStorage().GetBool(CdnKeys::PrefsDisableCdnConfigs);
     }

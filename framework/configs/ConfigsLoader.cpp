@@ -24,7 +24,7 @@ ConfigsLoader::ConfigsLoader(const VersionInfo& version, ConfigsSettings setting
     if (_settings.EnableConfigs) LoadSavedEntries();
 }
 
-// Deletes a file that doesn't count any more. A failure is only logged.
+// Deletes a downloaded config, or the list of them. A failure is only logged.
 static void Delete(const std::string& name, const std::string& folder) {
     try {
         XmlUtils::DeleteSavedXmlDocument(name, folder);
@@ -95,8 +95,8 @@ IConfigsLoader::ConfigRef ConfigsLoader::GetFromSave(const ConfigSetup& setup, s
 }
 
 std::shared_ptr<XmlDocument> ConfigsLoader::LoadSaved(const std::string& fileName, uint32_t& checksum) {
-    // While the worker writes, the file can be newer than `checksum`. LoadXmlDocument then reads the backup,
-    // and must not put it in place of the new file.
+    // While the thread of `_processor` writes, the file can be newer than `checksum`. LoadXmlDocument then
+    // reads the backup, and must not put it in place of the new file.
     std::unique_lock noWriter(_saving, std::try_to_lock);
     {
         std::lock_guard guard(_lock);
@@ -109,7 +109,7 @@ std::shared_ptr<XmlDocument> ConfigsLoader::LoadSaved(const std::string& fileNam
 
 void ConfigsLoader::ForgetSaved(const std::string& fileName, uint32_t checksum) {
     std::unique_lock noWriter(_saving, std::try_to_lock);
-    if (!noWriter) return;  // the worker is writing a new version
+    if (!noWriter) return;  // the thread of `_processor` is writing newer files
     {
         std::lock_guard guard(_lock);
         auto entry = _savedEntries.find(fileName);

@@ -11,7 +11,8 @@
 
 namespace Tarvik {
 
-// Fired on the main thread when a download is over: the new configs are in use, or it has failed.
+// Fired on the main thread when a download of configs is over. Unless it has failed, GetLatest returns the
+// new ones.
 struct Configs_Updated {};
 
 class ConfigsLoader : public IConfigsLoader, public Engine::Referable {
@@ -80,7 +81,8 @@ private:
     Engine::Promise<> _commonPromise;
     double _lastRequestTime = 0;
 
-    // Held while the worker writes config files and "configs.xml". Other threads only try to lock it.
+    // Held while the thread of `_processor` writes config files and "configs.xml". Other threads only try to
+    // lock it.
     std::mutex _saving;
 
     std::mutex _lock;  // guards the fields below; only held briefly

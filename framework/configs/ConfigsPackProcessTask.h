@@ -13,7 +13,7 @@ NAMED_ENUM(ConfigsPackProcessStatus, Downloading = 0, DownloadFailed = 1, Archiv
            Parsing = 4, ParsingFailed = 5, PrepareForProcessing = 6, Processing = 7, ProcessingFailed = 8,
            Loading = 9, LoadingFailed = 10, PrepareForFinish = 11, Finished = 12)
 
-// One file of the pack.
+// One config file of a pack.
 struct ConfigProcessData {
     std::string FileName;
     const ConfigSetup* Setup = nullptr;

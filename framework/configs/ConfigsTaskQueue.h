@@ -1,4 +1,4 @@
-// The packs of one download: steps their tasks, and saves the files once all of them have succeeded.
+// The config packs of one download: steps their tasks, and saves the files once all of them have succeeded.
 #pragma once
 
 #include <set>
@@ -7,7 +7,7 @@
 
 namespace Tarvik {
 
-// The outcome of the last download, pack by pack; for testers.
+// The outcome of the last download of configs, pack by pack.
 struct ConfigsLoadingSummary {
     struct Node {
         ConfigsPackProcessStatus Status;
@@ -37,7 +37,7 @@ public:
     std::shared_ptr<ConfigsPackProcessTask> CreateTask(const std::string& pack);
 
     bool HasUnfinishedDownloads() const;
-    bool IsOver() const;  // all have finished, or one has failed
+    bool IsOver() const;  // all tasks have finished, or one has failed
     bool HasBackgroundWork() const;
 
     // Does one step of one pack; false when this thread has none to do now.

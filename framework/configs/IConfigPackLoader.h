@@ -1,4 +1,4 @@
-// Interface of the loader that fetches config packs.
+// What ConfigsLoader fetches config packs with. CdnConfigPackLoader takes them from the game's web servers.
 #pragma once
 
 #include "engine/time/Promise.h"

@@ -12,7 +12,8 @@ namespace Tarvik {
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
-    // Gets the element "root" of a config file before the record reads it, and may change it.
+    // Gets the element "root" of a config file before the record reads it, and may change it. Records that
+    // come straight from a download are read without it.
     using Preprocessor =
         std::function<bool(Engine::XmlNode root, std::string_view configName, std::string_view variant)>;
 
@@ -52,13 +53,14 @@ public:
     virtual void Unload(const Engine::Type&, std::string_view) {}
     virtual bool HasConfigInSave(const Engine::Type&, std::string_view) { return false; }
 
-    // Fetches all packs, unless that was done a moment ago. Resolves when the download is over, also after a
-    // failure. Records that are in use don't change.
+    // Fetches all config packs, but not again within ConfigsSettings::RequestPeriod. Resolves when the
+    // download is over, also after a failure. Records that are in use don't change.
     virtual Engine::Promise<> DownloadNewestConfigs() { return Engine::Promise<>::Resolved(); }
     virtual bool CanStartDownloadNewConfigs() { return false; }
     virtual void ResetLastLoadTime() {}  // the next download may start at once
 
-    // Forget all records, so that their next readers parse the files anew.
+    // Forget the records that ship with the game, or the downloaded ones. Their next readers parse the files
+    // anew.
     virtual void ClearEmbeddedConfigs() {}
     virtual void ClearSavedConfigs() {}
     virtual void SetConfigPreprocessor(Preprocessor preprocessor) = 0;

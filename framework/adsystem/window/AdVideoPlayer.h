@@ -1,4 +1,4 @@
-// Plays an advert's clip, and ends the show when the clip doesn't start.
+// Plays an advert's clip, and reports an error when the clip doesn't start.
 #pragma once
 
 #include "engine/video/VideoPlayer.h"

@@ -1,3 +1,4 @@
+// The advert module's window, with one layout for adverts and another for test adverts.
 #pragma once
 
 #include "framework/adsystem/IAdWindow.h"

@@ -1,4 +1,4 @@
-// Shows the advertised app: its icon, its name and a sentence about it, on a button that leads to the store.
+// Shows the advertised app: its icon, its name, a sentence about it, and a button that leads to the store.
 #pragma once
 
 #include "engine/text/Text.h"

@@ -1,4 +1,4 @@
-// Logs the parts that the window's template lacks.
+// Logs what the template of the advert window lacks.
 #pragma once
 
 #include "engine/object/Component.h"
