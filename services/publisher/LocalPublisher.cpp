@@ -245,7 +245,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // otherwise the code gives its order again
+    else if (used && !PaidIn(orders).Find(order))  // an order that isn't confirmed yet is given again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

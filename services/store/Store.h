@@ -54,7 +54,7 @@ public:
     virtual const StoreProduct* Find(const std::string& productId) const = 0;
     virtual void Buy(const std::string& productId) = 0;
     virtual void Confirm(const std::string& transactionId) = 0;  // once the player has received it
-    // Restore delivers this account's earlier purchases again. Only some stores need that.
+    // Restore delivers the unconfirmed purchases of this account again. Only some stores need that.
     virtual bool CanRestore() const = 0;
     virtual void Restore(const Engine::Callback<bool>& done) = 0;
 

@@ -303,7 +303,8 @@ private:
             _layer.Points.push_back(TakePoint());
     }
 
-    // "#ffc04a", "orange", "white/40" (with 40 % of its alpha).
+    // Finds the colour for a word such as "#ffc04a", "orange" or "white/40", which is white with 40 % of its
+    // alpha.
     std::optional<NamedColor> FindColor(const std::string& word) {
         size_t slash = word.find('/');
         std::string name = word.substr(0, slash);

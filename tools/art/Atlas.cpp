@@ -33,8 +33,8 @@ constexpr Order Orders[] = {
     [](const Cell* a, const Cell* b) { return a->Width * a->Height > b->Width * b->Height; },
 };
 
-// Makes the page that holds as much as possible of the cells in `left`, and is no larger than that needs. Its
-// cells are taken out of `left`.
+// Packs the cells in `left` in several orders and widths, and makes the page that takes the most; of equal
+// ones, the smallest. The cells on the page are taken out of `left`.
 Bitmap NextPage(Cells& left, int number) {
     constexpr int Step = 64, Largest = Atlas::LargestPage;
     struct {

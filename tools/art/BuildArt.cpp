@@ -97,7 +97,7 @@ private:
         const Recipe* Source = nullptr;
         uint64_t Stamp = 0;
         std::mutex Busy;
-        int Uses = 0;  // requests still to come
+        int Uses = 0;  // calls of Painted that are still to come
         bool Done = false;
         Picture Result;
     };

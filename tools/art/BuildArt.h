@@ -19,7 +19,7 @@ struct ArtReport {
     int Painted = 0;
 };
 
-// Throws one error that lists the mistakes, each with its file and line.
+// Throws one error that lists the mistakes, one a line.
 ArtReport BuildArt(const ArtOptions& options);
 
 }  // namespace Tools

@@ -212,7 +212,8 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
     });
     for (Spot& spot : spots) spot.Ink = around * (1 / std::max(count, 1.f));
 
-    // Each spot moves to the mean of its neighbours, and a bit beyond, so that the colours settle sooner.
+    // The colour of each spot moves to the mean of its neighbours, and beyond, so that the colours settle
+    // sooner.
     constexpr float Haste = 1.9f;
     for (int round = 0; round < 250; ++round) {
         for (Spot& spot : spots) {
@@ -267,8 +268,8 @@ void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode, bool ma
     }
 }
 
-// Returns a number from -1 to 1 that looks random, but is the same on every machine. Each plank or tile gets
-// its own brightness by it.
+// Returns a number from -1 to 1 that looks random, but is the same on every machine. With `Vary`, each copy
+// of a repeated layer gets its own brightness by it.
 float Chance(int index) {
     uint32_t n = uint32_t(index) * 2654435761u;
     n = (n ^ (n >> 15)) * 2246822519u;

@@ -1,4 +1,4 @@
-// Paints pictures by their recipes.
+// Paints a picture by its recipe, one layer after another.
 #pragma once
 
 #include <functional>

@@ -181,7 +181,7 @@ void Fade(Picture& picture, float amount) {
 
 void Warm(Picture& picture) {
     EachColor(picture, [](Pixel p) {
-        // Leaves hair and cloth alone, whose colours have as much blue as red.
+        // Colours with at least as much blue as red stay as they are, those of blue cloth for example.
         float violet = std::min(p.B - p.G * 0.9f, (p.R - p.B) * 4);
         return violet <= 0 ? p : Pixel(p.R, p.G + violet * 0.4f, p.B - violet, p.A);
     });

@@ -37,7 +37,7 @@ struct Area {
     bool operator==(const Area&) const = default;
 };
 
-// Values for the pixels of an area; zero everywhere else.
+// Values for the pixels of an area. Get returns zero for all other places.
 template <class T>
 class Grid {
 public:

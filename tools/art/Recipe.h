@@ -22,7 +22,7 @@ struct Paint {
     Flow Way = Flow::Down;
 };
 
-// A rim, edge, step, glow or shadow of some width. Without `Tone` it is painted in a default colour.
+// A rim, edge, step, glow or shadow of some width. Without `Tone`, the painter chooses its colour.
 struct Trim {
     float Width = 0;
     float Blur = 0;

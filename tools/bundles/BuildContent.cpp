@@ -195,7 +195,7 @@ private:
         return bundles;
     }
 
-    // Writes the game's own list of bundles, and puts all configs into their bundle.
+    // Writes "BundleConfig.xml", the game's list of bundles, and puts all configs into the bundle "Configs".
     void ListBundles(Bundles& bundles) {
         std::map<std::string, std::vector<std::string>> scenes{{ManifestBundle, {}}, {ConfigBundle, {}}};
         for (const auto& [bundle, sources] : bundles) {
@@ -294,8 +294,8 @@ private:
     };
     using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundle of each asset
 
-    // Reads all files written by people, as the game would. A bundle needs every other bundle in which it finds an
-    // asset. Returns the manifest with these needs.
+    // Checks the configs, and reads all files written by people as the game would. Throws an error that lists
+    // the mistakes. Returns the manifest, in which a bundle needs every other bundle where it found an asset.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
         Engine::ConsoleCapture console;
@@ -359,7 +359,7 @@ private:
         };
         if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(written.Entry->Get())) {
             for (const std::string& fault : scene->Check()) Engine::Console::Error(fault);
-            Engine::Faults told;  // Check() has already reported them
+            Engine::Faults told;  // not shown, since `scene->Check()` has reported the same faults
             const auto roots = BuildObjects(Engine::Outline::Parse(file, Engine::ReadFile(file)), {}, told);
             for (const auto& root : roots) checkObjects(*root);
             const std::string name = fs::path(file).stem();

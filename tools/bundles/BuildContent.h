@@ -16,7 +16,7 @@ struct ContentOptions {
     std::filesystem::path Content;
     std::filesystem::path Icons;               // the folder of the emoji's pictures
     std::vector<std::filesystem::path> Fonts;  // the font files lie somewhere below these folders
-    // "shipped" goes with the game, "server" to the web; "work" is for the next build.
+    // Gets the folders "shipped" for the game, "server" for the web, and "work" for the next build.
     std::filesystem::path Output;
 };
 

@@ -12,8 +12,8 @@ namespace fs = std::filesystem;
 
 fs::path ShippedPath(const std::string& bundle);
 
-// Returns the text of "BundleConfig.xml". `scenes` has the names of the scenes in every bundle, `tags` by
-// bundle the tags that several bundles share.
+// Returns the text of "BundleConfig.xml". `scenes` lists the scenes in every bundle, `tags` has the tag of
+// each bundle that shares one with others.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 

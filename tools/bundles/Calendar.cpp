@@ -13,7 +13,7 @@ using Engine::XmlNode;
 
 static constexpr const char *Id = "event_id", *Start = "start_time", *End = "end_time";
 static constexpr const char *Like = "like", *Every = "every", *Until = "until", *Count = "times";
-// Attributes that aren't copied. A repeated event gets a `like` of its own.
+// Attributes that aren't copied into the game's config. A repetition gets a `like` of its own.
 static constexpr std::string_view Ours[] = {Like, Every, Until, Count};
 
 [[noreturn]] static void Complain(XmlNode node, std::string_view source, std::string_view problem) {
@@ -70,7 +70,8 @@ class Writer {
 public:
     Writer(std::string_view source) : _source(source) {}
 
-    // Copies an element with its contents. Repeated events begin and end `later`, and get ids of their own.
+    // Copies an element with its contents. Repeated events begin and end `later` ticks later, and get ids of
+    // their own.
     void Write(XmlNode from, XmlNode to, int64_t later = 0, bool isRepeated = false) const {
         for (const Engine::XmlAttribute& each : from.Attributes())
             if (std::ranges::find(Ours, each.Name) == std::end(Ours)) to.SetAttribute(each.Name, each.Value);

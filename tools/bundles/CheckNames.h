@@ -36,8 +36,9 @@ void CheckMovements(const Engine::Object& root, const std::string& file);
 // Logs missing sounds, texts, windows and animations that components name.
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
-// "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE"; "kitchen*" stands for all
-// bundles whose names begin like that. Returns the tags by bundle. Throws for an unknown bundle.
+// "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE"; "kitchen*" stands
+// for all bundles whose names begin like that. Returns the tags by bundle. Throws for an unknown bundle, and
+// for one with two tags.
 std::map<std::string, std::string> ReadBundleTags(const std::filesystem::path& file,
                                                   const std::set<std::string>& bundles);
 

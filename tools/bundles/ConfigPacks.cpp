@@ -96,7 +96,8 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-// The most faults reported for one file: a fault in a repeated event comes back with each repetition.
+// The most breaches of the schema that are reported for one file. A breach in a repeated event comes back
+// with each repetition.
 static constexpr int MostFaults = 20;
 
 std::string CheckConfigs(const ConfigFiles& configs) {

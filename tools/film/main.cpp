@@ -1,6 +1,6 @@
 // film CONTENT CLIP
 //
-// Plays a level of the game that lies in CONTENT and writes what could be seen and heard into an OGV file.
+// Plays a level of the game whose bundles lie in CONTENT, and writes a part of it with its sound into the OGV file CLIP.
 #include <SDL.h>
 
 #include <cstdio>

@@ -12,8 +12,8 @@ struct Chord {
     int Bass = 0;            // the lowest note: the root, unless "C/E" names another
     std::vector<int> Tones;  // semitones above the root: first, third, fifth, seventh or sixth, ninth …
 
-    // The semitones from the root to a step of the scale. Steps count from 1, the root; 3 and 5 are the
-    // chord's own tones.
+    // The semitones from the root to a step of the scale. Steps count from 1, the root. Where the chord has a
+    // tone of its own on a step, that one counts.
     int Step(int number) const;
 };
 

@@ -10,7 +10,7 @@ namespace Tools {
 static constexpr float Rate = SoundRate;
 static constexpr float Pi = std::numbers::pi_v<float>;
 static constexpr size_t Block = 32;        // frames between two updates of values that move slowly
-static constexpr float Silence = 0.0006f;  // a layer that is softer than this has ended
+static constexpr float Silence = 0.0006f;  // a layer that fades out ends below this level
 
 static float Hertz(float semitones) {
     return 440 * std::exp2((semitones - 69) / 12);
@@ -199,7 +199,7 @@ public:
                 for (const Layer::Partial& partial : layer.Partials) {
                     float soft = partial.Ratio > 1 ? bright : 1;
                     float small =
-                        std::clamp(std::sqrt(523 / lowest), 0.45f, 1.8f);  // small bars ring shorter
+                        std::clamp(std::sqrt(523 / lowest), 0.45f, 1.8f);  // high bells ring shorter
                     _partials.push_back({{0, -partial.Level * soft}, Fading(partial.Seconds * small)});
                 }
                 break;
@@ -272,7 +272,7 @@ private:
         auto finger = static_cast<size_t>(static_cast<float>(period) * _noise.Between(0.17f, 0.24f));
         float rest = -static_cast<float>(finger) / static_cast<float>(period - finger);
         for (size_t i = 0; i < period; ++i) _string[i] = (i < finger ? 1 : rest) + 0.25f * _noise.Next();
-        // Thick strings are duller than thin ones.
+        // Low strings are duller than high ones.
         _keep = std::clamp((0.5f - 0.42f * _layer.Bright) * std::pow(160 / lowest, 1.2f), 0.01f, 0.85f);
         float keep = std::min((0.9f - 0.85f * bright) * std::sqrt(160 / lowest), 0.93f);
         float low = 0, mean = 0, power = 0;

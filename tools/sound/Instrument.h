@@ -17,7 +17,7 @@ struct Note {
     float Start = 0, Length = 0;  // seconds; an instrument may ring on after that
     // In semitones, 60 is the middle C; the note glides from `Pitch` to `Target`.
     float Pitch = 60, Target = 60;
-    float Level = 1;  // softer notes are also duller, except in unfiltered waves and noise
+    float Level = 1;  // softer notes are also duller, except in waves and noise without a low-pass
 };
 
 // A frequency that may glide over the note; "3x" is three times the note's own.
@@ -42,7 +42,7 @@ struct Layer {
 
     float Level = 1;
     float Tune = 0;                                              // semitones
-    float Detune = 0;                                            // cents between two copies, for width
+    float Detune = 0;                                            // cents between two copies, for fuller sound
     float Drop = 0, DropSeconds = 0.05f;                         // the note begins `Drop` semitones higher
     float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: the note rings on
     Tuning Low, High, Band;                                      // low-pass, high-pass and band-pass

@@ -85,7 +85,8 @@ private:
     Filter _rumble;
 };
 
-// Weights frequencies as the ear does: bass counts little, and what lies above 1500 Hz counts more (ITU-R BS.1770).
+// Weights frequencies as the ear does: deep bass counts little, and what lies above 1500 Hz counts more
+// (ITU-R BS.1770).
 struct EarFilter {
     struct Stage {
         double B0, B1, B2, A1, A2, S1 = 0, S2 = 0;

@@ -134,7 +134,7 @@ Score ReadEffect(const SoundLine& line, const Players& players) {
 
 namespace {
 
-// A word of a bar, with its share of the bar.
+// A word of a bar. `Start` and `Length` are shares of the bar.
 struct Slot {
     std::string Word;
     float Start, Length;
@@ -345,7 +345,7 @@ private:
         const Bar* From;
     };
 
-    // A part's way of playing: the range, how many tones of a chord are played, and how exactly.
+    // A part's way of playing: the range, how many tones of a chord are played, and the timing.
     struct Manner {
         int Low, High;
         size_t Voices;

@@ -24,7 +24,7 @@ struct Score {
     bool Loops = false;
     bool Stereo = false;
     bool IsMusic = false;
-    float Length = 0;       // seconds; 0: until all notes have faded
+    float Length = 0;       // seconds; 0: an effect that ends when all notes have faded
     float Loudness = -20;   // decibels, measured as the ear hears it
     float RoomSeconds = 1;  // how long the reverb lasts
     std::vector<Part> Parts;

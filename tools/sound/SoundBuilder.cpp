@@ -75,7 +75,8 @@ Book ReadBook(const fs::path& folder) {
     return book;
 }
 
-// A score whose parts are recorded by several threads. The thread with the last part finishes it.
+// A score whose parts are recorded by several threads. The thread that records the last part mixes them all
+// and writes the file.
 struct Job {
     const Score* Plan;
     fs::path File;
@@ -136,7 +137,8 @@ std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     std::deque<Job> jobs;
     std::string list;
     std::set<fs::path> kept{listFile};
-    const uint64_t synthesiser = Engine::HashOf(SYNTHESISER);  // other code makes other sounds
+    // a hash of the code, since other code makes other sounds
+    const uint64_t synthesiser = Engine::HashOf(SYNTHESISER);
     for (auto& [score, text] : book.Scores) {
         std::string hash = std::to_string(Engine::HashOf(text, synthesiser));
         fs::path file = options.Target / (score.Name + ".ogg");

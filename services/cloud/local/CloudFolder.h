@@ -1,8 +1,8 @@
 // The folder in which the cloud's and the publisher's stand-ins keep the records of all players. Several games may run
 // with one folder: they are then several devices, or several players who meet.
 //
-// A record is one JSON file, "boards/st_lb_global.json", which is replaced as a whole. To change it, hold the Lock from
-// reading to writing. Most operations change only one record, so that a killed game leaves nothing half done.
+// A record is one JSON file such as "boards/st_lb_global.json", which is replaced as a whole. To change it, hold the Lock
+// from reading to writing. An operation that changes only one record leaves nothing half done when the game is killed.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// Entities are records of any type, each with a version. A player has one entity of a type; published ones
-// are for all players.
+// Entities are records of any type, each with a version. A player has at most one entity of a type.
+// PublishEntity makes one that belongs to nobody and that all players can read.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"

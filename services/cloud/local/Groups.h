@@ -1,4 +1,4 @@
-// Groups of players, for the other files that check or change them.
+// Groups of players. Boards and scripts check here who is a member, and scripts change groups.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"

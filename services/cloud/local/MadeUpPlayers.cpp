@@ -33,7 +33,8 @@ private:
     std::minstd_rand _random;
 };
 
-// Returns the share of the final score that a player has when the share `progress` of the time is over.
+// Returns the share of a player's final score that is reached when the share `progress` of the contest is
+// over.
 static double PlayedUntil(double progress, double days, Chance chance) {
     static constexpr double TimesADay = 4;
     const bool isLate = chance.Below(3) == 0, givesUp = chance.Below(4) == 0;

@@ -1,5 +1,5 @@
-// Made-up players, so that nobody is alone on a board. Some begin late, some give up early. A contest always
-// has the same ones, and another contest others.
+// Made-up players, so that nobody is alone in a tournament or on the board of all players. Some begin late,
+// some give up early. A contest always has the same ones, and another contest others.
 #pragma once
 
 #include <string>
@@ -12,8 +12,8 @@ namespace Services {
 struct Contest {
     std::string Board;
     int64_t Start, End;  // milliseconds since 1970
-    int64_t BestScore;   // about the final score of the best player
-    int64_t LeastScore;  // players with a lower score aren't listed
+    int64_t BestScore;   // about the final score of the best made-up player
+    int64_t LeastScore;  // made-up players with a lower score aren't listed
     int64_t Places;
     int64_t Taken = 0;  // places of real players, who replace the made-up ones that would end last
 };

@@ -10,12 +10,13 @@ namespace Services {
 using Engine::Json;
 
 static constexpr int64_t Places = 30;
-// Milliseconds after the end in which scores are still taken.
+// Scores are still taken for so many milliseconds after a tournament's end.
 static constexpr int64_t TimeToPost = 3LL * 60 * 1000;
 // The first Monday of 1970 was the 5th of January.
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 
-// The tournaments, each with the final score of its best made-up players. The calendar can give another one.
+// The tournaments, each with about the final score of its best made-up player. The calendar can set another
+// score.
 static constexpr std::pair<std::string_view, int64_t> Templates[] = {{"PlayerTournamentTemplate", 600},
                                                                      {"StarTournamentTemplate", 3000}};
 
