@@ -1,4 +1,4 @@
-// Cuts long texts for messages, makes players' names safe, and finds the first difference between two texts.
+// Cuts long texts for messages, makes players' names safe, and tells how two texts differ.
 #pragma once
 
 #include <string>
