@@ -1,6 +1,6 @@
 // Delivers events to their subscribers, by the class of the event's record:
 //
-//     EventManager::Subscribe<Scene_LoadCompleted>(this, &RoomStarter::OnSceneLoaded);
+//     EventManager::Subscribe<Scene_LoadCompleted>(this, &BranchingReminder::OnSceneLoaded);
 //     EventManager::Fire(Scene_LoadCompleted{...});
 //
 // A method may leave out the record. To unsubscribe a closure, keep the Action that was made of it.

@@ -1,10 +1,10 @@
 // Subscriptions that one call ends together:
 //
-//     void ComboManager::Init() {
-//         _subscriptions.When<Order_Complete>(this, &ComboManager::OnOrderComplete);
-//         _subscriptions.When(level->OnPause, this, &ComboManager::OnPause);
+//     void BlogWindow::Init() {
+//         _subscriptions.When<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
+//         _subscriptions.When(looks->OnPlayerAppearanceChanged, this, &BlogWindow::ShowAppearance);
 //     }
-//     void ComboManager::DeInit() { _subscriptions.End(); }
+//     void BlogWindow::DeInit() { _subscriptions.End(); }
 //
 // Instead of a method, `When` takes a closure, too. A closure that returns true is unsubscribed.
 #pragma once

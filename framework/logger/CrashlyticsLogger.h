@@ -13,7 +13,7 @@
 
 namespace Tarvik {
 
-// Interface of the service. It has no implementation on this platform yet.
+// The crash-report service. On this platform it has no implementation yet.
 class CrashlyticsPlugin : public Engine::Service<CrashlyticsPlugin> {
 public:
     virtual ~CrashlyticsPlugin() = default;
@@ -46,7 +46,7 @@ public:
     void RefreshInfo(const ExtendedInfo& info) const;
 
 protected:
-    virtual ExtendedInfo UpdateInfo() { return {}; }  // returns the present keys
+    virtual ExtendedInfo UpdateInfo() { return {}; }  // a derived logger returns the keys for each report
 
 private:
     struct Entry {

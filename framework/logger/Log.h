@@ -106,8 +106,8 @@ public:
     static bool IsTraceRequired(LogType type, int tag);
     static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
 
-    // Fills in the pattern. When the pattern does not fit the values, or a value can't be turned into text, the result
-    // is the pattern itself, so that the line is not lost.
+    // Fills in `format`. When `format` does not fit the values, or a value can't be turned into text,
+    // `format` itself is returned, so that the line is not lost.
     static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
 
 private:

@@ -15,7 +15,8 @@ namespace Tarvik {
 
 NAMED_ENUM(LogType, Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4)
 
-// The part of the system that a line comes from. The game adds its own numbers through the project context.
+// The part of the system that a line comes from. The game adds its own numbers with
+// `IProjectContext::LogTags`.
 NAMED_NUMBERS(LogTag, Common = 1, System = 2, Utils = 3, Event = 4, Bundles = 5, Cdn = 6, Configs = 7,
               Xml = 8, Crashlytics = 9, Web = 10, BrainCloud = 11, Json = 12, IAP = 13, DeepLink = 14,
               Analytics = 15);

@@ -1,5 +1,6 @@
-// The log's settings: which messages pass and where they go. They come from a settings asset or built-in defaults,
-// overridden by three device keys, when the log is first used.
+// The log's settings: which messages pass and where they go. They are read when the log is first used, from
+// the asset "LogSettings" or else from built-in defaults. The entries of `LogState` in the device storage
+// overrule them.
 #pragma once
 
 #include <memory>

@@ -7,8 +7,8 @@
 
 namespace Tarvik {
 
-// Writes each line under its tag's name and copies it to the crash-report logger. Lines with the tag `System`
-// are left out.
+// Writes each line to the console, with its tag's name in front, and copies it to the crash-report logger.
+// Lines with the tag `System` are left out.
 class ConsoleTraceHandler final : public ITraceHandler {
 public:
     ConsoleTraceHandler(const LogTagUtility& utility, IExtendedLogger* extendedLogger)

@@ -13,10 +13,11 @@ namespace {
 
 bool ParseRecord(const ParseableConfigInfo& info, void* config, XmlNode element, int sequencePosition);
 
-// The element or attribute that holds one value.
+// The place that a value is read from: a record from `Element`, a simple value from the element's attribute
+// with the name `Attribute`.
 struct Source {
-    XmlNode Element;             // read by records
-    std::string_view Attribute;  // read by simple values
+    XmlNode Element;
+    std::string_view Attribute;
     std::string_view Format;
     const ParseablePropertyInfo& Property;
     int SequencePosition = 0;

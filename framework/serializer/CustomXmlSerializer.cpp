@@ -11,10 +11,11 @@ namespace Tarvik {
 
 using namespace Engine;
 
-// The element or attribute that one value is written into.
+// The place that a value is written to: a record into `Element`, a simple value into the element's attribute
+// with the name `Attribute`.
 struct CustomXmlSerializer::Target {
-    XmlNode Element;             // filled by records
-    std::string_view Attribute;  // filled by simple values
+    XmlNode Element;
+    std::string_view Attribute;
     std::string_view Format;
     const ParseablePropertyInfo& Property;
     bool IsItem = false;  // an item of a collection, which is written even when it is 0 or empty

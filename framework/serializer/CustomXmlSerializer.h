@@ -1,5 +1,5 @@
-// Writes config records as CustomXmlParser reads them. Values that are 0 or empty are left out unless their
-// field says otherwise.
+// Writes config records as CustomXmlParser reads them. Number fields that are 0 and text fields that are
+// empty are left out, unless the field's description says otherwise.
 #pragma once
 
 #include "engine/data/Type.h"

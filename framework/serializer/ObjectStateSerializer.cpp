@@ -18,7 +18,8 @@ PropertyFilter PropertyFilters::ForRole(std::set<std::string, std::less<>> roles
     };
 }
 
-// The field's hints for editors, about the whole value, or about the keys or values inside.
+// A field's hints for editors. `mode` chooses those for the whole value, for a map's keys, or for a
+// collection's values.
 struct ObjectStateSerializer::Hints {
     std::string CustomValueFormat;
     ConfigRules::CustomRange Range{ObjectState::None, ObjectState::None, ObjectState::None};

@@ -26,7 +26,8 @@ struct ParseablePropertyInfo {
     }
     // Whether the property's records read and write themselves.
     bool IsLegacy() const { return PropertyType >= Tarvik::PropertyType::LegacyComplex; }
-    // Whether the collection's items stand inside an element of their own. Those of a set never do.
+    // Whether the collection's items stand together inside an element, which bears the field's `ParentName`.
+    // Those of a set never do.
     bool HasContainer() const;
     const std::string& ElementName() const { return HasContainer() ? Field->ParentName : Field->Name; }
 

@@ -9,7 +9,7 @@
 namespace Tarvik {
 
 struct SchemaWriter {
-    // The simple types that all other schemas use; the base of their Engine::XmlSchema.
+    // The simple types that all other schemas use. Engine::XmlSchema takes them as its `base`.
     static std::string BaseSchema();
 
     template <class T>

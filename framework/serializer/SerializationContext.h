@@ -1,4 +1,4 @@
-// The version of each config record in one release of the game, so that configs for that release can still be
+// The version of each config record in the game's releases, so that configs for an older release can still be
 // written.
 #pragma once
 

@@ -39,7 +39,8 @@ concept AttributeValue = requires(T value) {
 
 // ---- Reading
 
-// Without a readable attribute the result is 0, empty, false …, and for a language Unknown.
+// Returns false when the attribute is missing or unreadable. When it is missing, `result` becomes 0, empty or
+// false, and a language Unknown.
 template <class T>
 bool TryGetAttrValue(Engine::XmlNode node, std::string_view name, T& result) {
     result = T();

@@ -85,7 +85,7 @@ std::string FileUtils::FormatSize(uint64_t sizeInBytes, int digits) {
 }
 
 namespace {
-constexpr size_t MostFailures = 50;  // more can come, because a full disk can last for hours
+constexpr size_t MostFailures = 50;  // only the latest failures are kept, because a full disk can cause many
 std::mutex FailuresLock;
 std::vector<std::exception_ptr> Failures;
 }  // namespace

@@ -13,7 +13,7 @@ public:
     virtual ~IJsonPayload() = default;
 };
 
-// Failed: unreadable. Invalid: readable, but not a document that can be used.
+// Failed: the file can't be read or is damaged. Invalid: its text is no document that the game can use.
 NAMED_ENUM(JsonLoadResultType, Loaded = 0, Failed = 1, NotFound = 2, Invalid = 3)
 
 class JsonLoadResult final : public CustomResult {

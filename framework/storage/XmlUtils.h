@@ -51,7 +51,8 @@ public:
 struct XmlUtils {
     static std::string GetDefaultDataDirectory();  // the player's folder; call it on the main thread only
 
-    // `encrypt` wraps the text in Base64. A full disk gives a NotEnoughDiskSpaceException.
+    // `encrypt` wraps the text in Base64. When the disk is full, the result holds a
+    // NotEnoughDiskSpaceException.
     static XmlSaveResult SaveXmlDocument(const Engine::XmlDocument& document, const std::string& name,
                                          bool encrypt, bool withBackup,
                                          const std::string& rootPath = GetDefaultDataDirectory());

@@ -1,5 +1,5 @@
 // Numbers as people write them in configs: with blanks around, the sign on either side, (5) for -5, ","
-// between thousands, a point, an exponent and a currency sign.
+// between thousands, a point, an exponent and the currency sign "¤".
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Cuts long texts for messages, makes players' names safe, and finds the first difference between two texts.
+// Cuts long texts for messages, makes players' names safe, and tells how two texts differ.
 #pragma once
 
 #include <string>
@@ -20,7 +20,8 @@ struct StringFormatter {
 };
 
 struct StringSanitizer {
-    // Removes characters that XML can't hold, and bytes that are no UTF-8. Each is logged with the context.
+    // Removes control characters that XML can't hold, and bytes that are no UTF-8. Each is logged with the
+    // context.
     static std::string Sanitize(std::string_view input, std::string_view context);
     static constexpr bool IsValidUnescapedXmlChar(char32_t c) {
         return c >= 0x20 || c == '\t' || c == '\n' || c == '\r';

@@ -56,8 +56,9 @@ struct TimeDelta {
     // Reads the forms of ToComplexString and ToSecondsString, with the parts in any order.
     static bool TryParse(std::string_view text, TimeDelta& result);
 
-    // Reads and writes an attribute in whole milliseconds. The Load with a name also reads what TryParse reads, and
-    // keeps the old value when the attribute is missing or unreadable.
+    // Reads and writes the attribute "time", in whole milliseconds. The Load with a name reads the attribute
+    // of that name, also in the forms that TryParse reads, and keeps the old value when it is missing or
+    // unreadable.
     TimeDelta Load(Engine::XmlNode node);
     TimeDelta Load(std::string_view name, Engine::XmlNode node);
     void Save(Engine::XmlNode element) const;

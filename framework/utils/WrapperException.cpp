@@ -25,7 +25,7 @@ WrapperException::WrapperException(std::exception_ptr inner)
       _inner(inner),
       _frames(Engine::PresentCalls(1)) {}
 
-// Stands in for an exception that was made but never thrown, so that there is no pointer to it.
+// Stands in for an exception that was made but never thrown, so that there is no std::exception_ptr to it.
 class NeverThrown : public Engine::Error {
 public:
     using Error::Error;

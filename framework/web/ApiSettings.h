@@ -1,5 +1,5 @@
-// The addresses of the game's servers. A mode is a set of addresses; on a tester's device another mode can be
-// chosen than the build's own.
+// The addresses of servers, by mode. A build has an initial mode. Another one can be chosen on the device if
+// the initial mode's setup has `AvailableModes`.
 #pragma once
 
 #include <map>

@@ -1,6 +1,7 @@
 // Sends requests to web servers and hands their answers over.
 //
-//     Context.RequestManager().Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
+//     WebRequestManager& requests = BrothwickContext::Instance().RequestManager();
+//     requests.Post(url, {this, &Support::OnAnswered}, [&](WebRequestSettings& settings) {
 //         settings.SetJsonBody(report).AddBearerAuthorization(token);
 //     });
 #pragma once

@@ -10,7 +10,7 @@ namespace Tarvik {
 
 class WebResponse {
 public:
-    WebResponse() = default;  // stands for a request that was never sent
+    WebResponse() = default;  // no answer: the status code is -1, and all texts are empty
     explicit WebResponse(const std::shared_ptr<const Engine::HttpCall>& call)
         : _answer(call, call ? &call->Answer : nullptr) {}
 

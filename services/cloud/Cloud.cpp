@@ -11,8 +11,8 @@ using Engine::Json;
 // versions, of which -1 is the current one. Times are milliseconds since 1970.
 static constexpr CloudOperation Operations[] = {
     // All sign-ins return the player's id and name, and open a session. An identity opens the profile that it
-    // belongs to, or with "create" a new one. "smartSwitch" says that another profile is open; the stand-in
-    // ignores it.
+    // belongs to. If there is none, a new profile is made unless "create" is false; Reconnect never makes
+    // one. "smartSwitch" says that another profile is open; the stand-in ignores it.
     {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // uses the identity that the device has kept
     {"BrainCloudWrapper", "AuthenticateFacebook", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateGoogle", "userId token create? smartSwitch?"},

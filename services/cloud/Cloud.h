@@ -19,7 +19,7 @@ namespace Services {
 
 struct CloudReason {
     enum : int32_t {
-        DuplicateIdentityType = 40211,  // this player has another identity of that kind
+        DuplicateIdentityType = 40211,  // this player already has an identity of that kind
         MergeProfiles = 40212,          // the identity belongs to another player
         SessionExpired = 40303,
         NoSession = 40304,

@@ -15,8 +15,8 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards with made-up players. The best of them reaches `BestScore` at the board's end, or within four weeks
-// if the board has no end.
+// Boards with made-up players. The best of them ends near `BestScore`, unless the calendar gives another best
+// score. On a board without an end this takes up to four weeks.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
@@ -61,7 +61,7 @@ Json ReadBoard(const std::string& id, int64_t now) {
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
     if (!board.Find("versions")) board = NewBoard("CUMULATIVE", "NEVER", 5);
-    // Drops versions that were begun while the clock was wrong.
+    // Drops versions that start more than two days from now: they were begun while the clock was ahead.
     std::erase_if(board["versions"].GetItems(),
                   [now](const Json& version) { return NumberAt(version, "startingAt") > now + 2 * Day; });
     if (board["versions"].GetItems().empty())
@@ -146,8 +146,8 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
     return MadeUpPlayers(contest, now);
 }
 
-// Players who have joined a division but posted no score are left out. The game then posts all that its
-// player has won, as after signing in to another account.
+// Players who have joined a division but posted no score are left out. A game that doesn't find its player
+// among the entries posts all points that he has won.
 static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);

@@ -18,8 +18,8 @@ namespace Services {
 struct CloudCalendar {
     struct Window {
         int64_t Start, End;      // milliseconds since 1970
-        int64_t BestScore = 0;   // the final score of the best made-up player; 0: the usual one
-        int64_t LeastScore = 0;  // made-up players are shown from this score on
+        int64_t BestScore = 0;   // the best made-up player's final score, roughly; 0: the board's usual one
+        int64_t LeastScore = 0;  // a division lists its made-up players from this score on
     };
 
     using Windows = std::vector<Window>;
