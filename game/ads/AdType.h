@@ -1,3 +1,4 @@
+// The kinds of adverts, and the occasions on which the game offers or shows them, such as the end of a level.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,3 +1,4 @@
+// The interface through which the game loads and shows adverts, its own or those of a network.
 #pragma once
 
 #include <memory>

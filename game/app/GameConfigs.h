@@ -1,3 +1,4 @@
+// Lists the game's configs with their packs, for the config loader and for the tool that builds the packs.
 #pragma once
 
 namespace Tarvik {

@@ -1,3 +1,4 @@
+// The events of successful and failed logins to the cloud, and the player's data that a login returns.
 #pragma once
 
 #include <exception>

@@ -1,3 +1,5 @@
+// The wrappers in which the cloud's answers arrive: data with a status, and stored records with their owner
+// and version.
 #pragma once
 
 #include "engine/core/Text.h"

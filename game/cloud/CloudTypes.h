@@ -1,3 +1,4 @@
+// The ways to log in to the cloud, and the results of a login and of uploading the player's progress.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,3 +1,4 @@
+// Asks the cloud for the name, country, time zone and email address that belong to a player's profile id.
 #pragma once
 
 #include "game/cloud/ScriptRunner.h"

@@ -1,3 +1,4 @@
+// Events for logins, uploads of the player's progress, the player's A/B tests, and new scores in tournaments.
 #pragma once
 
 #include <string>

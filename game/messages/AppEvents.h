@@ -1,3 +1,4 @@
+// Events for changes of the app's focus, the network, the settings, and versions of the game or its configs.
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// Events for changes of the player's energy and money, and for the moments when a window shows rewards.
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// Events for a level in the kitchen: food is put on places, orders are served, guests come and leave.
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// Events for the start, progress and end of a level, for the use of boosters, and for prestige levels.
 #pragma once
 
 #include <memory>

@@ -1,3 +1,4 @@
+// Events and requests for a room: the looks of its items, its tasks, and the change to another restaurant.
 #pragma once
 
 #include <memory>

@@ -1,3 +1,4 @@
+// Events for the start and end of purchases, for prices that become known, and for watched adverts.
 #pragma once
 
 #include <memory>

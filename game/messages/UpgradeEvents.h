@@ -1,3 +1,4 @@
+// Events for the delivery of kitchen upgrades, the upgrades window, and the blog's progress and tasks.
 #pragma once
 
 #include <memory>

@@ -1,3 +1,4 @@
+// Events and requests for windows that open and close, for the HUD, and for the scene's camera.
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// Kinds of tasks in a room, places of characters in a dialog, and conditions for showing an item of the room.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,3 +1,4 @@
+// Checks by simulated play whether the levels of the strike event are too hard or too easy.
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// Channels and messages of the chat between players, in the form that the cloud uses.
 #pragma once
 
 #include "engine/data/JsonRecord.h"

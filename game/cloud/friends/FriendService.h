@@ -1,3 +1,4 @@
+// Loads the list of the player's friends from the cloud, and adds or removes friends there.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

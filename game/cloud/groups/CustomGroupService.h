@@ -1,3 +1,4 @@
+// Asks the cloud for the league of a group of players, and for the group's scores in events.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

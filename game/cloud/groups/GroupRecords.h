@@ -1,3 +1,4 @@
+// Groups of players as the cloud describes them, with their members, invitations and requests to join.
 #pragma once
 
 #include "game/cloud/groups/GroupEvents.h"

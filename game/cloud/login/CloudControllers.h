@@ -1,3 +1,4 @@
+// Logs the player in to the cloud anonymously or with an account, or refuses it in builds without a cloud.
 #pragma once
 
 #include "game/cloud/login/Authenticators.h"

@@ -1,3 +1,4 @@
+// Scene types, config packs, currencies and other enumerations that several parts of the game share.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,3 +1,4 @@
+// States of food, moods of guests, goals of levels, boosters, and other enumerations for the kitchen.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,3 +1,4 @@
+// Short functions that switch, rename or copy a component's object, or put an object below another one.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,3 +1,4 @@
+// Lists the things that players can get as a reward, such as boosters, energy, money or an avatar.
 #pragma once
 
 #include "engine/data/Enum.h"

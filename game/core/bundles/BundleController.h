@@ -1,3 +1,4 @@
+// Looks up in `BundleConfig` whether a bundle exists, whether it ships with the game, and which tag it has.
 #pragma once
 
 #include "game/core/bundles/BundleConfig.h"

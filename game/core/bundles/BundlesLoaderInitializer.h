@@ -1,3 +1,4 @@
+// Creates the game's loader for bundles, and sets how much disk space downloads must leave free.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"

@@ -1,3 +1,4 @@
+// Creates the game's config loader, which gives players in A/B tests their own variants of the configs.
 #pragma once
 
 #include "framework/configs/ConfigsLoader.h"

@@ -1,3 +1,4 @@
+// Holds the main config, `DefsConfig`, and finds restaurants, boosters and rewards in it.
 #pragma once
 
 #include <string_view>

@@ -1,3 +1,4 @@
+// Puts nouns in the game's texts into the form that goes with the number before them: "1 guest", "3 guests".
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// The names of a scene and of its restaurant, which `KitchenStarter` and `RoomStarter` keep.
 #pragma once
 
 #include "engine/object/Scene.h"

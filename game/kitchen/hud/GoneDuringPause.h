@@ -1,3 +1,4 @@
+// Components that hide their object while the game is paused, or some seconds after the object appeared.
 #pragma once
 
 #include "engine/object/Component.h"

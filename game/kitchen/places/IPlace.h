@@ -1,3 +1,4 @@
+// Interfaces of places that hold food, and of places and guests that can make the player lose a level.
 #pragma once
 
 #include <vector>

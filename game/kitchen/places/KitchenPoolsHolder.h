@@ -1,3 +1,4 @@
+// Finds the kitchen's pools, which keep food, cooking timers and flying dishes ready for use.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"

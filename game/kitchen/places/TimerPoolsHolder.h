@@ -1,3 +1,4 @@
+// Keeps the timers that appear over cooking places ready for use, in one pool for each `TimerType`.
 #pragma once
 
 #include <map>

@@ -1,3 +1,4 @@
+// The pictures of the blog's tasks, found by the task's type, or by the guest or event that it is about.
 #pragma once
 
 #include "game/meta/blog/BlogTypes.h"

@@ -1,3 +1,4 @@
+// The types of the blog's tasks, why a task leaves its slot, and the features where the blog adds rewards.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,3 +1,4 @@
+// The settings for energy in `DefsConfig`: maximum, refilling, a level's cost, and packages for sale.
 #pragma once
 
 #include <string>

@@ -1,3 +1,4 @@
+// Base of the records in which each kind of limited-time event saves the running event and the ended ones.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -1,3 +1,4 @@
+// Finds the pictures of the inbox by their names: the avatars of senders, and the images inside letters.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"

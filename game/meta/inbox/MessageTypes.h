@@ -1,3 +1,4 @@
+// The types of letters in the inbox, and the actions of the button below a letter.
 #pragma once
 
 #include "engine/data/Enum.h"

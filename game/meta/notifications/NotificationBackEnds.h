@@ -1,3 +1,4 @@
+// Sends notifications through the device's services, or does nothing if these can't be started.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -1,3 +1,4 @@
+// The occasions for notifications that call the player back to the game, such as full energy or a new event.
 #pragma once
 
 #include "engine/data/Enum.h"

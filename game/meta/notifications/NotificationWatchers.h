@@ -1,3 +1,4 @@
+// Plans notifications when the player leaves the game, for example for the time when the energy is full.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"

@@ -1,3 +1,4 @@
+// The settings for notifications in `DefsConfig`: the hours in which they may come, and their priority.
 #pragma once
 
 #include <vector>

@@ -1,3 +1,4 @@
+// The pictures that stand for rewards such as stars, energy, coins and boosters.
 #pragma once
 
 #include "game/kitchen/boosters/BoosterAssetsHolder.h"

@@ -1,3 +1,4 @@
+// A class for each kind of reward, which finds the reward's picture and gives the reward to the player.
 #pragma once
 
 #include "game/core/basics/CoreTypes.h"

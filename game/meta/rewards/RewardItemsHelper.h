@@ -1,3 +1,4 @@
+// Tells to which counter in the HUD a reward flies when the player gets it.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"

@@ -1,3 +1,4 @@
+// Lets the player choose the game's language, and closes after the choice.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"

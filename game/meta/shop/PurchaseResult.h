@@ -1,3 +1,4 @@
+// The answer of a payment provider to a purchase: success or the reason for the failure, and a payment id.
 #pragma once
 
 #include "game/meta/shop/PurchasesConfig.h"

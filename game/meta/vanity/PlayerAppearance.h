@@ -1,3 +1,4 @@
+// Shows a player's avatar in its frame, for example in a ranking or in the settings.
 #pragma once
 
 #include "engine/object/Component.h"

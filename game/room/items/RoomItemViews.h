@@ -1,3 +1,4 @@
+// Shows an item of a room in one of its looks, as a picture, an object or an animation.
 #pragma once
 
 #include "game/room/effects/OptionChangeAnimation.h"

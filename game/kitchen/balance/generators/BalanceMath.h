@@ -1,3 +1,5 @@
+// A tolerant comparison of floats, and the curve for the seconds per tap and the dishes per order in
+// generated levels.
 #pragma once
 
 #include <algorithm>

@@ -1,3 +1,4 @@
+// Shows the player's name and avatar, the progress of the player's blog, and the blog's tasks.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -1,3 +1,4 @@
+// A picture for each restaurant in the star tournament, which no window shows so far.
 #pragma once
 
 #include "engine/assets/DataAsset.h"

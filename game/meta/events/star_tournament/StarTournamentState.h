@@ -1,3 +1,4 @@
+// The saved progress in the running star tournament, and the player's places in earlier ones.
 #pragma once
 
 #include "game/meta/events/star_tournament/LeaderboardState.h"

@@ -1,3 +1,4 @@
+// The countdown of a star tournament, with a text instead of the time during a break or while a reward waits.
 #pragma once
 
 #include "game/meta/events/tournaments/hud/TournamentTimerView.h"

@@ -1,3 +1,4 @@
+// The buttons in the strike event's scene for the prize, the rules, and the way back to the room.
 #pragma once
 
 #include "engine/animation/Animator.h"

@@ -1,3 +1,4 @@
+// Starts the strike event's own scene, and from there the levels of the event.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"

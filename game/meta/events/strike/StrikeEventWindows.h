@@ -1,3 +1,4 @@
+// Windows that invite the player to the strike event, explain its rules, and warn before a row of wins ends.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

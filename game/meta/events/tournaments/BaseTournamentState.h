@@ -1,3 +1,4 @@
+// The saved data of the player's part in a tournament: the division, the points and the rank.
 #pragma once
 
 #include "game/meta/events/BaseEventState.h"

@@ -1,3 +1,4 @@
+// The config of the league tournaments: targets, rewards, and the rules for moving up or down a league.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"

@@ -1,3 +1,4 @@
+// The saved data of the league tournaments: the player's league, and the progress in the running tournament.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentState.h"

@@ -1,3 +1,4 @@
+// Views for rewards that need more than a picture and an amount: stars, guests, avatars and avatar frames.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"

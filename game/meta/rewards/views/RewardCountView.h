@@ -1,3 +1,4 @@
+// Shows the amount of a reward in a form that suits the reward's type, such as "x2" or "1h 30m".
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"

@@ -1,3 +1,4 @@
+// Flashes that play when a reward appears or flies away, and at the place where it arrives.
 #pragma once
 
 #include "engine/core/Math.h"

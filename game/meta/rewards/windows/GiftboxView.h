@@ -1,3 +1,4 @@
+// A gift in a tournament's window, which shows whether it is still to be earned, ready, or opened.
 #pragma once
 
 #include "engine/core/Callback.h"

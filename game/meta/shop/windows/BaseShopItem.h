@@ -1,3 +1,4 @@
+// Base of the cards with a button that sells something for money, gems or an advert.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"

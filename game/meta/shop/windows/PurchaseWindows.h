@@ -1,3 +1,4 @@
+// Windows that hand over bought goods, explain a failed purchase, or ask before gems pay for missing coins.
 #pragma once
 
 #include <functional>

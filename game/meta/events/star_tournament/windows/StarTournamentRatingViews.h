@@ -1,3 +1,4 @@
+// The two rankings of a star tournament: the player's division in a short tournament, and all players.
 #pragma once
 
 #include "game/meta/events/star_tournament/StarTournamentManager.h"

@@ -1,3 +1,4 @@
+// Windows that invite the player to a star tournament, explain its rules, and hand over its rewards.
 #pragma once
 
 #include "engine/core/Callback.h"
