@@ -18,8 +18,8 @@ namespace {
 
 constexpr int32_t StartMoney = 1000, StartEnergy = 20, LevelPrice = 1, TaskPrice = 2, Tasks = 40;
 
-// All that a player earns and pays for. Each won level gives a coin, ten gems, a star and one prestige point,
-// so the prestige points count the won levels.
+// Wins levels, buys things, and checks the player's accounts. The player begins with one prestige point; each
+// won level gives another one, a coin, ten gems and a star.
 struct Books {
     GameState& State = GameState::Instance();
     Engine::Referable Owner;

@@ -55,7 +55,7 @@ struct OfFees : PlainGame {
         Run(0.1f);
     }
     static PurchasesController& Shop() { return GameState::Instance().Get<PurchasesController>(); }
-    // The events about skipped payments, each such as "pay_skip_fail code=403 reason=…". Their common
+    // The statistics of how payments have ended, each such as "pay_skip_fail code=403 reason=…". Their common
     // parameters are left out.
     std::vector<std::string> Sent() {
         std::vector<std::string> sent;

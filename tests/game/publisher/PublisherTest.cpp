@@ -177,7 +177,7 @@ TEST_F(OfPublisher, AFailedLoginLetsNobodyIn) {
     EXPECT_EQ(Called, 0);
     EXPECT_EQ(Bridge->LoginId(), "");
 
-    // The game goes on without the record.
+    // The game goes on without the publisher's record of the player.
     Sdk.Answers = LocalPublisher::Mood::Failing;
     Bridge->GameSystemQuery(Count());
     Run();

@@ -116,7 +116,8 @@ TEST_F(OfDialogWindows, GoOnTapByTapAndTellAllWhoWait) {
     EXPECT_NEAR(words->ArrowCommon->Owner().Position().X, words->Owner().Position().X - 500 + 250, 1)
         << "at the inner edge of who speaks: 150 to their middle, and half of their body";
 
-    Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));  // continues in the open window
+    // The second dialog takes the place of the first one in the open window.
+    Dialogs().ShowDialog("Daybreak", "Second", Tell("second"));
     Run(3);
     EXPECT_EQ(Told, "");
     EXPECT_EQ(BubbleCount(), 1u);

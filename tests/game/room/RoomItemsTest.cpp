@@ -75,7 +75,7 @@ TEST_F(OfRoomItems, AreCleanedBeforeTheirNewLookCanBeSeen) {
     Run(0.4f);
     EXPECT_TRUE(Shows("Cloth") && isAllDone);
 
-    // The room is set back to its old state while it is being cleaned.
+    // The rug is set back to its uncleaned look while it is still being cleaned.
     Room().SetupImprovement("Rug", "", true);
     Room().SetupImprovement("Rug", "default_0", true);
     Run(0.3f);

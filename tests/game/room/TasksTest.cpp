@@ -57,7 +57,7 @@ TEST_F(OfTasks, AreOfferedInTurnAndPaidOnce) {
 
     Do("Walls");
     EXPECT_FALSE(GameState::Instance().Get<ProgressController>().HasUnlockToken());
-    Do("Floor");  // too expensive
+    Do("Floor");  // costs more stars than are left, but is done all the same
     EXPECT_EQ(Tasks().TaskPoints(), 0);
     EXPECT_TRUE(Tasks().IsAllTasksCompleted());
     EXPECT_TRUE(GameState::Instance().Get<ProgressController>().HasUnlockToken())

@@ -40,7 +40,7 @@ struct OfHoles : testing::Test {
         image.SetMaterial(look);
         Holes = &dark->Add<HoleScreenView>();
     }
-    // Whether the white world is visible at this pixel.
+    // Whether the white world is visible at this pixel, counted from the middle of the screen.
     bool IsClear(int x, int y) {
         Game.Frame(0.02f);
         return Renderer::Current().ReadFrame().At(Screen::Current().Width() / 2 + x, 100 + y).R > 0.5f;

@@ -208,7 +208,8 @@ TEST_F(StateDocuments, AreTakenUpAgainWhenTheGameBegunSinceHasNotComeAsFar) {
     }
     EXPECT_NE(Disk.Read(Global + ".unreadable2").find("\"new\""), std::string::npos);
 
-    // `ReplaceSave` doesn't compare: the copy from the cloud replaces better progress, too.
+    // `ReplaceSave` deletes the documents that were kept aside, so the further progress in them doesn't come
+    // back.
     win("theirs", 2);
     const auto remote = StateData::CreateFromJson(GameState::Instance().GetStateString(), false, false);
     EXPECT_TRUE(GameState::Instance().ReplaceSave(*remote));

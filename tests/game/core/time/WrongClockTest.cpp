@@ -40,8 +40,8 @@ std::string Hours(const TimeDelta& left) {
     return std::to_string(std::lround(left.Hours()));
 }
 
-// Starts the game `hour` hours after Begin, collects all rewards and saves. The subscribers' event and the
-// tournament last until 36 hours after Begin.
+// Starts the game `hour` hours after Begin, collects the rewards of the subscribers' event and of the
+// tournament, and saves. Both events last until 36 hours after Begin.
 struct Start {
     Engine::Runtime Game;
     Engine::ConsoleCapture Console;
@@ -87,7 +87,7 @@ struct Start {
         Energy = std::make_unique<EnergyManager>();
         Boosters = std::make_unique<BoosterManager>(LevelId::Empty);
         Run(1);
-        GameState::Instance().TryRefreshConfigs();  // each scene does this when it opens
+        GameState::Instance().TryRefreshConfigs();  // LoadingService does this for each scene
         Run(20);
         The<SubscribersEventController>().ApplyReward();
         The<SubscribersEventController>().OnEventWindowShown();
@@ -237,7 +237,7 @@ TEST(AWrongClock, LosesNothingPaidForAtAFirstStartWithAnEmptyBattery) {
     constexpr double Year1970 = -494434;
     {
         Start first(folder.Path, Year1970);
-        for (int i = 0; i < 2; ++i) Records[i].Begin();  // energy and the booster
+        for (int i = 0; i < 2; ++i) Records[i].Begin();  // the endless energy and the endless booster
         GameState::Instance().Save(true);
         first.Run(1);
     }

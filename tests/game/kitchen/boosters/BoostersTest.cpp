@@ -202,7 +202,7 @@ TEST_F(OfBoosters, PickedForNothingAreNotPaidWhenTheirTimeEndsAtThatMoment) {
         Boosters().AddEndlessBooster(type, TimeDelta::FromMin(1));
     }
     GameState::Instance().Get<TimeController>().AddHours(1);
-    // Only the clock goes on: BoostersController hasn't noticed yet that the time is up.
+    // Only the clock goes on: BoosterManager hasn't noticed yet that the time is up.
     GameState::Instance().Get<TimeController>().Update();
     GameState::Instance().Get<LevelController>().StartLevel(FirstLevel, {NoOvercook});
     EXPECT_TRUE(BoosterManager::Instance()->TryUseBooster(Waiter));
@@ -216,7 +216,7 @@ TEST_F(OfBoosters, GiveAllTheTimeThatWasGrantedAfterAnOldOneRanOut) {
     Open();
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(5));
     GameState::Instance().Get<TimeController>().AddHours(2);
-    // Only the clock goes on: BoostersController hasn't noticed yet that the time is up.
+    // Only the clock goes on: BoosterManager hasn't noticed yet that the time is up.
     GameState::Instance().Get<TimeController>().Update();
     Boosters().AddEndlessBooster(Waiter, TimeDelta::FromMin(30));
     EXPECT_EQ(Boosters().GetEndlessBoosterTimeDelta(Waiter).Minutes(), 30);

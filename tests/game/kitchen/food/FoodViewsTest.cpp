@@ -81,7 +81,8 @@ TEST_F(OfFood, LooksAsItsUpgradeAndItsCompanySay) {
     for (const auto& row : rows) {
         Level = row.Level;
         Ref<FoodController> food = Food(row.Views);
-        for (int round = 0; round < 2; ++round) {  // the second round reuses the food, as its pool does
+        // The second round reuses the FoodController, as its pool does.
+        for (int round = 0; round < 2; ++round) {
             food->ShowFood({});
             EXPECT_EQ(Seen(*food), row.Place);
             food->HideAll();
@@ -129,7 +130,7 @@ TEST_F(OfFood, AnimatedPlaysOnceAndFliesAsItIsInTheEnd) {
     };
     food->ShowFood({});
     EXPECT_FLOAT_EQ(time(), 1);
-    food->ShowFood({});  // a food was added to the dish
+    food->ShowFood({});  // shown again, as when another food joins its dish
     EXPECT_FLOAT_EQ(time(), 2);
     food->HideAll();
     food->ShowFood({});

@@ -22,7 +22,7 @@ TEST_F(KitchenMechanicTest, TheWaiterCarriesOneDishASecond) {
           {"tap Box", "Egg_Raw - | Plate " + dish},
           {"wait 1", "Egg_Raw - | Plate Plate"},
           {"wait 1.1", "Egg_Ready - | Plate Plate"},
-          {"tap Pans1", "- - | Plate Plate"},  // the egg goes to the guest without a stop on the plate
+          {"tap Pans1", "- - | Plate Plate"},  // the waiter serves the egg as soon as it is on the plate
           {"waiter goes", "- - | Plate Plate"}});
     for (const char* action : {"guest Plate+Egg_Ready", "tap Box", "wait 2.1", "tap Pans1"}) Act(action);
     Play({{"wait 2.1", "- - | " + dish + " Plate"}});

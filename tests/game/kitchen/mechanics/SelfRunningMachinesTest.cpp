@@ -129,7 +129,8 @@ TEST_F(SelfRunningMachinesTest, ACoffeeMachineBrewsAgainWhoeverServes) {
         {"guest Juice", "Juice_Raw | - Juice Juice"},
         {"guest Juice", "Juice_Raw | - Juice Juice"},
         {"guest Juice", "Juice_Raw | - Juice Juice"},
-        {"wait 2.1", "Juice_Raw | - Juice Juice"},  // the third cup was served while the others were filled
+        // The waiter has taken one cup while the others were still being filled.
+        {"wait 2.1", "Juice_Raw | - Juice Juice"},
     });
     EXPECT_EQ(Machine()->CookingCapacity(), 3);
 }

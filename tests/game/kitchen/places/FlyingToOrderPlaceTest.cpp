@@ -22,7 +22,7 @@ struct OfFlights : RestaurantGame {
             "Guest at=-400,300");
         KitchenStarter& starter = *Engine::Scenes::Current().Get<KitchenStarter>();
         starter.FlyingOrdersPool = Pool();
-        // The pools are initialised twice: as a part of the kitchen, and by the starter.
+        // In a kitchen, the pools are initialised twice, too: with all components, and by KitchenStarter.
         for (int i = 0; i < 2; ++i) Find("KitchenPoolsHolder")->Get<KitchenPoolsHolder>()->Init(starter);
     }
     static Engine::Ref<FlyingOrdersPool> Pool() {

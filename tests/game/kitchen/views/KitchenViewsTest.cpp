@@ -90,7 +90,7 @@ TEST_F(OfKitchenViews, TheClosedSignComesAndGoesWithTheLastGuests) {
 
     EXPECT_FALSE(low->IsActive());
     for (int frame = 0; frame < 30; ++frame) {
-        SayClosed(true);  // a level fires this in every frame
+        SayClosed(true);  // a timed level fires this in every frame
         Game.Frame(0.02f);
     }
     EXPECT_TRUE(low->IsActive());

@@ -21,7 +21,7 @@ std::string SkeletonOf(const std::vector<std::string>& animations) {
     return text;
 }
 
-// One pan with a clock above and a fire below. Its food is ready after 2 seconds and burns after 3 more.
+// One pan with a clock, a fire and a lid. Its food is ready after 2 seconds and burns after 3 more.
 struct OfMachineViews : MachineKitchen {
     static constexpr const char* Heat =
         "  Heat + CookingTimerParticles effects=[{effect=Smoke lasts=true madeFor=1 startsAt=0.5}]\n"
@@ -274,7 +274,7 @@ TEST_F(OfPouring, CupsCanGoAtAnyMoment) {
     } const rows[] = {
         {0.1f, 1, "up pour0 down"},        // cup 1 is still queued
         {0.1f, 0, "up on pour1 down"},     // cup 0 is not being filled yet
-        {1, 0, "up pour0 on pour1 down"},  // cup 0 is half full
+        {1, 0, "up pour0 on pour1 down"},  // cup 0 is being filled
         {1, 1, "up pour0 down"},           // cup 1 would be next
         {5, 0, "up pour0 on pour1 down"},  // both cups are full
     };

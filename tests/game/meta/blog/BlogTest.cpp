@@ -170,7 +170,7 @@ TEST_F(OfTheBlog, GiftsOnTheWayAreGivenOnceThePlayerSawThem) {
     progress->OnBlogProgressShown();
     progress->OnBlogProgressShown();
     EXPECT_FALSE(progress->IsAttention());
-    Reload();  // before a window has shown the rewards
+    Reload();  // the game restarts before a window has shown the rewards
     GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 1 + 2 + 4);
 }
@@ -201,7 +201,8 @@ TEST_F(OfTheBlog, SpareCoinsOfAFinishedRestaurantBecomeExperience) {
     GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 401, "test");
     EXPECT_TRUE(progress.TryConvertSoftToBlogXp({}));
     EXPECT_EQ(Money(CurrencyType::Soft), 200);
-    EXPECT_NEAR(Blog().CurrentLevelId().FullPercent, 50, 0.001);  // 49.5, rounded up
+    // 401 coins give 49.5 experience, which is rounded up.
+    EXPECT_NEAR(Blog().CurrentLevelId().FullPercent, 50, 0.001);
 }
 
 // ---- Tasks -------------------------------------------------------------------------------------------

@@ -257,7 +257,7 @@ TEST_F(OfBlogWindow, ItsButtonsOutliveAShowThatIsCutShort) {
     OpenBlog();
     ASSERT_TRUE(works("GetRewardButton"));
 
-    // The player leaves with the reward and comes back on the next day.
+    // The window closes right after the reward was taken, and opens again on the next day.
     Press("GetRewardButton");
     Windows().CurrentWindow()->Hide();
     GameState::Instance().Get<TimeController>().AddDays(1);

@@ -264,7 +264,7 @@ TEST_F(OfDailyRewards, AFrameIsAGiftOnlyOnce) {
 
 // ---- A game that is killed while it takes a reward -----------------------------------------------------
 
-// Claims each day's reward at once; its amount depends on the day of the week.
+// Claims each day's reward at once. A full week gives 1 + 2 + 4 … + 64 = 127 coins.
 static void ComeBackForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     OpenDaybreak();

@@ -124,7 +124,7 @@ static void BuyForEver(KilledGame& seen) {
     while (true) {
         const int32_t gems = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
         const int32_t first = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
-        if (first == 0) {  // only at the very start
+        if (first == 0) {  // in the very first round, the coins store the energy + 1
             const UnsaveGroup together;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(),
                                                         "test");

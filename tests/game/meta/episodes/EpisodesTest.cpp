@@ -113,7 +113,7 @@ TEST_F(OfEpisodes, WhatCannotOpenIsNotEnteredAndCostsNothing) {
 
 TEST_F(OfEpisodes, OneThatWasBegunCanBeVisitedAgain) {
     Episodes->StartEpisode("Harbour");
-    Episodes->StartEpisode("Daybreak");  // ignored, because the other scene is being loaded
+    Episodes->StartEpisode("Daybreak");  // loads no scene, as the other one is still being loaded
     EXPECT_EQ(Went, "Daybreak>Harbour Room_Harbour Daybreak>Daybreak ");
 }
 

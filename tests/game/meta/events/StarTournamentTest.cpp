@@ -167,11 +167,11 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
     EXPECT_EQ(GlobalScore(), 0);
 }
 
-// The reward of the star tournament comes after that of its last short tournament.
+// The reward of the star tournament waits until that of the short tournament has been taken.
 TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     Run(60);
     Cloud.Mood.Answers = CloudAnswers::Failing;
-    Stars().Cheat_PostScore(40);  // the player leaves without a network
+    Stars().Cheat_PostScore(40);  // can't be posted while the cloud fails
     Run(30);
     GameState::Instance().Save(true);
     GameState::Instance().Reload();

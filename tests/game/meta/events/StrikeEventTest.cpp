@@ -196,7 +196,8 @@ TEST_F(OfStrikes, TheEncoreIsInAnotherKitchenForThoseWhoKnowIt) {
     EXPECT_EQ(afterPrize(), "none");
 }
 
-// A new player must not count as one who was away, else the events' introductions would be repeated.
+// The event's introduction is repeated for players who were away for long. A new player must not count as one
+// of them.
 TEST_F(OfStrikes, NobodyWasLongAwayBeforeTheVeryFirstRun) {
     EXPECT_EQ(GameState::Instance().Get<TimeController>().DaysFromLastLogin(), 0);
 }

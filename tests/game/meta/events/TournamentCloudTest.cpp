@@ -340,7 +340,7 @@ TEST_F(OfTournamentCloud, WhatComesTooLateCountsForNoOtherTournament) {
     EXPECT_EQ(board->Score(), 40);
     EXPECT_EQ(Place->LeaderboardVersion, 1) << "the player's place is the one on the old board";
 
-    // After three years, the cloud has deleted the tournament's board.
+    // For a tournament of three years ago, the cloud has no board any more.
     for (const int64_t yearsAgo : {0, 3}) {
         Begin -= yearsAgo * 365 * 24 * Hour;
         *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all points were won without a network

@@ -22,7 +22,7 @@ using enum RewardItemType;
 
 namespace {
 
-// The smallest view of a reward, used as the template of its holder.
+// The smallest view of a reward, of which a RewardItemViewsHolder makes copies.
 const std::string Item =
     "Item size=100 + RewardItemView counts=[Count] + FlyingRewardBehaviour duration=0.5\n"
     "  Picture + Image\n"
@@ -153,7 +153,7 @@ TEST_F(OfRewardViews, OnePopupIsSeenAtATime) {
     EXPECT_FALSE(one->Owner().IsActive());
     one->Show();
     Run(0.1f);
-    one->Owner().Parent()->SetActive(false);  // the window is hidden during the animation
+    one->Owner().Parent()->SetActive(false);  // as if their window were hidden during the animation
     one->Owner().Parent()->SetActive(true);
     EXPECT_FALSE(one->Owner().IsActive());
     one->Show();

@@ -173,7 +173,8 @@ TEST_F(OfSettings, TheNumberCanBeCopied) {
     Tap("SettingsWindow/IdCopyButton");
     EXPECT_EQ(Engine::Device::Current().Clipboard, "guest-7");
 
-    // The text is shown for a moment, however often the player taps and whenever the window closes.
+    // The note that the number was copied is seen for a moment, however often the player taps and whenever
+    // the window closes.
     const auto said = [] {
         return Engine::Scenes::Current().FindObject("SettingsWindow")->FindBelow("Id")->Get<Engine::Text>();
     };

@@ -1,4 +1,5 @@
-// Each payment is granted exactly once, through the store and the publisher, whenever the game is killed.
+// Each payment is granted exactly once, whether the store or the publisher takes it, and whenever the game is
+// killed.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -241,8 +242,8 @@ TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     }
 }
 
-// Each purchase ends within a minute for the windows. A payment that arrives later is then reported as
-// "bought".
+// Whoever waits for a purchase hears within a minute how it has ended. If the payment arrives later, "bought"
+// is told as well.
 TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     const std::tuple<bool, std::function<void(OfPayments&)>, std::vector<std::string>> cases[] = {
         {false, Nothing, {"bought"}},

@@ -60,7 +60,7 @@ TEST_F(OfLookViews, APrizeIsAFaceOrAFrame) {
     }
 }
 
-// A cell shows one guest after another, and unlocked guests come before those for sale.
+// A cell is reused for other guests, so it must not keep the gold of the one before.
 TEST_F(RestaurantGame, OnlyAGuestWhoIsSoldStandsOnGold) {
     Configs = {{"Configs/Main/VisitorsConfig.xml",
                 "<root><visitors><visitor name='Guest' type='Premium' price='60'/>"

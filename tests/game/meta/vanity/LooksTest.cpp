@@ -190,8 +190,8 @@ TEST_F(OfLooks, ATournamentsFrameGoesWithItsPlace) {
     EXPECT_FALSE(Looks().IsItemUnlocked(third));
 }
 
-// Rewards can be credited before there is a scene. At the start, the game also unlocks looks from rewards
-// that older versions have left out.
+// Rewards can be credited before there is a scene. At the start, the game also unlocks the avatars of
+// finished restaurants, which older versions didn't give.
 TEST_F(OfLooks, ComeAsRewardsBeforeThereIsAScene) {
     Configs.push_back({"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"});
     Configs.push_back(

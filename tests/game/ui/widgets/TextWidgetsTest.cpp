@@ -99,7 +99,7 @@ namespace {
 struct HasFiles {
     MemoryFiles Files;
 };
-// HasFiles comes first, so that Files outlives the game, which still saves when it ends.
+// HasFiles comes first, so that Files exists before the game and outlives it.
 struct OfTimer : HasFiles, OfTextWidget {};
 
 }  // namespace

@@ -63,7 +63,7 @@ TEST_F(OfWrapper, AButtonTellsWhoeverIsSubscribed) {
     EXPECT_EQ(Heard, "one two ") << "the next step is set by the one before";
 }
 
-// The button may appear under a finger that taps twice; the second tap must not pay.
+// A button may appear under a finger that is just tapping, so at first it takes no taps that cost gems.
 TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
     const auto gem = std::make_shared<Engine::Sprite>();
     gem->Name = "gem";

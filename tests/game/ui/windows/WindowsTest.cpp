@@ -254,7 +254,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     Windows().EnqueueWindow<EndOfContentWindow>();
     Windows().EnqueueWindow<EndOfContentWindow>();  // the second request is ignored
     for (int i = 0; i < 2; ++i) Windows().EnqueueCallback([&] { order += "called "; });
-    Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // ignored, as it doesn't wait behind other windows
+    Windows().ShowOrEnqueueSingleWindow<RateWindow>();  // ignored, as another window waits already
     Run(1);
     EXPECT_EQ(Windows().CurrentWindow(), level);
 

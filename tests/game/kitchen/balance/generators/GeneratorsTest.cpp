@@ -100,7 +100,7 @@ TEST_F(OfGenerators, ConfigsWithHolesGiveLevelsThatEnd) {
             EXPECT_GT(Console.Count(Engine::ConsoleLevel::Error), 0);
         }
     }
-    // A kitchen without foods, and a goal that is out of reach.
+    // A kitchen without foods, a goal that is out of reach, and a level that doesn't exist.
     ShipKitchen("Harbour", "<levels>" + Engine::Format(level, "dish") + "</levels>");
     EXPECT_TRUE(Start({"Harbour", 0}).Orders().empty());
     ShipNumbers(Numbers);
