@@ -195,7 +195,7 @@ TEST_F(OfSound, SoundsAreAsLoudAsTheySayAndLoopsHaveNoSeam) {
     float usual = 0;
     for (size_t i = 1; i < loop.size(); ++i) usual = std::max(usual, std::abs(loop[i] - loop[i - 1]));
     EXPECT_LT(std::abs(loop.front() - loop.back()), usual);
-    float ringing = 0;  // loudness of the bar that was struck just before the end
+    float ringing = 0;  // peak at the loop's beginning, where the Bar from its end still rings
     for (size_t i = 0; i < 3200; ++i) ringing = std::max(ringing, std::abs(loop[i]));
     EXPECT_GT(ringing, 0.02f);
 }
