@@ -225,8 +225,8 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
                               {2340, 1080, 0, French},
                               {1366, 768, 0, ChineseSimplified}};
 
-// Checks that the hands and the bubble of a tutorial step are whole on the screen, that the bubble doesn't
-// cover what the step points at, and that its text is short.
+// Checks what a player sees of a tutorial step: for example, that hands and bubble are whole on the screen,
+// and that the bubble doesn't cover what the step points at.
 class StepCheck {
 public:
     // `pictures` is the tutorial's name if each step shall be drawn, otherwise empty.
