@@ -1,6 +1,6 @@
 // Plays each tutorial by doing what it shows: on several screens, with other tutorials that may be due, after a kill at
-// each of its steps, and with taps elsewhere. Fails when a tutorial isn't played to its end, blocks the player, logs an
-// error, or shows something that can't be seen.
+// each of its steps, and with taps elsewhere. Fails when the player gets stuck, an error is logged, or the hands or the
+// bubble are partly hidden. Whoever only does what is shown must also reach the tutorial's end.
 //
 //     lessons            plays all of them
 //     lessons NAME       only those whose names begin with NAME; draws their steps in five languages into tests/out/
@@ -97,7 +97,7 @@ void Tap(Engine::Vec2 place) {
     Engine::Input::Current().Release();
 }
 
-// Skips dialogs and closes the window of delivered upgrades. Both can open at any moment.
+// Skips a dialog, or closes the window of delivered upgrades. Both can open by themselves.
 void SkipDialogs() {
     const auto window = WindowManager::Current().CurrentWindow();
     if (window && window->Get<UpgradesDeliveryWindow>()) return Tap({1, 1});
@@ -225,11 +225,11 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
                               {2340, 1080, 0, French},
                               {1366, 768, 0, ChineseSimplified}};
 
-// Checks that the hands and the bubble of a tutorial step are whole on the screen, that the bubble doesn't
-// cover what the step points at, and that its text is short.
+// Checks what a player sees of a tutorial step: for example, that hands and bubble are whole on the screen,
+// and that the bubble doesn't cover what the step points at.
 class StepCheck {
 public:
-    // `pictures` begins the names of the steps' pictures; empty: no pictures
+    // `pictures` is the tutorial's name if each step shall be drawn, otherwise empty.
     explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}
 
     // To be called in every frame. Checks a step half a second after it has fully appeared.
@@ -329,7 +329,7 @@ enum class Player { Willing, Returning, Stubborn };
 struct Attempt {
     Player Who = Player::Willing;
     Device On{};
-    bool KnowsAllOthers = true;  // false: the player has seen only the earlier ones
+    bool KnowsAllOthers = true;  // false: only the tutorials that normally come earlier have been seen
     std::string KeepsSteps{};    // folder for copies of the player's files at each step
 };
 
@@ -378,7 +378,8 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     };
     if (!Play(game, LongestLesson, isOver)) {
         if (IsRunning(lesson) && IsInTheWay()) throw Engine::Error("the player is stuck in it");
-        // A returning or stubborn player may have done what the tutorial teaches.
+        // For a returning or stubborn player the tutorial may end early: he may already have done what it
+        // teaches.
         if (attempt.Who == Player::Willing) throw Engine::Error("it went before its end");
     }
     for (const Engine::ConsoleLine& line : console.Lines())

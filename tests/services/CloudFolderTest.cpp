@@ -98,8 +98,8 @@ TEST_F(OfMoods, FailAsAsked) {
     EXPECT_EQ(Successes, 2) << "nobody waits for that one any more";
 }
 
-// The device's date is set back by two hours. The cloud's time goes on, and follows the device only when the
-// next game starts.
+// The device's date is set back by two hours. For Ben, the cloud's time goes on. `next` stands for the game's
+// next start: from then on, the cloud follows the device.
 TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevicesAtTheSecondStart) {
     const auto now = [&](LocalCloud& who) {
         return CloudTalk::Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous")

@@ -221,7 +221,7 @@ TEST_F(OfCloud, BoardsBegunByAWrongClockMakeWay) {
     clock.SetUtc(right + 300 * Engine::TicksPerDay);
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"}});
     clock.SetUtc(right);
-    SignBothIn();  // the cloud believes a date that was set back only at the second sign-in
+    SignBothIn();  // the cloud doubts the earlier date when Anna signs in, and believes it when Ben does
     Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
           {&Anna, Board, "GetGlobalLeaderboardPage", page, score}});
 }
@@ -311,8 +311,9 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
-// In each of twelve weeks, Anna wins 240 points on six days, and Ben stops after the first evening. The best
-// made-up player ends with 2100 points. Anna must end between rank 2 and 10, and Ben must be overtaken.
+// In each of twelve weeks, Anna wins 240 points on each of six days, and Ben only 100 at the beginning. The
+// best made-up player ends near 2100 points. Anna must end between rank 2 and 10, and others must overtake
+// Ben.
 TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     SignBothIn();
     const int64_t day = 86400'000;
@@ -486,7 +487,8 @@ TEST_F(OfCloud, CarriesWhatPlayersSay) {
     EXPECT_FALSE(Ben.IsRealTimeEnabled());
 }
 
-// Damages the name of each member in each record, since files in a shared folder may hold anything.
+// Changes the last letter of each JSON key in the cloud's records, one at a time: files in a shared folder
+// may hold anything.
 TEST_F(OfCloud, AWrongLetterInARecordEndsNoGameAndKeepsNobodyOut) {
     SignBothIn();
     const CloudIdentity anna = Anna.Identity();

@@ -70,8 +70,8 @@ public:
 
     using Upgrades = std::map<std::string, int>;  // levels by upgrade
 
-    // `losses` says how often the level was lost before. Without `owned`, the upgrades are those that were recommended
-    // on the way to the level.
+    // `losses` says how often the level was lost before. Without `owned`, the upgrades are those that were
+    // recommended on the way to the level. Rounds of the strike event ignore both.
     Zadodir::SimulatedCook::Result Play(int levelIndex, const Zadodir::CookSkill& skill, int losses = 0,
                                         const Upgrades* owned = nullptr) {
         Zadodir::GameState& state = Zadodir::GameState::Instance();

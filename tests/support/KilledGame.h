@@ -20,7 +20,7 @@
 // Lies in memory that the test shares with the games that it kills.
 struct KilledGame {
     std::atomic<int> Fault;   // not 0 if something was lost or doubled
-    std::atomic<int> Rounds;  // since the last start
+    std::atomic<int> Rounds;  // rounds that `play` has finished since the game's last start
     std::atomic<int> Best;    // the best result so far, which must not be lost
 
     // Starts the game and calls `play` again after each kill. `play` goes on with what was saved, for ever. The

@@ -69,7 +69,7 @@ protected:
     }
     static float Patience(int seat) { return SeatAt(seat).Timer()->TimerState().NormalizedTimeToEnd(); }
 
-    // Lets guests come until `count` of them have ordered. No others come before the next call.
+    // Lets guests come until `count` of them wait for their dishes. No others come before the next call.
     void SeatGuests(int count) {
         if (!Spawner().SpawnActive()) Spawner().ResumeSpawnVisitor(true);
         for (int i = 0; i < 3000; ++i, Game.Frame(0.02f)) {
@@ -86,7 +86,7 @@ protected:
         }
         throw Engine::Error("The guests don't come");
     }
-    // Serves a dish as its place would. Returns true if a guest takes the dish.
+    // Serves a dish of these foods. Returns true if a guest takes it.
     bool Serve(const std::vector<std::string>& foods, Engine::Ref<Zadodir::IOrderItemCompleter> sender = {}) {
         auto larder = Engine::Scenes::Current().Get<Zadodir::FoodPoolsHolder>();
         Zadodir::FoodsItem dish{larder->GetFoods(foods, &Guests().Owner())};

@@ -80,7 +80,7 @@ protected:
     std::string Foods = "Plate Egg_Raw Egg_Ready Egg_Burnt Salt";
     std::string Aliases = "Plate Egg_Ready,Plate Egg_Ready Salt";  // dishes that can be ordered
     int Portions = 2;
-    int OpenLevel = 0;  // the level that opens the machine; tests play the first level
+    int OpenLevel = 0;  // index of the level that opens the machine; the tests' own level is 0
 
     void Open(const std::string& mechanic, const std::vector<Part>& parts) {
         ADD_TYPES(Guests);

@@ -20,7 +20,7 @@
 
 class RestaurantGame : public WindowsGame {
 protected:
-    // The files of the restaurant; to be set before it opens.
+    // The restaurant's files. BeginRestaurant writes them, so they must be set before.
     std::vector<Engine::BundleFile> Configs;  // {"Configs/Main/DefsConfig.xml", "<root>..."}
     std::vector<Engine::BundleFile> CommonWindows;
     std::vector<Engine::BundleFile> RoomWindows;

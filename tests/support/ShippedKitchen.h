@@ -1,4 +1,4 @@
-// Replaces the kitchens that ship with the game by those of a test.
+// Lets tests replace configs and kitchens that ship with the game.
 #pragma once
 
 #include "engine/assets/AssetFiles.h"

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// A line for each event that the publisher has received, with its values except the times.
+// A line for each event: its id and its values, except the times.
 inline std::string Heard(const Services::LocalPublisher& publisher) {
     std::string heard;
     for (const auto& [id, parameters] : publisher.Statistics) {

@@ -1,4 +1,4 @@
-// A folder that is deleted after the test, together with the files that the game has put next to it.
+// A new folder, which the destructor deletes together with the files that the game has put next to it.
 #pragma once
 
 #include <filesystem>

@@ -93,7 +93,7 @@ TEST(Painter, AButtonKeepsItsSizeAndSinksByItsStep) {
 
 TEST(Painter, LayersJoinAsTheirWordSays) {
     const std::pair<const char*, const char*> joins[] = {
-        // Left third: only the layer below. Middle: both. Right: only the new layer.
+        // The colours where only the first layer lies, where both lie, and where only the second lies.
         {"", "red green green"},      {"behind ", "red red green"},  {"inside ", "red green clear"},
         {"keep ", "clear red clear"}, {"erase ", "red clear clear"},
     };
@@ -194,10 +194,9 @@ TEST_F(BuildArtTest, PaintsOnlyWhatChanged) {
     EXPECT_THAT(Build().Bundles, ElementsAre("a"));
     EXPECT_FALSE(fs::exists(_folder / "out" / "b.sprites"));
 
-    // the next build can't read this page, and paints its pictures again
     fs::resize_file(_folder / "out" / "a-0.png", 50);
-    Write("a.art", "one = box fill #ff0 20x20");
-    EXPECT_EQ(Build().Painted, 1);
+    Write("a.art", "color red #f00 dark #500\none = box fill #f00 20x20\ntwo = box fill #ff0 20x20" + key);
+    EXPECT_EQ(Build().Painted, 3) << "\"one\" and \"key\" can't be taken from the truncated page";
 }
 
 TEST_F(BuildArtTest, LargeSpritesTellTheirShapeOrThatTheyAreOpaque) {
@@ -225,7 +224,8 @@ TEST_F(BuildArtTest, SpritesRememberTheirFullSizeAndTilesReachTheirEdge) {
         auto line = Line("a", name);
         return std::vector<std::string>(line.begin() + first, line.end());
     };
-    // Width, height, offset, size, pivot, units, borders. A transparent pixel runs round what was painted.
+    // Width, height and offset of the painted part, with a transparent pixel all round; then the whole
+    // picture's size, its pivot, units and borders.
     EXPECT_THAT(from("dot", 4),
                 ElementsAre("12", "22", "19", "9", "100", "60", "0.25", "0", "2", "0", "0", "0", "0"));
     EXPECT_THAT(from("far", 4),

@@ -271,7 +271,7 @@ TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {
         return place;
     };
     EXPECT_EQ(play(), Engine::Vec2(0, 0));
-    EXPECT_EQ(server.Requests().size(), 1u);  // only the list was requested
+    EXPECT_EQ(server.Requests().size(), 1u);  // only the list of bundles was requested
     Put("templates/shelf/Box.template", "Box\n  Dot : Dot at=1,2\n");
     Build();
     EXPECT_EQ(play(), Engine::Vec2(0, 0));

@@ -37,8 +37,8 @@ struct Window {
     Engine::DateTime Start, End;
 };
 
-// The times of all events in a shipped config, including events inside other events. An event that players
-// may join early starts earlier by that margin.
+// The times of all events in a shipped config, including events inside other events. The outer ones start
+// earlier by the config's `start_margin_time`, as players may join that early.
 std::vector<Window> ShippedWindows(const std::string& config) {
     const std::filesystem::path folder = "content/configs/Events";
     const std::string text = Engine::DiskFiles(folder, folder).Read(folder / (config + ".xml"));

@@ -57,8 +57,8 @@ std::vector<SoundLine> OwnSounds() {
     return lines;
 }
 
-// Whether the pitch clashes with the chord: a semitone above one of the chord's tones, or a minor third over
-// a major one.
+// Whether the pitch clashes with the chord: a semitone above one of the chord's tones, or a minor third where
+// the chord has the major one.
 bool Rubs(const Chord& chord, float pitch) {
     const int tone = (int(pitch) - chord.Root + 120) % 12;
     const auto has = [&](int wanted) {

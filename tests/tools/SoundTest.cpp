@@ -179,7 +179,8 @@ TEST_F(OfSound, SoundsAreAsLoudAsTheySayAndLoopsHaveNoSeam) {
     Write("a.sound",
           "sound Quiet loudness=-30\n  Pipe A4:0.6\n"
           "sound Mixed loudness=-20\n  Harp A4:0.5 C5:0.5 level=-6\n  Pipe A3:0.5\n"
-          "sound Loop loop length=1.5 loudness=-20\n  Pipe A4:1.5\n  Bar C5:0.2 at=1.4\n");
+          "sound Loop loop length=1.5 loudness=-20\n  Pipe A4:1.5\n  Bar C5:0.2 at=1.4\n"
+          "sound Ringing loop length=1.5 loudness=-20\n  Bar C5:0.2 at=1.4\n");
     Build();
     auto heard = [&](const std::string& name) {
         Recording recording;
@@ -195,9 +196,9 @@ TEST_F(OfSound, SoundsAreAsLoudAsTheySayAndLoopsHaveNoSeam) {
     float usual = 0;
     for (size_t i = 1; i < loop.size(); ++i) usual = std::max(usual, std::abs(loop[i] - loop[i - 1]));
     EXPECT_LT(std::abs(loop.front() - loop.back()), usual);
-    float ringing = 0;  // loudness of the bar that was struck just before the end
-    for (size_t i = 0; i < 3200; ++i) ringing = std::max(ringing, std::abs(loop[i]));
-    EXPECT_GT(ringing, 0.02f);
+    const std::vector<float> ringing = heard("Ringing").Samples;
+    EXPECT_GT(*std::max_element(ringing.begin(), ringing.begin() + 3200), 0.02f)
+        << "the Bar from the loop's end still rings at its beginning";
 }
 
 TEST_F(OfSound, LongSoundsUnpackWhenTheyArePlayedAndDamagedOnesAreRefused) {

@@ -85,7 +85,7 @@ void Draw(Engine::Runtime& game, const std::string& name, const std::string& fol
 
 void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const std::string& folder) {
     const Engine::ConsoleCapture console;
-    // The previous window may have ended the level.
+    // The kitchen opens for the first of its windows, and again after a window that has ended the level.
     if (isKitchen && !IsInKitchen())
         Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
     Play(game, name, WayTo(name));

@@ -52,7 +52,7 @@ TEST_F(OfRewards, AddUpByKindUntilTheyAreCredited) {
     EXPECT_EQ(Soft(), 0);
 
     GameState::Instance().Save(true);
-    GameState::TryCreate();
+    GameState::Instance().Reload();
     EXPECT_EQ(Texts(Rewards().ReceiveRewards(false)), "Soft 150;Hard 1;");
     EXPECT_EQ(Soft(), 150);
     EXPECT_FALSE(Rewards().HasUncollectedRewards(false));
