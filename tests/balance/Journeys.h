@@ -1,4 +1,5 @@
-// Simulated people play one level after the other, each until it is won, while the kitchen adapts to them.
+// Simulated people play one level after the other, while the kitchen adapts to them. They repeat a level
+// until it is won, but at most 12 times.
 #pragma once
 
 #include "tests/balance/People.h"
@@ -7,14 +8,16 @@
 struct Game {
     bool Won = false;
     float Goal = 0;    // the reached fraction of the level's goal
-    float GoalAt = 0;  // the fraction of the game's time after which the goal was reached
+    float GoalAt = 0;  // the fraction of the game's time after which the goal was reached, or 1
     float Seconds = 0;
-    // the difficulty that the kitchen chose for this player; negative: the level has its own
+    // the difficulty with which the kitchen generated the level; negative: the level lists its own orders
     float Difficulty = -1;
     float ClosestCall = 1;  // the least patience that a served guest had left
     int GuestsLost = 0;
     int Money = 0;
-    std::array<float, 3> Waiting{};  // fractions of the time with at least one, two and three guests waiting
+    // fractions of the time between the first and the last guest in which at least one, two and three guests
+    // wait
+    std::array<float, 3> Waiting{};
 };
 
 struct Visit {
@@ -37,7 +40,7 @@ struct Traveller {
     float Difficulty = -1;
 };
 
-// The travellers have the skills of `People` in turn, and half of them watch adverts. They bring the coins and the
-// difficulty that they had after the restaurant before, and get those that they have after this one.
+// The travellers have the skills of `People` in turn, and half of them watch adverts. They begin with the
+// coins, blog XP and difficulty in `travellers`, where Travel leaves what they have after this restaurant.
 std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> travellers, int firstLevel,
                             int lastLevel);

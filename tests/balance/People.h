@@ -8,9 +8,9 @@
 struct Person {
     const char* Name;
     float Pace;               // seconds from one tap to the next
-    float Form = 0.25f;       // how much the pace differs from day to day, as a fraction
+    float Form = 0.25f;       // how much the pace differs from game to game, as a fraction
     bool PlansAhead = false;  // cooks food before it is ordered
-    bool Gathers = false;     // serves only when all seats are taken
+    bool Gathers = false;  // serves when all seats are taken, a guest is about to leave or no more will come
 
     // Slow people also make more mistakes.
     Zadodir::CookSkill With(float pace) const {

@@ -16,7 +16,7 @@ static constexpr float LongestSaving = 4;  // a price that takes more levels to 
 static constexpr int SomeLevels = 6;
 static constexpr float MostCoins = std::numeric_limits<float>::max();
 static constexpr float BetweenLevels = 0.75f, LongestSitting = 30, Day = 24 * 60;  // minutes
-static constexpr float ShowCalendar = 28 * Day;  // its events repeat after this time
+static constexpr float ShowCalendar = 28 * Day;  // the events of the cook's show repeat after this time
 
 Player::Player(const Restaurant& restaurant, int firstLevel, const Savings& saved, size_t person,
                bool watchesAdverts)
@@ -122,8 +122,8 @@ void Player::Buy(int level) {
         }
 }
 
-// The number of missing upgrade levels, relative to those that were recommended lately. 1 is the value of a player who
-// has bought nothing lately.
+// The recommended upgrade levels that the player lacks, relative to the number that was recommended in the
+// last `SomeLevels` levels. At most 1.5.
 float Player::Missing(int level) const {
     int missing = 0, all = 0;
     for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades)
@@ -189,8 +189,8 @@ void Player::GainXp(float xp) {
     }
 }
 
-// The number of levels that a task takes: the average of the tasks that ask for won levels. All other tasks
-// are assumed to take as long.
+// The number of levels that each blog task is assumed to take: the mean of what the first task for won levels
+// may ask for.
 static int Length(const Zadodir::BlogTasksRoot& root) {
     for (const Zadodir::BlogTasksPool& pool : root.BlogTaskPools)
         for (const Zadodir::BlogTaskInfo& task : pool.Tasks)
@@ -223,8 +223,8 @@ bool Player::IsOn(const Zadodir::StrikeEventInfo& show) const {
             Tarvik::Contains(_restaurant.Before, balance->EpisodeName));
 }
 
-// Plays one show at each sitting, until a round is lost or all are won. A round is assumed to bring as many
-// coins as the level before.
+// Plays at most one show at each sitting, until a round is lost or all are won. A won round is assumed to
+// bring as many coins as the level before.
 void Player::PlayShow(float coins) {
     if (!std::exchange(_isShowDue, false)) return;
     for (const Zadodir::StrikeEventInfo& show : _restaurant.Show.Events) {
@@ -266,7 +266,7 @@ void Player::WatchAdverts(int level, float won) {
 
 Standing Player::After(int level) const {
     float all = 0;
-    std::optional<float> cheapest;  // the lowest price among the upgrades that are not being delivered
+    std::optional<float> cheapest;  // the lowest price among the open upgrades that are not being delivered
     int open = 0, soon = 0;
     for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
         const UpgradeLevelInfo* next = Next(upgrade);

@@ -27,7 +27,7 @@ struct Restaurant {
     Zadodir::BlogConfig Blog;
     Zadodir::InboxConfig Letters;
     Zadodir::StrikeEventConfig Show;
-    std::vector<float> Looks;  // prices of faces and frames
+    std::vector<float> Looks;  // prices of the faces and frames that cost coins
 };
 
 // What a player takes along to the next restaurant.
@@ -37,12 +37,13 @@ struct Savings {
 
 struct Standing {
     float Days = 0, Coins = 0;
-    float OnSale = 0;         // the price of the next levels of all open upgrades together
-    float Owned = 0;          // the fraction of the recommended upgrades that is bought
-    bool IsRich = false;      // could buy all open upgrades at once
-    bool IsDone = false;      // has bought all open upgrades, or could
-    bool IsWishless = false;  // no upgrade to buy within two levels, and no look that a few levels pay for
-    bool IsHopeless = false;  // must save for many levels to buy the next upgrade
+    float OnSale = 0;     // the price of the next levels of all open upgrades together
+    float Owned = 0;      // 1: has all recommended upgrades; 0: lacks as many as were recommended lately
+    bool IsRich = false;  // could buy all open upgrades at once, which are at least two
+    bool IsDone = false;  // has bought all open upgrades, or could
+    // no upgrade to buy within two levels, and no face or frame that four levels pay for
+    bool IsWishless = false;
+    bool IsHopeless = false;  // must save for more than four levels to buy the cheapest upgrade
 };
 
 class Player {

@@ -64,7 +64,7 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::string& confi
     return {played.All.begin(), played.All.end()};
 }
 
-// The results that a person can expect of a round, averaged over good and bad days.
+// The results that a person can expect of a round, averaged over quick and slow games.
 struct Chances {
     float Wins = 0;
     float Doubt = 0;  // the standard error of Wins

@@ -3,6 +3,7 @@
 
 #include <string>
 
-// Prints how often people of each skill win each round at the first try, and all of them in a row: of the balance with
-// this id, or of all. Answers how many rounds are too hard or too easy.
+// Prints how often good, average and beginning players win each round at the first try, and all of them in a
+// row. `only` is the id of a `StrikeBalanceInfo`; empty: all. Returns how many rounds are too hard or too
+// easy.
 int CheckStrikes(const std::string& only = "");

@@ -32,6 +32,7 @@ public:
 
 using Work = std::function<void(size_t)>;
 
-// Calls the work with 0, 1, 2 … on all processors, or in as many processes as the environment variable JOBS says. Each
-// process calls `begin` once.
+// Shares the numbers from 0 to `count` - 1 out among processes, one for each processor, or as many as the
+// environment variable JOBS says. Each process calls `begin` once, and the returned `Work` for each of its
+// numbers.
 void ShareOut(size_t count, const std::function<Work()>& begin);

@@ -1,6 +1,6 @@
-// Simulated people of four skills play a restaurant from its first level to its last. They repeat each level until it
-// is won and buy the upgrades that they can pay for, while the kitchen adapts to them. Prints the results of every
-// level, draws them into tests/out/, and fails when a limit below isn't kept.
+// Simulated people of four skills play a restaurant from its first level to its last. They try each level up to 12
+// times until it is won, and buy the upgrades that they can pay for, while the kitchen adapts to them. Prints the
+// results of every level, draws them into tests/out/, and fails when a limit below isn't kept.
 //
 //     balance                             all restaurants, one after the other, and the strike event
 //     balance Daybreak [PEOPLE]           one restaurant, begun with the coins and difficulties that are left from the
@@ -30,7 +30,7 @@ using Zadodir::LevelTarget;
 
 // ---- Limits -------------------------------------------------------------------------------------------
 
-// The fraction of the levels that people of a skill shall win at the first try.
+// The fraction of first tries that people of a skill shall win, in the levels that adapt to the player.
 struct Span {
     float Least, Most;
 };
@@ -40,12 +40,13 @@ static constexpr float WithinThree = 0.95f, WithinThreeInAnyLevel = 0.75f;
 // Quick players shall come close to losing a guest, and reach the goal late in the level.
 static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
 static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
-// A kitchen needs this many levels to adapt to a new player; the limits for quick players hold only afterwards.
+// A kitchen needs this many levels to adapt to a new player. The limits for ClosestCall and GoalAt hold only
+// afterwards.
 static constexpr int GettingToKnow = 3;
 // The fractions of the time in which good players shall have at least one and at least two guests waiting.
 static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
-// In this many first levels of a restaurant, quick players may have more coins than they can spend.
+// Up to this many levels after the first one, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
 // The largest fraction of people who may have bought all open upgrades, before the last quarter of a
 // restaurant and in it.

@@ -1,4 +1,4 @@
-// Measures how fast things are and compares each figure with its limit.
+// The benchmarks measure how fast the game loads, runs and saves, and compare each figure with its limit.
 #pragma once
 
 #include <time.h>

@@ -29,7 +29,7 @@ void Bench::Boot() {
             game.emplace(
                 RuntimeOptions{.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
             Device::Current().IsEditor = false;
-            // A small screen, as drawing on the processor isn't what is measured.
+            // The screen is small, so that painting its pixels on the processor hardly counts.
             Screen::Current().SetSize(683, 384);
             Zadodir::RegisterGameTypes();
             Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");

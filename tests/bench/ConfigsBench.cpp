@@ -12,7 +12,7 @@ namespace {
 
 NAMED_ENUM_AS(Grade, .AnyCase(), Easy = 0, Normal = 1, Hard = 2, SuperHard = 3)
 
-// These records are shaped like a restaurant's balance, the largest config.
+// These records are shaped like those of a restaurant's balance.
 struct Reward {
     std::string Type;
     int32_t Count = 0;

@@ -12,7 +12,7 @@
 
 using namespace Zadodir;
 
-// Measures the call that opens a window and the whole frame in which the window appears.
+// Measures the call that opens a window together with the frame in which the window appears.
 void Bench::Windows() {
     TempFolder player;
     std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");

@@ -12,7 +12,6 @@ using namespace Engine;
 
 namespace {
 
-// Switches itself off while no camera shows it, as costly animations do.
 class Sleeper : public SpriteRenderer {
 public:
     std::vector<bool> Told;

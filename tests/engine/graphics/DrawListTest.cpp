@@ -75,7 +75,8 @@ TEST(DrawList, EachRunOfOnePictureIsACall) {
 }
 
 TEST(DrawList, OnlyTheBackgroundHidesAllBehindIt) {
-    // '#' is an opaque sprite, '%' the same half faded, and 'a' any other part of the same page.
+    // In `Things`, '#' is an opaque sprite, '%' the same half faded, and 'a' any other part of the same page.
+    // In `Calls`, '#' is an opaque call and '-' any other.
     const struct {
         const char *Things, *Calls;
     } cases[] = {{"##", "#"}, {"##a#a", "#-"}, {"%##", "-"}, {"a#", "-"}, {"#%#", "#-"}};

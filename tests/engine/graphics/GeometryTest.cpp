@@ -96,7 +96,7 @@ TEST(Picture, SurvivesItsFile) {
 }
 
 TEST(Picture, IsReadFromThreeFormatsOnly) {
-    // A valid BMP file of one pixel. The library could read it, but the game doesn't use this format.
+    // A valid BMP file of one pixel. SDL_image could read it, but the game doesn't use this format.
     using namespace std::string_view_literals;
     std::string bitmap("BM\x3a\0\0\0\0\0\0\0\x36\0\0\0\x28\0\0\0\x01\0\0\0\x01\0\0\0\x01\0\x18\0"sv);
     bitmap.resize(0x3a);

@@ -176,7 +176,7 @@ TEST_F(OfRenderer, RevealsFromAnySide) {
     MaterialValues values;
     values.SetVector("_Area", {-8, -8, 16, 16});
     values.SetFloat("_Value", 0.5f);
-    // Downwards, upwards, to the left, to the right.
+    // The sprite appears downwards, upwards, to the left and to the right.
     const Vec2 shownFirst[] = {{0, 5}, {0, -5}, {5, 0}, {-5, 0}};
     for (int direction = 0; direction < 4; ++direction) {
         values.SetFloat("_InvDirection", static_cast<float>(direction));
@@ -192,7 +192,7 @@ TEST_F(OfRenderer, CutsHolesOfAnyPlaceAndSize) {
     AddCamera().Background = White;
     auto look = std::make_shared<Material>("holes");
     look->SetTexture("_MainTex", Plain->Picture);
-    look->SetTiling("_MainTex", {4, 2});  // a quarter of the width and half of the height
+    look->SetTiling("_MainTex", {4, 2});  // a hole of a quarter of the sheet's width and half of its height
     look->SetOffset("_MainTex", {-1, 0});
     look->SetTexture("_Texture_1", Plain->Picture);
     look->SetTiling("_Texture_1", {0, 0});

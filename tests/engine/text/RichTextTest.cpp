@@ -11,8 +11,8 @@ using namespace Engine;
 
 namespace {
 
-// The text without its tags, with a mark before each change of look: "2x" for the size, "#rrggbb", "~" for staying
-// together, "[name]" for a sprite.
+// The text without its tags. Each change of look is marked in braces: "{2x}" for the size, "{#rrggbb}" for
+// the colour, "{~}" for words that stay together. A sprite is "[name]".
 std::string Shown(std::string_view text, bool readsTags = true) {
     RichText rich;
     rich.Read(text, 100, readsTags);

@@ -23,7 +23,7 @@ protected:
         Format.Size = 10;
     }
 
-    // Sets the text in this room, and returns its visible letters, with "|" between lines.
+    // Lays the text out in this width and height, and returns its visible letters, with "|" between lines.
     std::string Lay(std::string_view text, float width, float height = 1000) {
         Layout.Read(text, Format);
         Layout.Place({0, 0, width, height});
@@ -83,7 +83,7 @@ TEST_F(OfTextLayout, ShrinksUntilTheWordsFit) {
     EXPECT_FLOAT_EQ(Layout.Size(), 10);
     EXPECT_EQ(Lay("wonderful", 36), "wonderful");  // the text shrinks rather than break the word
     EXPECT_NEAR(Layout.Size(), 8, 0.05f);
-    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // the room is one line high
+    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // 12 is the height of one line
     EXPECT_LE(Layout.Lines()[0].Right - Layout.Lines()[0].Left, 50);
     EXPECT_EQ(Lay("one two three four", 50, 22), "one two |three four");
     EXPECT_FLOAT_EQ(Layout.Size(), 10);

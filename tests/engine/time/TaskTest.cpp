@@ -162,7 +162,7 @@ TEST(Promise, AnErrorInAHandlerIsNeverLost) {
     EXPECT_TRUE(console.Has("burnt"));
     EXPECT_THROW(dealtWith.Result(), Error);
     dealtWith = {};
-    Promise<>::Rejected(Error("no network"));  // a rejection without a handler's error is not logged
+    Promise<>::Rejected(Error("no network"));  // no handler has failed, so nothing is logged
     EXPECT_EQ(console.Count(ConsoleLevel::Error), 1);
 }
 

@@ -64,7 +64,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
     Tarvik::AdSystemBuilder Builder;
     std::unique_ptr<Tarvik::IAdSystem> Ads;
     Engine::DateTime Now{Engine::DateParts{2026, 3, 4, 12}};  // a Wednesday
-    std::string Saved;                                        // the player's state, as the game keeps it
+    std::string Saved;                                        // the module's state, as the game keeps it
     std::vector<std::string> Heard;   // "interstitial", "reward" or "no reward" for each closed advert
     std::vector<std::string> Events;  // "name key=value key=value"
     std::map<std::string, std::string> Properties;
@@ -96,7 +96,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
                 ADD_FAILURE() << "An error was logged: " << line.Text;
     }
 
-    // Starts the module with this config, which ships with the game, and with the player's state so far.
+    // Starts the module with this config, which ships with the game, and with the state in `Saved`.
     void Start(const std::string& config = "{}") {
         AddAsset("AdSystem/adconfig.json", config);
         Restart();

@@ -143,7 +143,7 @@ TEST_F(ConfigsTest, NewerPacksReplaceWhatShipsAndStayForTheNextStart) {
     EXPECT_EQ(Updates, 1);
     EXPECT_EQ(Loader->GetEmbedded<FoodConfig>()->Price, 1);
     EXPECT_EQ(Loader->GetLatest<FoodConfig>(), Loader->GetLatest<FoodConfig>());
-    // The only error is about "Readme.txt".
+    // At most one error is logged, about "Readme.txt".
     EXPECT_TRUE(Console.Lines().empty() || Console.Count(Engine::ConsoleLevel::Error) == 1);
 
     Restart();
@@ -393,7 +393,7 @@ TEST_F(ConfigsTest, APreprocessorMayChangeWhatIsRead) {
     });
     EXPECT_EQ(Prices(), "1 42 -");
     Download(PacksOf(2));
-    EXPECT_EQ(Prices(), "2 2 2");  // downloaded configs are read without the preprocessor
+    EXPECT_EQ(Prices(), "2 2 2");  // configs that a download has just read skip the preprocessor
     Loader->Unload<RoomConfig>("Hall");
     EXPECT_EQ(Prices(), "2 42 2");
 }
@@ -467,7 +467,7 @@ TEST_F(WebPacksTest, EveryAnswerIsJudged) {
         bool IsGood;
         const char* Prices;
     };
-    // "Not modified" (304) is a good answer only after a download that succeeded.
+    // "Not modified" (304) is a good answer only if the download before has succeeded.
     for (auto [answer, isGood, prices] : {Row{304, false, "1 1 -"},
                                           {500, false, "1 1 -"},
                                           {404, true, "1 1 -"},

@@ -418,8 +418,8 @@ TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     }
 }
 
-// First the other device and then this one has bought two packs of 5 gems and spent some. The progress of
-// that device is given up each time, but the gems that are left are kept.
+// Two packs of 5 gems are bought and some of the gems spent, first on the other device and then on this one.
+// Each time, the buyer's progress is given up, but the gems that are left are kept.
 TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     SellGems();
     const auto gems = [] { return State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };

@@ -98,7 +98,7 @@ TEST_F(OfSpritePages, ASpriteKeepsItsPixelsWhereverItMoves) {
 
     wall->SetActive(false);
     bird->SetActive(false);
-    FreeUnseen();  // the page is given up, as too little of it is used
+    FreeUnseen();  // moves the fish to a new page, as its old one is hardly used without the bird
     EXPECT_TRUE(IsWhole(0, {34, 46}));
     fish->SetActive(false);
     wall->SetActive(true);

@@ -127,8 +127,9 @@ TEST_F(BundlesTest, ASceneSwitchAsksForWhatIsMissing) {
         SceneName scene = scenes.GetScene(name);
         return LoadingBundlesComposer(scene, scenes.GetLoading(scene)).ComposeRequiredBundles();
     };
-    // The switch needs the bundles of both scenes, those with the same tags, and those of the restaurant, except for
-    // bundles that are already open.
+    // A scene needs its own bundle, those of its loading scene and its common scene, those with the same
+    // tags, and those of the restaurant. A room also needs its kitchen's. Bundles that the device has are
+    // left out.
     EXPECT_THAT(neededFor("Room_Daybreak"),
                 UnorderedElementsAre("rooms", "daybreak", "garden", "daybreak_kitchen", "kitchens", "hints",
                                      "grandma", "tutorials", "upgrades_daybreak",
