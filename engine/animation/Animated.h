@@ -1,5 +1,4 @@
-// Base of the components that are animated in every frame, after the tweens: skeletons first, then frame
-// animations, then particles.
+// Base of Skeleton, Animator and ParticleEffect. Each frame animates them in this order, after the tweens.
 #pragma once
 
 #include <array>

@@ -10,7 +10,6 @@
 
 namespace Engine {
 
-// While the animator is switched off, its objects keep their pose.
 class Animator final : public Component, public Animated {
 public:
     Animator() : Animated(Kind::Frames) {}

@@ -50,8 +50,8 @@ KeyTrack::Numbers KeyTrack::At(float time) const {
 
 namespace {
 
-// Calls `use` with the time and the parts of each key "time:value:ease". A key with an earlier time than the
-// one before is a fault.
+// Splits each key, such as "0.3:60:OutBack", for `use`. Keys that can't be read, or that stand after a later
+// one, are reported.
 template <class Use>
 void ForEachKey(OutlineReader& reader, const std::string& name, const OutlineValue& value, const Use& use) {
     OutlineValue alone;  // a single key needs no brackets

@@ -15,8 +15,7 @@ class OutlineReader;
 struct OutlineValue;
 
 // One to four numbers that change smoothly from key to key and don't overshoot. A key may name an ease for
-// the way to it instead. When the last key has the value of the first, the track can be repeated without a
-// jolt.
+// the way to it instead.
 class KeyTrack {
 public:
     using Numbers = std::array<float, 4>;
@@ -39,7 +38,7 @@ private:
     std::vector<Key> _keys;
 };
 
-// A word that holds from its time until the next key.
+// A key such as "0.3:flame-2".
 struct WordKey {
     float Time = 0;
     std::string Word;

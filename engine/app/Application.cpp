@@ -173,8 +173,7 @@ public:
 
             auto now = std::chrono::steady_clock::now();
             float passed = std::chrono::duration<float>(now - last).count();
-            // Headless, frames follow each other as fast as the machine allows. Each takes its real time only
-            // while something outside the frames is under way, such as a request.
+            // Keeps a headless game from running ahead of what happens outside its frames, such as a request.
             if (_options.Headless && _runtime.IsBusyOutside() && passed < HeadlessFrame) {
                 std::this_thread::sleep_for(std::chrono::duration<float>(HeadlessFrame - passed));
                 now = std::chrono::steady_clock::now();
@@ -216,7 +215,7 @@ private:
                           setup.ScenarioSteps ? setup.ScenarioSteps() : std::vector<ScenarioStep>());
     }
 
-    // The game's exit code once the scenario has ended.
+    // Returns the game's exit code once the scenario has ended.
     std::optional<int> StepScenario() {
         if (!_scenario) return {};
         if (_pipe) return StepByHand();
@@ -284,7 +283,7 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
     return Application(setup, options).Run();
 }
 #else
-// ErrorWatch encloses the whole run, so errors at its start and at its end count, too.
+// `errors` lives longer than the game, to collect errors at its start and its end, too.
 int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
     ErrorWatch errors;
     const int code = Application(setup, options).Run();
@@ -296,7 +295,7 @@ int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
 }
 #endif
 
-// The message for a player who starts the game twice. The running game has stored it in the player's language.
+// The message for a player who starts the game a second time. The running game stores a translated one.
 std::string TextOfRunningGame(const AlreadyRunning& other) {
     DiskFiles files(other.Folder(), "");
     const FilePreferences preferences(files, JoinPath(other.Folder(), FilePreferences::UsualName));

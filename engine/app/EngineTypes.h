@@ -1,4 +1,4 @@
-// Registers everything of the engine that files can name.
+// Registers the classes of the engine that files can name, and the kinds of files that become assets.
 #pragma once
 
 namespace Engine {

@@ -14,7 +14,7 @@ bool LinePipe::IsPipe(const std::string& path) {
     return stat(path.c_str(), &info) == 0 && S_ISFIFO(info.st_mode);
 }
 
-// A named pipe is opened for writing, too. Otherwise it would end when a writer closes it.
+// A named pipe is opened for writing, too. Otherwise it would end when its last writer closes it.
 static int OpenMode(const std::string& path) {
     const bool hasName = !path.starts_with("/dev/") && !path.starts_with("/proc/");
     return hasName ? O_RDWR : O_RDONLY;

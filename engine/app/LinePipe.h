@@ -14,10 +14,9 @@ public:
     ~LinePipe();
     LinePipe(const LinePipe&) = delete;
 
-    // The next line; absent when no whole line is there yet. With `waits`, it is absent only when no line
-    // will come.
+    // The next line, if there is one yet. With `waits` it waits for one until the pipe ends.
     std::optional<std::string> Next(bool waits);
-    // Whether no further line comes. A named pipe doesn't end, because others can write to it at any time.
+    // Whether Next has come to the end of the pipe.
     bool HasEnded() const { return _ended && _text.empty(); }
 
 private:

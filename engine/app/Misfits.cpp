@@ -47,7 +47,7 @@ struct Box {
     }
 };
 
-// A graphic that is drawn now. Its Area is in pixels of the screen.
+// `Area` is the graphic's rectangle in pixels of the screen.
 struct Shown {
     Graphic* What;
     const Camera* Through;
@@ -64,7 +64,7 @@ struct Shown {
     }
 };
 
-// Nearly transparent graphics don't count: they may be fading in or out.
+// Faint graphics don't count: they may be fading in or out.
 bool IsSeen(Graphic& graphic) {
     constexpr uint8_t Faint = 80;
     for (const Vertex& vertex : graphic.GetGeometry().Vertices)
@@ -93,7 +93,8 @@ public:
     }
 
     std::vector<std::string> Find() {
-        size_t first = 0;  // index of the first graphic in front of all sheets, which cover the whole screen
+        // index of the first graphic in front of all sheets, such as the one behind a window
+        size_t first = 0;
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;
         for (size_t i = first; i < _shown.size(); ++i) {
@@ -116,7 +117,7 @@ private:
         Box Ink;
     };
 
-    // An object on a canvas that answers taps, whether it shows anything itself or not.
+    // An object that takes taps. It may show nothing itself.
     struct Taker {
         const Object* What;
         std::tuple<int, Sorting, size_t> Place;
@@ -174,7 +175,7 @@ private:
         if (HasTornWord(text)) Tell(name, "tears a word");
         CheckBoxes(shown, letters.Ink, name, text.Size());
         const Box pixels = ClipByLists(shown, shown.Of(letters.Ink), name);
-        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, from where it may slide in
+        if (pixels.And(_screen).IsEmpty()) return;  // it may still slide or be scrolled into view
         CheckEdges(shown, pixels, name);
         CheckOverlaps(shown, text, pixels, name);
         CheckCovers(shown, text, pixels, name);
@@ -206,7 +207,7 @@ private:
         return letters;
     }
 
-    // A word that is wider than its text's rectangle is torn: it goes on in the next line.
+    // Whether a line ends in the middle of a word.
     static bool HasTornWord(Text& text) {
         return std::ranges::adjacent_find(text.Characters(), [](const auto& left, const auto& right) {
                    return left.Line != right.Line && left.IsVisible && right.IsVisible &&
@@ -221,7 +222,7 @@ private:
         const float tolerance =
             text.ShownSize() * 0.1f * (shown.Area.Size().Y / std::max(object.Size().Y, 1.f));
         for (const Words& other : _words) {
-            // A speech bubble may hide other words as a whole.
+            // A panel may hide other words as a whole, as an open speech bubble does.
             if (ground && !other.Where->IsBelow(*ground) && other.Ink.IsWithin(bubble, {})) continue;
             // The same words under the same parent are this text's shadow.
             if (other.Where->Parent() == object.Parent() &&
@@ -285,8 +286,8 @@ private:
         return {};
     }
 
-    // Returns the part of `pixels` that the masks around the object leave visible. A text with a `name` is
-    // reported when a mask cuts it off and no list can be scrolled to show the rest.
+    // Returns the part of `pixels` that the masks around the object leave visible. With a `name`, a text that
+    // is partly hidden and can't be scrolled into view is reported.
     Box ClipByLists(const Shown& shown, Box pixels, const std::string& name) {
         for (Ref<Object> above = shown.What->Owner().Parent(); above; above = above->Parent()) {
             const Ref<RectMask> mask = above->Get<RectMask>();
@@ -306,7 +307,7 @@ private:
     }
 
     void CheckEdges(const Shown& shown, const Box& pixels, std::string name) {
-        if (pixels.And(_screen).IsEmpty()) return;  // outside the screen, from where it may slide in
+        if (pixels.And(_screen).IsEmpty()) return;  // it may still slide or be scrolled into view
         if (name.empty()) name = shown.What->Owner().Path();
         if (!pixels.IsWithin(_screen, {1, 1})) return Tell(name, "leaves the screen");
         if (!pixels.IsWithin(_safe, {1, 1})) Tell(name, "lies under the camera hole");

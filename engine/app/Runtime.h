@@ -51,7 +51,6 @@ public:
     void Frame(float seconds);
 
     // Whether something outside the frames is under way, such as a request.
-    // Game time must not run ahead of it.
     bool IsBusyOutside() const;
     void AlsoBusyWhile(std::function<bool()> busy) { _busyOutside.push_back(std::move(busy)); }
 
@@ -63,7 +62,7 @@ public:
     bool IsFocused() const { return _focused; }
 
     // Runs `clear` at the end of this runtime; the last one that was added runs first. For global things that
-    // are made on first use and belong to the running game.
+    // belong to the running game.
     void AtEnd(std::function<void()> clear) { _atEnd.push_back(std::move(clear)); }
 
     LoadingPriority Loading = LoadingPriority::Normal;
@@ -74,7 +73,7 @@ public:
     Listeners<> LowMemory;
 
 private:
-    const bool _loadsAtOnce;  // loads everything within a frame, so that every run of a scenario is the same
+    const bool _loadsAtOnce;  // doesn't spread the loading of assets over several frames
     const std::string _server;
     bool _paused = false;
     bool _focused = true;

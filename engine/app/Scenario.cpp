@@ -49,7 +49,7 @@ const Scenario::Verb Scenario::Verbs[] = {
     {"quit", 0, &Scenario::Quit},
 };
 
-// Splits at blanks; a text in quotes is one word, and "#" begins a comment.
+// Splits at blanks; a text in quotes is one word, and a word that begins with "#" begins a comment.
 static std::vector<std::string> SplitWords(std::string_view line) {
     std::vector<std::string> words;
     while (!(line = Trim(line)).empty() && line[0] != '#') {
@@ -145,7 +145,7 @@ static void ForActiveBelow(const std::vector<Owned<Object>>& objects, const Act&
 template <class Act>
 static void ForAllActive(const Act& act) {
     std::vector<Ref<Scene>> open = Scenes::Current().Open();
-    for (size_t i = open.size(); i-- > 0;) ForActiveBelow(open[i]->Roots(), act);  // the topmost scene first
+    for (size_t i = open.size(); i-- > 0;) ForActiveBelow(open[i]->Roots(), act);  // the newest scene first
     ForActiveBelow(Scenes::Current().Survivors().Roots(), act);
 }
 
@@ -318,7 +318,7 @@ Scenario::Outcome Scenario::ExpectText(const Line& line) {
     return Outcome::Done;
 }
 
-// Tries each screen shape for a few frames, in which the layout follows it, and then returns to the screen's own.
+// Gives the layout a few frames after each change of the screen's shape.
 Scenario::Outcome Scenario::Fits(const Line&) {
     static constexpr struct {
         const char* Name;

@@ -1,5 +1,4 @@
-// Plays a text file, one line a step, as a player would: a tap hits the middle of an object, and the scenario fails if
-// something else lies over it there.
+// Plays a text file, one line a step, as a player would: what is covered can't be tapped.
 //
 //     scene Room_Daybreak         until that scene is active
 //     wait PauseWindow            until that object is visible and takes taps; both give up after 60 s of game time
@@ -17,7 +16,7 @@
 //     absent Badge                fails if the object is active
 //     text Badge/Label "3"        fails unless the object shows this text
 //     fits                        on a wide screen, a phone and a tablet, each word can be read and each button reached;
-//                                 lists may be scrolled elsewhere afterwards
+//                                 this may scroll lists
 //     shot room.png
 //     look                        logs what takes taps and at which point, in the UI and in the world
 //     error "Bundle 'x'"          an error with these words is to come; any other fails the scenario

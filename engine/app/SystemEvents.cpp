@@ -117,7 +117,7 @@ int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
     return known == _fingers.end() ? -1 : static_cast<int>(known - _fingers.begin());
 }
 
-// Ignores the mouse events that SDL makes from touches.
+// SDL_TOUCH_MOUSEID marks mouse events that SDL makes from touches.
 static void HandleMouseButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button != SDL_BUTTON_LEFT) return;
     if (event.type == SDL_MOUSEBUTTONDOWN)
@@ -155,7 +155,7 @@ static void HandleWindow(uint8_t event) {
         case SDL_WINDOWEVENT_MINIMIZED:
             return runtime.SetPaused(true);
         case SDL_WINDOWEVENT_RESTORED:
-        // Some systems send only this event when a minimized window comes back at full size.
+        // A minimized window may come back maximized.
         case SDL_WINDOWEVENT_MAXIMIZED:
             return runtime.SetPaused(false);
     }

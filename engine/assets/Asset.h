@@ -68,7 +68,7 @@ public:
 
 protected:
     friend class Assets;
-    virtual float Advance() = 0;  // loads a small piece and returns the progress
+    virtual float Advance() = 0;  // loads the next piece and returns the progress, 1 at the end
 
 private:
     float _progress = 0;
@@ -101,7 +101,7 @@ public:
     Entries Collect(const std::function<void()>& add);
     // Closes the entries, so that their assets are no longer found. Assets in use stay alive.
     void Close(const Entries& entries);
-    // Frees unused assets that can be read again when they are needed.
+    // Frees unused assets, except those that the code has made.
     void FreeUnused();
 
     void Start(std::shared_ptr<LoadOperation> operation) { _operations.push_back(std::move(operation)); }
@@ -109,7 +109,7 @@ public:
     void Step(float seconds);
     bool IsBusy() const { return !_operations.empty(); }
 
-    // For tools: `notice` is called for every asset that is found. AssetEntry::BeingRead() then tells which
+    // For tools: `notice` is called for every asset that Find finds. AssetEntry::BeingRead() then tells which
     // asset's file asked for it, if any.
     using Notice = std::function<void(const AssetEntry& found)>;
     void SetNotice(Notice notice) { _notice = std::move(notice); }

@@ -13,7 +13,7 @@ namespace Engine {
 
 struct AssetFile {
     std::string Name;                   // "Pause"
-    std::string Path;                   // "templates/Pause.template", for messages
+    std::string Path;                   // "templates/Pause.template"
     std::shared_ptr<const void> Owner;  // keeps `Bytes` valid; share it for as long as they are needed
     std::string_view Bytes;
 };

@@ -20,7 +20,7 @@ public:
     ~Bundle();
     Bundle(const Bundle&) = delete;
 
-    // Opens a bundle over several frames. If a hash is given, a file with another hash counts as damaged.
+    // Opens a bundle during the next frames. If a hash is given, a file with another hash counts as damaged.
     static std::shared_ptr<BundleOpening> OpenLater(const std::string& path, BundleHash hash = {});
 
     const std::string& Name() const { return _name; }
@@ -30,7 +30,7 @@ public:
         return std::dynamic_pointer_cast<const T>(Find(FamilyOf<T>(), name));
     }
     std::shared_ptr<const Asset> Find(std::type_index kind, std::string_view name) const;
-    const Assets::Entries& Entries() const { return _entries; }  // in the order of the bundle's file
+    const Assets::Entries& Entries() const { return _entries; }  // in the order of the files in the bundle
 
 private:
     std::string _name;

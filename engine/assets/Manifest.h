@@ -18,7 +18,7 @@ public:
     std::vector<std::string> Bundles() const;
     const std::vector<std::string>& DirectNeedsOf(const std::string& bundle) const;
     // All bundles that `bundle` needs, directly or through others. Each comes after those that it needs
-    // itself.
+    // itself, except where bundles need each other.
     std::vector<std::string> AllNeedsOf(const std::string& bundle) const;
 
     void Set(const std::string& bundle, std::vector<std::string> needs) {

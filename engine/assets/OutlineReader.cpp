@@ -160,7 +160,7 @@ bool OutlineReader::Read(const ValueType& type, void* at, const OutlineValue& wr
     return false;
 }
 
-// Reads "{Coins amount=5}", or the class alone, "Coins", when it needs no values.
+// Reads a record such as "{Coins amount=5}" or "Coins".
 bool OutlineReader::ReadOwner(const ValueType& type, void* at, const OutlineValue& value) {
     type.Clear(at);
     if (value.Is == OutlineValue::Kind::Text && (value.Text.empty() || value.Text == "none")) return true;

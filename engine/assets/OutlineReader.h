@@ -1,5 +1,5 @@
 // Fills C++ records from text files that people write. A fault is noted with its line, and reading goes on
-// with the next field, so that all faults of a file are reported at once.
+// with the next field.
 #pragma once
 
 #include <string>

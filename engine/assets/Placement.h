@@ -5,7 +5,7 @@
 //     size=w,h         of a rectangle; along a stretched side: how much it is larger than its parent
 //     anchor=top-left  a corner, an edge, "center", or "stretch", "stretch-top" … ; or the four fractions
 //     margin=20        what stretched sides leave free: all, "x,y" or "left,bottom,right,top"
-//     pivot=left       what it turns and grows about: a name as above or two fractions
+//     pivot=left       what it turns and grows about: a corner, an edge, "center" or two fractions
 //     scale=1.5  turn=90  active=false  layer=UI
 //     repeat=5         as many, numbered on from the name: Star1 to Star5
 //     repeat="8 512,0" each of them so much further on

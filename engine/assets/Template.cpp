@@ -144,7 +144,7 @@ private:
         if (!parent || line.Mark == '-')
             return Fault(line.Number, "a line with \"" + std::string(1, line.Mark) + "\" can't stand here");
         if (line.Mark == '+') return AddComponent(line, *parent);
-        // A "." line changes an object inside a copy of a template.
+        // A "." line changes an object that is already there.
         Object* target = SearchBelow(*parent, nullptr, [&](Object& object) {
             return &object != parent && EndsWith(object, line.Name);
         });
@@ -183,7 +183,7 @@ private:
         if (parent && parent->IsRect()) object.MakeRect();
         if (parent && !object.Layer()) object.SetLayerBelow(parent->Layer());
         if (kind || line.Kind.empty()) return Fill(object, line, kind, way);
-        // Lines that change a part of an unknown template can't be checked, new objects below it can.
+        // Lines that change a part of an unknown template can't be checked, those that add something can.
         for (const OutlineLine& below : line.Below)
             if (below.Mark != '.') AddLine(below, &object);
     }
@@ -214,8 +214,7 @@ private:
                            [&](const OutlineEntry& each) { return each.Key.substr(1) == key; });
     }
 
-    // Applies keys, components and children to the object. Keys that aren't the object's own are read later,
-    // as fields of its components.
+    // Keys such as "color" are read later, as fields of the object's components.
     void Fill(Object& object, const OutlineLine& line, const std::shared_ptr<const Template>& kind,
               Vec2 way = {}) {
         Placement placement;
@@ -335,8 +334,7 @@ private:
         return false;
     }
 
-    // A reference field that the file doesn't mention takes the object that bears its name: the component's
-    // own object or one below it, else one beside or above it. Objects below those beside are not searched.
+    // For a field that the file doesn't mention: looks for an object that bears its name.
     void PointByName(const Field& field, void* record) {
         std::string name = Plain(field.Name);
         if (!Names().contains(name)) return;
@@ -407,7 +405,7 @@ Owned<Object> Template::Build(const Arguments& arguments, Faults& faults) const 
     if (arguments.empty()) return _root->CopyAsTemplate();
     Faults all;
     std::vector<Owned<Object>> roots = BuildObjects(_file, arguments, all);
-    for (std::string& fault : all)  // faults without arguments were reported before
+    for (std::string& fault : all)  // those in `_wrong` were reported when the template was read
         if (std::find(_wrong.begin(), _wrong.end(), fault) == _wrong.end())
             faults.push_back(std::move(fault));
     return roots.empty() ? _root->CopyAsTemplate() : std::move(roots[0]);
@@ -434,7 +432,7 @@ bool SceneAssets::Has(std::string_view name) const {
     return Assets::Current().Has(typeid(SceneFile), name);
 }
 
-// Starts to decode the pictures of a new scene, which begins when they are ready.
+// Starts to decode the pictures of active objects. A new scene begins when they are ready.
 static void WantPictures(const Object& object) {
     if (!object.IsActiveSelf()) return;
     for (const auto& component : object.Components()) {
