@@ -10,8 +10,8 @@
 //     ContinueButton : GreenButton  text="Go on" at=0,-180    # a use: parameters, then keys of the object
 //       .Label  color=#ffe080                                 # changes what has no parameter
 //
-// A reference names an object of the same file, or a template. A reference field that is not mentioned takes the object
-// that bears its name, if there is one below the component's own object, beside it or above.
+// A reference names an object of the same file, or a template. A reference field that isn't mentioned takes an object of
+// its name if it finds one: `continue_button` takes ContinueButton.
 #pragma once
 
 #include <utility>
@@ -55,13 +55,13 @@ private:
     Outline _file;
     Faults _wrong;
     Owned<Object> _root;
-    uint32_t _ownReferences = 0;  // references between the template's own parts
+    uint32_t _ownReferences = 0;  // CountReferences() when nothing outside refers to a part
 };
 
 class SceneFile final : public Asset {
 public:
     SceneFile(std::string_view name, Outline file) : Asset(name), _file(std::move(file)) {}
-    // Throws an Error with everything that is wrong, after adding whatever is right.
+    // Adds the objects to `scene`, then throws an Error that lists the file's faults, if there are any.
     void Fill(Scene& scene) const;
     Faults Check() const;
 

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// Seconds of a clip that are unpacked before it is played. The rest follows while it plays.
+// Seconds of an OGG clip that must be unpacked before it is heard.
 static constexpr size_t SecondsAtOnce = 2;
 
 // Unpacks an OGG file in a thread of its own.
@@ -72,7 +72,7 @@ struct AudioClip::Unpacker {
             size_t room = std::min<size_t>((clip._frames - ready) * frameSize, 1 << 16);
             long bytes = ov_read(&Ogg, to, static_cast<int>(room), std::endian::native == std::endian::big, 2,
                                  1, nullptr);
-            if (bytes <= 0) {  // the file was checked before; a part that is missing is silent
+            if (bytes <= 0) {  // the file is damaged or too short: the rest is silent
                 std::memset(to, 0, (clip._frames - ready) * frameSize);
                 ready = clip._frames;
             }
@@ -100,8 +100,7 @@ static uint32_t ReadNumber(std::span<const std::byte> bytes, size_t at) {
     return number;
 }
 
-// Reads all pages, because only their checksums show that a file is damaged: the decoder skips damaged places
-// without an error.
+// Reads all pages, as their checksums show whether the file is damaged.
 static Heading ReadHeading(std::span<const std::byte> left) {
     Heading heading;
     ogg_sync_state sync;
@@ -193,7 +192,7 @@ std::shared_ptr<const AudioClip> AudioClip::FromFile(std::string name, std::span
     if (!heading.IsVorbis || heading.Rate <= 0) throw Damaged(name, "it holds no Vorbis sound");
     if (heading.Channels < 1 || heading.Channels > 2) throw Damaged(name, "it has more than two channels");
     if (heading.Frames <= 0) throw Damaged(name, "it is empty");
-    // A packed byte can stand for at most 4096 frames, half of the longest block.
+    // A Vorbis packet has at least one byte and unpacks to at most 4096 frames.
     if (static_cast<uint64_t>(heading.Frames) / 4096 > file.size())
         throw Damaged(name, "its length can't be true");
 
@@ -223,7 +222,7 @@ void AudioClip::UnpackBeginning() const {
 
 bool AudioClip::HasBeginning() const {
     const size_t ready = FramesReady();
-    if (ready >= _frames) _unpacker = nullptr;  // frees the packed file as well
+    if (ready >= _frames) _unpacker = nullptr;  // lets go of the packed file, too
     return ready >= Beginning();
 }
 

@@ -15,8 +15,8 @@ namespace Engine {
 
 class AudioClip : public Asset {
 public:
-    // Reads a WAV or OGG file. Throws an Error that names the clip when the file is damaged. `owner` keeps
-    // the bytes of an OGG file until they are unpacked.
+    // Reads a WAV or OGG file. Throws an Error that names the clip when the file can't be read. `owner` keeps
+    // the bytes of an OGG file, which is unpacked later.
     static std::shared_ptr<const AudioClip> FromFile(std::string name, std::span<const std::byte> file,
                                                      std::shared_ptr<const void> owner);
     // The samples of two channels alternate.
@@ -30,8 +30,8 @@ public:
     size_t Frames() const { return _frames; }
     std::span<const int16_t> Samples() const;  // waits until all samples are unpacked
 
-    // An OGG file is unpacked in a thread of its own: the first two seconds before the clip is played, the
-    // rest meanwhile. Samples that aren't ready yet are silent.
+    // An OGG file is unpacked in a thread of its own: its first two seconds by UnpackBeginning, all of it by
+    // Unpack. Only the first FramesReady() frames of Data() can be read.
     void UnpackBeginning() const;
     bool HasBeginning() const;
     void WaitForBeginning() const;

@@ -1,4 +1,4 @@
-// Plays the mixer's sound through the speakers. Where there are none, the game's clock moves the mixer on.
+// Plays the mixer's sound through the speakers. Without a device, Step moves the mixer on.
 #pragma once
 
 #include <cstdint>

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// Volumes reach their new value over this many frames, 5 ms, so that no change clicks.
+// A change of volume is spread over this many frames, about 5 ms, to avoid clicks.
 static constexpr size_t RampFrames = 256;
 
 // The state of one voice, which the game's thread and the mixing thread share.
@@ -15,8 +15,7 @@ struct Voice::State {
     std::atomic<bool> Loop, Paused, IgnoresListenerPause;
     std::atomic<const AudioGroup*> Group;
     std::atomic<bool> Stopped = false;
-    // Set by the mixer. Places in the clip are 32.32 fixed point: however a stretch of time is cut into
-    // steps, it ends at the same place.
+    // Set by the mixer. Position counts the clip's frames in 32.32 fixed point, so that steps add up exactly.
     std::atomic<uint64_t> Position = 0;
     std::atomic<bool> Ended = false;
 
@@ -52,12 +51,12 @@ bool Voice::State::Step(float* out, size_t frames, bool listenerPaused) {
         if (const AudioGroup* group = Group) volume *= group->Gain();
         float pan = Clamp(Pan.load(), -1.f, 1.f);
         float left = volume * std::min(1 - pan, 1.f), right = volume * std::min(1 + pan, 1.f);
-        // A new sound isn't faded in, because its attack is part of it.
+        // A new sound isn't faded in: a fade would soften its beginning.
         if (!Sounded && !held) Left = left, Right = right;
         Sounded |= !held;
         if (Left != 0 || Right != 0 || left != 0 || right != 0) AddTo(out, frames, at, loop, left, right);
     }
-    // A held voice fades over the samples to come but keeps its place.
+    // A held voice keeps its place, also while it fades out.
     if (stopped) return out && (Left != 0 || Right != 0);
     if (held) return true;
     at += frames * Stride;
@@ -97,7 +96,7 @@ void Voice::State::AddTo(float* out, size_t frames, uint64_t at, bool loop, floa
             out[2 * i + 1] += r * a;
         }
     }
-    // The last bit of a fade is dropped, else it would go on for ever.
+    // A fade ends when what is left of it can't be heard.
     auto reach = [&](float from, float step, float to) {
         float now = from + step * static_cast<float>(frames);
         return std::abs(to - now) < 1e-5f ? to : now;
@@ -262,7 +261,7 @@ void AudioMixer::Step(float* out, size_t frames) {
     _voices.erase(gone, _voices.end());
 }
 
-// Turns everything down for a moment when many sounds meet; single peaks that are left are rounded off.
+// When the mix is too loud, turns it down for a while and rounds off the peaks that are left.
 void AudioMixer::Limit(float* out, size_t frames) {
     constexpr float ceiling = 0.9f, release = 0.04f;
     float peak = 0;

@@ -1,5 +1,4 @@
-// Mixes all voices. The audio device pulls the samples from here. Without a device, the game's clock moves the voices
-// on, so that sounds start, loop and end at the same times either way.
+// Mixes all voices. The audio device takes the samples from Mix; without one, Advance moves the voices on.
 #pragma once
 
 #include <memory>
@@ -32,7 +31,7 @@ private:
     std::atomic<float> _gain = 1;  // includes the gains of the groups above
 };
 
-// In files a group is named by its path.
+// In files a group is named by its path or the end of it.
 template <>
 struct TextForm<const AudioGroup*> {
     static bool Read(std::string_view text, std::string_view format, const AudioGroup*& group);
@@ -89,7 +88,7 @@ public:
 
     Voice Play(std::shared_ptr<const AudioClip> clip, const VoiceSettings& settings = {});
 
-    // The first group with this path, or whose path ends with it.
+    // Finds "Master/Sounds/Stove" by its whole path or by the end of it, "Sounds/Stove" or "Stove".
     const AudioGroup* FindGroup(std::string_view path) const;
     std::optional<float> GetParameter(std::string_view name) const;  // decibels
     bool SetParameter(std::string_view name, float decibels);
@@ -98,9 +97,10 @@ public:
 
     // Without a device: advances the voices by this time.
     void Advance(double seconds);
-    // With a device, on its thread: writes the next frames, left and right in turn, between -1 and 1.
+    // Writes the next frames, left and right in turn, between -1 and 1. A device calls this on its own
+    // thread.
     void Mix(float* out, size_t frames);
-    // Without a device: adds to `recording` what would be heard from now on; nullptr ends the recording.
+    // Without a device: appends the mix to `recording` from now on; nullptr ends the recording.
     void SetRecording(std::vector<float>* recording) {
         _recording = recording, _heard = recording != nullptr;
     }
@@ -124,7 +124,7 @@ private:
     std::vector<std::shared_ptr<Voice::State>> _new;
     std::vector<std::shared_ptr<Voice::State>> _ended;  // freed on the game's thread
 
-    // Used only while mixing.
+    // Used only by Mix and Advance.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

@@ -14,8 +14,8 @@
 
 namespace Engine {
 
-// A callback does nothing once its owner is gone. Two with the same object and method are equal; a closure
-// equals only its own copies. A method may also take no arguments at all.
+// A callback does nothing once its owner is gone. Two with the same object and method are equal; one with a
+// closure equals only its own copies. A method may also take no arguments at all.
 template <class... Args>
 class Callback {
 public:
@@ -42,7 +42,7 @@ public:
         _owner = AnyRef(owner);
     }
 
-    // A closure that belongs to nobody: it must not refer to anything that can go away.
+    // A closure without an owner: whatever it refers to must outlive the callback.
     template <class Closure>
     requires(std::is_invocable_v<Closure&, Args...> && !std::is_base_of_v<Callback, std::decay_t<Closure>>)
         Callback(Closure closure)
@@ -97,9 +97,9 @@ private:
 
 void LogListenerFailure(const std::exception& failure);
 
-// Callbacks for one event, in the order of adding. Listeners may come, go, fire again and destroy their owners while a
-// delivery runs: one added meanwhile still hears of it, one removed does not. Entries leave the list only when no delivery
-// is under way; until then adding the same callback again gives it back its old place.
+// Callbacks for one event, called in the order of adding. While Deliver runs, callbacks may be added and
+// removed: it calls the new ones, too. A removed callback that is added again before the next Sweep takes its
+// old place.
 template <class... Args>
 class Listeners {
 public:
@@ -138,7 +138,8 @@ public:
     }
     void Fire(Args... args) { Deliver(&LogListenerFailure, static_cast<Args>(args)...); }
 
-    // Frees the entries of removed listeners and of those whose owner is gone. Returns the number of the latter.
+    // Frees the entries that were removed or whose owner is gone, and returns how many of them weren't
+    // removed. Does nothing during a delivery.
     size_t Sweep() {
         if (_deliveries) return 0;
         _untidy = false;

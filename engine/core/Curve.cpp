@@ -18,7 +18,7 @@ Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys)) {
     for (size_t i = 0; i < _keys.size(); ++i) {
         const float before = i > 0 ? slope(i - 1) : 0;
         const float after = i + 1 < _keys.size() ? slope(i) : 0;
-        float smooth = 0;  // stays 0 at a peak or a valley
+        float smooth = 0;  // stays 0 at a peak, a valley and beside a level part
         if (i == 0)
             smooth = after;
         else if (i + 1 == _keys.size())

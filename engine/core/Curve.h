@@ -16,7 +16,7 @@ struct TextForm;
 // or as time:value:slope, or with the slopes on both sides.
 class Curve {
 public:
-    // Lets the curve choose the slope: smooth, and never beyond the values of the keys.
+    // Lets the curve choose the slope.
     static constexpr float Smooth = std::numeric_limits<float>::quiet_NaN();
 
     struct Key {

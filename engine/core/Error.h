@@ -1,4 +1,4 @@
-// The exceptions that the engine throws when it can't do what it was asked.
+// Error, the base class of the engine's exceptions, and ParseError.
 #pragma once
 
 #include <stdexcept>

@@ -16,7 +16,7 @@ std::string ReadableName(const char* mangled) {
 AbsentReference::AbsentReference(const char* type)
     : Error("This " + ReadableName(type) + " is gone or was never set") {}
 
-// The lifeline of all targets that ended before anybody pointed at them.
+// The lifeline of all targets whose EndReferences was called before anybody pointed at them.
 static Lifeline EndedUnseen{nullptr, 1};
 
 void Referable::MakeLifeline() const {

@@ -18,7 +18,7 @@ class Referable;
 
 std::string ReadableName(const char* compilerName);
 
-// Thrown by `->` on an absent reference, and by Service::Current() when there is no instance.
+// Thrown when a needed object is absent, such as by `->` on an absent reference.
 class AbsentReference : public Error {
 public:
     explicit AbsentReference(const char* type);

@@ -1,4 +1,4 @@
-// The standard library headers that nearly every file needs, compiled once.
+// The precompiled header: standard library headers that many files use.
 #pragma once
 
 #include <algorithm>

@@ -128,8 +128,7 @@ void AppendPadded(std::string& out, std::string_view number, size_t digits) {
     out += number;
 }
 
-// Writes at least `whole` digits before the point. Behind it stand `fixed` digits, and up to `most` as long as they
-// aren't trailing zeros.
+// Writes at least `whole` digits before the point, and at least `fixed` and at most `most` behind it.
 void AppendDecimals(std::string& out, double value, size_t whole, size_t fixed, size_t most) {
     char buffer[400];
     auto end = std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, int(most)).ptr;

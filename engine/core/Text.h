@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-// Reads a number that takes up the whole text, without blanks or a leading "+". False leaves `value` alone. A
-// float may also be NaN, Infinity or -Infinity.
+// The text must hold nothing but the value: no blanks, no leading "+". Otherwise `value` stays as it is. A
+// float or double may also be NaN, Infinity or -Infinity.
 bool TryParse(std::string_view text, int32_t& value);
 bool TryParse(std::string_view text, uint32_t& value);
 bool TryParse(std::string_view text, int64_t& value);
@@ -84,7 +84,7 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// ToLower and ToUpper change only Latin, Greek and Cyrillic letters.
+// ToLower and ToUpper leave letters of other scripts than Latin, Greek and Cyrillic as they are.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool EqualsIgnoringCase(std::string_view a, std::string_view b);

@@ -11,7 +11,8 @@ static std::string FieldChanges(const Type& type, const void* record, void* fres
     return changes.empty() ? changes : '{' + changes + '}';
 }
 
-// An unchanged item counts in a list, where it has its place, but not in a map.
+// An item that equals a new one leaves a comma in a list, so that the others keep their places, and nothing
+// in a map.
 static std::string ItemChanges(const ValueType& type, void* items) {
     std::string changes = "[";
     type.ForEach(items, [&](const void* key, const void* item) {

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// `fresh` is a new value of the same type, and may be written to.
+// `fresh` is a new value of the same type, which ChangesOf may change.
 std::string ChangesOf(const ValueType& type, const void* value, void* fresh);
 template <class T>
 std::string ChangesOf(const T& value) {

@@ -27,7 +27,7 @@ struct EnumTable {
     bool IsFlags = false;
     std::optional<int64_t> IfUnreadable, IfEmpty;
 
-    // Reads "Raw = 0, Ready = 1"; a name without a number follows the one before.
+    // Reads "Raw = 0, Ready = 1"; a name without a number gets the next one.
     static EnumTable Of(std::string_view declaration);
     EnumTable& AnyCase() { return InConfigs = AnyLetterCase, *this; }
     // In configs: read in any letter case, written in small letters.
@@ -71,7 +71,7 @@ std::string EnumName(E value) {
     }
 #define NAMED_ENUM(E, ...) NAMED_ENUM_AS(E, , __VA_ARGS__)
 
-// Plain numbers with names: GameLogTag::State is an int, GameLogTag::Rows() lists them all.
+// Numbers with names: GameLogTag::State converts to int, and GameLogTag::Rows() lists them all.
 #define NAMED_NUMBERS(N, ...)                                                               \
     struct N {                                                                              \
         enum : int32_t { __VA_ARGS__ };                                                     \

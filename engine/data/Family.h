@@ -1,4 +1,4 @@
-// FamilyOf<T>() is the type under which Assets files an asset of class T: T itself, or the family that T names:
+// FamilyOf<T>() is the type by which `Assets` finds assets of class T: T itself, or the family that T names:
 //     using Family = DataAsset;
 #pragma once
 

@@ -21,7 +21,7 @@ bool IsJson(const ValueType& type) {
 
 void WriteFields(JsonWriter& out, const Type& type, const void* record);
 
-// Whether the value is empty, or a reference or asset, which JSON doesn't hold.
+// Whether the value is an empty optional or smart pointer, or a reference or asset, which JSON doesn't hold.
 bool IsNothing(const ValueType& type, const void* value) {
     switch (type.Kind) {
         case ValueKind::Optional:
@@ -117,7 +117,7 @@ void WriteFields(JsonWriter& out, const Type& type, const void* record) {
 
 // ---- Reading -----------------------------------------------------------------------------------------
 
-// Keeps the path of the value that is being read, for messages: "restaurants[2].levels.first".
+// Fills records from JSON. Its messages name the place of a value: "restaurants[2].levels.first".
 class JsonReader {
 public:
     explicit JsonReader(std::vector<std::string>* unknown = nullptr) : _unknown(unknown) {}
@@ -213,7 +213,7 @@ private:
         ReadText(json, TextOf(json), type, value);
     }
 
-    // The items of the file replace the defaults of a new record.
+    // Replaces the items that `value` has already, such as the defaults of a new record.
     void ReadItems(const Json& json, const ValueType& type, void* value) {
         if (json.IsNull()) return;
         if (!json.IsList()) Fail(json, "a list");
@@ -242,7 +242,7 @@ private:
         ReadRecord(json, *record, made);
     }
 
-    // Numbers and flags as texts, which ValueType::Read() understands.
+    // The JSON value as a text that ValueType::Read() understands.
     static std::string TextOf(const Json& json) {
         if (json.IsText()) return json.AsText();
         if (!json.IsNumber()) return json.ToText();

@@ -1,5 +1,5 @@
-// Reads and writes C++ records as JSON. Empty optional values, references and assets are not written. When
-// reading, unknown members are ignored and missing ones keep their defaults.
+// Reads and writes C++ records as JSON. Fields that are references, assets, empty optionals or null pointers
+// are left out. When reading, unknown members are ignored, and fields without a member keep their value.
 // A record of a derived class begins with "$type", the name of its class, where a pointer to the base class
 // owns it. A field of type Json takes any value.
 #pragma once
@@ -11,7 +11,7 @@ namespace Engine {
 
 ENGINE_TEXT_FORM(Json);
 
-// Writes straight to the text, without a Json tree, which saves memory for big records.
+// Writes without building a Json tree, which saves memory for big records.
 void WriteJson(JsonWriter& out, const Type& type, const void* record);
 std::string ToJsonText(const Type& type, const void* record, JsonStyle style);
 template <class T>
@@ -25,7 +25,8 @@ Json WriteJson(const T& record) {
 
 // Throws an Error that names the member when a value doesn't fit. Some members may have been read by then.
 void ReadJson(const Json& json, const Type& type, void* record);
-// For texts written by another version: unknown enumeration names are left out and listed in `unknown`.
+// For texts written by another version: an unknown enumeration name is no error, but adds a message to
+// `unknown`.
 void ReadJson(const Json& json, const Type& type, void* record, std::vector<std::string>& unknown);
 template <class T>
 void ReadJson(const Json& json, T& record) {

@@ -22,7 +22,8 @@ public:
         line.Number = _number;
         ReadHead(line);
         OutlineLine* current = &line;
-        std::vector<OutlineLine> components;  // "Icon + Image sprite=coin + Button": lines in the line
+        // One for each " + Image sprite=coin" in the line.
+        std::vector<OutlineLine> components;
         while (SkipBlanks()) {
             if (Next() == '+' && IsBlankAt(_at + 1)) {
                 current = &components.emplace_back();
@@ -119,7 +120,7 @@ private:
         return value;
     }
 
-    // Whether the bracket ends here. Items may have commas between them.
+    // Whether `bracket` comes next, after blanks and perhaps a comma. If so, it is skipped.
     bool Closes(char bracket) {
         SkipBlanks();
         if (Next() == ',') ++_at, SkipBlanks();
