@@ -1,12 +1,12 @@
-// The text format of scenes, templates and data: indented lines, each a name with keys and values.
+// The text format of scenes, templates and data: indented lines of names, keys and values.
 //
 //     # this line is a comment; further on in a line, " # " begins one
-//     Title : TitleBar  text="Pause" at=0,-20      # a thing of some kind, with keys
-//       + Image  sprite=panel colors=[#fff #000]   # a mark says what role the line plays
+//     Title : TitleBar  text="Pause" at=0,-20      # a name, its kind, and keys with values
+//       + Image  sprite=panel colors=[#fff #000]   # "+", "-" or "." can stand at the beginning
 //       Rewards                                    # deeper lines belong to the one above them
 //         - {kind=coin count=5}
 //         - {kind=gem count=1}
-//       width=300                                  # without a name: more keys for the line above
+//       width=300                                  # without a name: one more key of Title
 #pragma once
 
 #include <string>
@@ -46,11 +46,11 @@ struct OutlineLine {
     int Number = 0;
 
     const OutlineValue* Find(std::string_view key) const;
-    // The line and those below it as one value, such as a list when the lines below begin with "-".
+    // The value that the line and those below it describe.
     OutlineValue AsValue() const;
 };
 
-// A whole file. Keys that stand above all names belong to the file itself.
+// A whole file. `Root.Entries` holds its unindented keys, `Root.Below` its other unindented lines.
 struct Outline {
     static constexpr int DeepestNesting = 100;  // limit for brackets, and for lines below lines
 

@@ -88,7 +88,7 @@ void Type::Inherit(const Type& base, size_t offset) {
 namespace {
 
 struct Registry {
-    std::mutex Lock;  // a class is described when it is first used, which can be on any thread
+    std::mutex Lock;  // for `ById`: a class is described when it is first used, which can be on any thread
     std::unordered_map<std::type_index, std::unique_ptr<Type>> ById;
     std::unordered_map<std::string, const Type*> ByName;
     std::vector<const Type*> Named;

@@ -4,7 +4,7 @@
 //     void EnergyInfo::Describe(Fields<EnergyInfo>& f) {
 //         f.Value("max_energy",      &EnergyInfo::MaxEnergy);
 //         f.Value("add_energy_time", &EnergyInfo::AddEnergyTime).Format("cmplx");
-//         f.List ("energy_package",  &EnergyInfo::Packages);
+//         f.List ("energy_package",  &EnergyInfo::EnergyPackages);
 //     }
 #pragma once
 
@@ -26,18 +26,19 @@ class XmlNode;
 NAMED_ENUM(SerializationMode, NotSpecified = 0, AlwaysUseDefaultValue = 1, TrySkipDefaultValue = 2)
 NAMED_ENUM(CustomValueMode, Default = 0, Key = 1, Value = 2)
 
-// Settings of a field that only config files and their editors need.
+// A field's settings for config files and their editors.
 struct ConfigRules {
-    int IntroducedIn = 0, DeprecatedAfter = 0;  // first and last version of the record with it; 0: no limit
-    int Position = 0;                           // order of the field's element in the file, smallest first
-    // The value stands in the record's own element, not in a child element of the field's name.
+    int IntroducedIn = 0, DeprecatedAfter = 0;  // first and last record version with the field; 0: no limit
+    int Position = 0;  // sorts the field's element among its siblings, smallest first
+    // For a field whose class has `Load` and `Save`: these get the parent record's element instead of one of
+    // their own.
     bool StoredInParent = false;
     SerializationMode Mode = SerializationMode::NotSpecified;
     std::vector<std::string> DefaultTexts;
     std::string AccessRule;
 
-    // Hints for editors: the kind of editor that a value needs, or the range of a number. `Mode` says whether
-    // a hint is for the whole value, or for the keys or values in it.
+    // Hints for editors: what a value names, for example "FoodName", or the range of a number. `Mode` says
+    // whether a hint is for the whole value, or for the keys or values in it.
     struct CustomValue {
         std::string Type;
         CustomValueMode Mode = CustomValueMode::Default;
@@ -71,8 +72,7 @@ struct Field {
     Field& Parent(std::string_view element);
     Field& Json(std::string_view name);
     Field& JsonOnly();
-    // For scenes, templates and data assets: a reference or asset must be there; a text, list or map must not
-    // be empty; a flag must be true.
+    // For scenes, templates and data assets: the field must hold something. A flag must be true.
     Field& Required();
     Field& Count(size_t least, size_t most = SIZE_MAX);
     // In scenes, templates and data assets: a value that an enumeration field must not have.
@@ -82,7 +82,7 @@ struct Field {
     Field& Versions(int introducedIn, int deprecatedAfter = 0);
     Field& Position(int position);
     Field& StoredInParent();
-    Field& KeepDefault();  // written even when it is 0 or empty
+    Field& KeepDefault();  // in config files, written even when it is 0 or an empty text
     // Config files leave a value out when it equals one of `defaults` or, without any, its type's default.
     Field& SkipDefault(const auto&... defaults) {
         Config.Mode = SerializationMode::TrySkipDefaultValue;
@@ -113,22 +113,22 @@ public:
     std::type_index Id;
     const Type* Base = nullptr;
     std::deque<Field> Fields;
-    uint32_t Hooks = 0;     // for components: `Component::Hook`s it overrides, and `Drawable::IsDrawable`
+    uint32_t Hooks = 0;     // flags of components: `Component::Hook` and `Drawable::IsDrawable`
     const uint32_t Number;  // unique and small, to index tables
 
     void* (*Create)() = nullptr;  // nullptr if the class is abstract or has no default constructor
     void* (*AsBase)(void*) = nullptr;
     void (*AfterParsing)(void* record) = nullptr;
 
-    // For config records: the name of their element, the version of their format, and the offset of the field that
-    // receives the record's position in its list.
+    // For config records: the name of their element where no field gives it one, the version of their format,
+    // and the offset of the field that receives the record's position in its list.
     std::string ElementName;
     int Version = 0;
     std::optional<size_t> IndexOffset;
     // Set for classes that read and write their element themselves, by Load(XmlNode) and Save(XmlNode).
     void (*LoadXml)(void* record, XmlNode element) = nullptr;
     void (*SaveXml)(const void* record, XmlNode element) = nullptr;
-    // Lists of this class use LoadXml and SaveXml, as single records of it do, although it has fields.
+    // Lists of this class use LoadXml and SaveXml, although it has fields.
     bool ForceLegacy = false;
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}
@@ -154,7 +154,7 @@ public:
         V T::*own = member;
         return _type.Add(name, ValueTypeOf<V>(), std::bit_cast<ptrdiff_t>(own));
     }
-    // The same as Value; shows readers of the code that the field is a list.
+    // The same as Value, under a name for fields that hold several items.
     template <class V, class C>
     Field& List(std::string_view name, V C::*member) {
         return Value(name, member);
@@ -227,7 +227,7 @@ const Type& TypeOf() {
     return type;
 }
 
-// The classes that files can name. They are registered at start-up.
+// Finds the description of a class, by its name in files or by its C++ type.
 class Types {
 public:
     template <class T>
@@ -243,7 +243,7 @@ public:
     // Every registered class that is `base` or derives from it.
     static std::vector<const Type*> DerivedFrom(const Type& base);
     static std::vector<const Type*> LookupTypes(const std::function<bool(const Type&)>& condition);
-    // The class's name in messages: its name in files, or the compiler's when it has none.
+    // The class's name in files, or the compiler's when it has none.
     static std::string NameOf(std::type_index id);
 
 private:

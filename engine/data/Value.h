@@ -26,7 +26,7 @@ class Type;
 
 enum class ValueKind {
     Text,  // has a text form: numbers, flags, texts, vectors, colours, times …
-    Enum,  // has a text form, too: a name from its EnumTable
+    Enum,  // has a text form, too, from its EnumTable
     Record,
     List,
     Set,
@@ -53,8 +53,8 @@ public:
     // For Text: when this isn't empty, JSON writes the value as an object whose only member has this name.
     virtual std::string_view JsonMember() const { return {}; }
 
-    // The class of a Record, or of the record that an Owner holds; nullptr when it holds none. Also the class
-    // of a Text that JSON writes as an object with fields.
+    // The class of a Record, or of the record that an Owner holds; nullptr when that is absent or its class
+    // was never described. Also the class of a Text that JSON writes as an object with fields.
     virtual const Type* RecordType(const void* value) const;
     // For Text, Enum and Record: whether the value equals a new one. False for types that can't be compared.
     virtual bool IsDefault(const void* value) const;
@@ -65,10 +65,11 @@ public:
     virtual size_t Count(const void* value) const;
     virtual void ForEach(const void* value,
                          const std::function<void(const void* key, const void* item)>& visit) const;
-    virtual void Clear(void* value) const;  // empties the value; a Record gets its defaults back
+    virtual void Clear(void* value) const;  // also for a Record, which gets its defaults back
     // Makes a new item, lets `fill` write key and item, and keeps it when `fill` returns true. Not for Owner.
     virtual bool Add(void* value, const std::function<bool(void* key, void* item)>& fill) const;
-    // For Owner: gives it a new record of the class `type`. Returns nullptr when that class does not fit.
+    // For Owner: gives it a new record of the class `type`, and returns the record. Returns nullptr when that
+    // class doesn't fit or can't be made.
     virtual void* Make(void* value, const Type& type) const;
 
     // For Reference. False when the target is of another class, which leaves the value as it was.
@@ -77,7 +78,7 @@ public:
 
     virtual bool Share(void* value, std::shared_ptr<const Asset> asset) const;
     virtual std::shared_ptr<const Asset> Shared(const void* value) const;
-    // For Reference and Asset: the class of the target. An asset is looked up by its WantedFamily.
+    // For Reference and Asset: the declared class of the target. An asset is looked up by its WantedFamily.
     virtual std::type_index Wanted() const { return Id; }
     virtual std::type_index WantedFamily() const { return Id; }
 
@@ -110,7 +111,7 @@ ENGINE_TEXT_FORM(std::string);
 ENGINE_TEXT_FORM(Vec2);      // "3,4"; one number counts for both
 ENGINE_TEXT_FORM(Vec3);      // "3,4" or "3,4,5"; one number counts for all
 ENGINE_TEXT_FORM(Rect);      // "x,y,width,height"
-ENGINE_TEXT_FORM(Color);     // "#rrggbb", "#rrggbbaa" or a name such as "white"
+ENGINE_TEXT_FORM(Color);     // "#rgb", "#rgba", "#rrggbb", "#rrggbbaa", "white", "black" or "clear"
 ENGINE_TEXT_FORM(DateTime);  // "2026-03-08T09:05:03.25Z"
 
 template <class V>

@@ -56,7 +56,8 @@ public:
 
     Vec3 ScreenToWorld(Vec2 pixel) const;  // at z 0
     Vec2 WorldToScreen(Vec3 world) const;
-    // Where a point of the screen lies in the object's own space; none when the object is seen edge-on.
+    // Where a point of the screen lies in the object's own space; none when the object is seen edge-on or its
+    // scale is 0.
     std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object) const;
 
     // What the camera would show now if it had a whole screen of this size, but without BlurTint and

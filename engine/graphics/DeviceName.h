@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-// A DeviceName may be destroyed at any time: the device frees its texture, buffer or framebuffer before it
-// next draws.
+// Destroying a DeviceName needs no active device: GraphicsDevice::DrawInto frees its texture, buffer or
+// framebuffer later.
 class DeviceName {
 public:
     enum class Kind : uint8_t { Texture, Buffer, Frame };
@@ -20,7 +20,7 @@ public:
 
     void Free();
 
-    // Bytes that all textures and buffers together take on the device.
+    // How many bytes the textures and buffers take on the device.
     static size_t Memory() { return _memory; }
 
 private:

@@ -14,8 +14,7 @@ class DrawList {
 public:
     static constexpr uint8_t NoPicture = 255;  // Vertex::Slot of parts without a texture; others have 0
 
-    // Parts with different textures never share a call: a shader that chooses between several is slower than
-    // more calls.
+    // Parts with different textures never share a call.
     struct Call {
         uint32_t FirstVertex = 0;  // indices count from here
         uint32_t FirstIndex = 0, IndexCount = 0;
@@ -30,7 +29,7 @@ public:
     void Begin();
     // `stamp` identifies the content: an equal stamp means that nothing has changed.
     void Add(uint64_t stamp, const Geometry& geometry);
-    bool End();  // returns whether the list differs from what it was before Begin
+    bool End();  // drops the entries that were not added again; returns whether the list was changed
     // Copies the materials, so that their later changes don't show.
     void FreezeLooks();
 
@@ -67,7 +66,8 @@ private:
     size_t _at = 0;
     bool _changed = false;
 
-    // Buffers on the device. Uploads take turns between them, because the device may still be drawing the last content.
+    // A pair of buffers on the device. Each upload takes the next pair, because the device may still be
+    // drawing from the last one.
     struct Room {
         DeviceName Vertices{DeviceName::Kind::Buffer}, Indices{DeviceName::Kind::Buffer};
     };

@@ -26,13 +26,13 @@ public:
 
 class Drawable : public Component {
 public:
-    // The drawable's place in the drawing order. UI graphics take it from their nearest canvas. Call
-    // MarkSortingChanged when the result changes, so that the renderer asks again.
+    // The drawable's place in the drawing order. UI graphics take it from their nearest canvas. When the
+    // result of an override changes, call MarkSortingChanged, so that the renderer asks again.
     virtual Sorting GetSorting() const { return _sorting; }
     void SetSorting(Sorting sorting);
     static void MarkSortingChanged() { ++_sortingVersion; }
 
-    // Builds the geometry anew first if something has changed.
+    // Brings the geometry up to date first.
     const Geometry& GetGeometry();
     Bounds WorldBounds();
 
@@ -49,7 +49,7 @@ public:
     }
 
 protected:
-    // Fills the empty geometry, in world coordinates. Runs only after a change.
+    // Fills the empty geometry, in world coordinates.
     virtual void Build(Geometry& geometry) = 0;
     // Moves the built geometry along when only the object's place has changed; false to have it built anew.
     virtual bool Follow(Geometry&) { return false; }

@@ -44,8 +44,8 @@ static const Effect Table[] = {
         return Sprite() * tint * part;
     )"},
 
-    // Shows what an edge has passed that rises from `_BotBound` to `_TopBound` while `_Value` goes from 0 to
-    // 1. With `_InvDirection` 0 the edge sinks instead.
+    // Shows what an edge has passed on its way up from `_BotBound` to `_TopBound`, while `_Value` goes from 0
+    // to 1. With `_InvDirection` 0 the edge goes down.
     {.Name = "reveal",
      .Numbers =
          {{"_Value", {1}}, {"_Width", {1}}, {"_BotBound", {}}, {"_TopBound", {1}}, {"_InvDirection", {1}}},
@@ -66,7 +66,7 @@ static const Effect Table[] = {
         return vec4(color.rgb + color.a * glow * vec3(0.6, 0.5, 0.25), color.a);
     )"},
 
-    // Shows what lies on one side of a soft, wavy edge that crosses `_Area` as `_Value` goes from 0 to 1.
+    // Shows what a soft, wavy edge has passed on its way across `_Area`, while `_Value` goes from 0 to 1.
     // `_Area` is left, bottom, width and height in the world; `_InvDirection` says where the edge goes: 0
     // down, 1 up, 2 left, 3 right.
     {.Name = "wavy reveal",
