@@ -38,7 +38,7 @@ bool GraphicsDevice::Knows(const DeviceName& name) const {
     return name._name && name._device == _number;
 }
 
-// Returns the device's handle, after setting it to 0 if it came from an earlier device.
+// Returns the handle that `name` has on this device, or 0 for the caller to fill in.
 uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
     if (!Knows(name)) name._name = 0, name._device = _number;
     return name._name;
@@ -46,7 +46,7 @@ uint32_t& GraphicsDevice::Adopt(DeviceName& name) {
 
 void GraphicsDevice::Free() {
     for (const Abandoned& each : Waiting()) {
-        if (each.GraphicsDevice != _number) continue;  // the object went with its device
+        if (each.GraphicsDevice != _number) continue;  // a handle is valid only on its own device
         if (each.Kind == DeviceName::Kind::Texture) glDeleteTextures(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Buffer) glDeleteBuffers(1, &each.Name);
         if (each.Kind == DeviceName::Kind::Frame) glDeleteFramebuffers(1, &each.Name);
@@ -69,7 +69,7 @@ struct GraphicsDevice::Program {
     void Set(std::string_view uniform, Vec4 v) { glUniform4f(Place(uniform), v.X, v.Y, v.Z, v.W); }
 };
 
-// Places on large textures need more than the ten bits that a phone's fragment shader may count with.
+// mediump may have only ten bits, too few for places on large textures.
 static constexpr char Precision[] = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -98,7 +98,7 @@ void main() {
 }
 )";
 
-// kind.x is 1 in parts without a texture, and 0 in all others.
+// kind.x is 1 in a GeometryPart without a texture, else 0.
 static constexpr char PictureFragment[] = R"(
 varying vec2 uv;
 varying vec4 tint;
@@ -111,7 +111,7 @@ void main() {
 }
 )";
 
-// A glyph's texture is a distance field: it holds how far each pixel lies inside the glyph.
+// The texture of glyphs is a distance field: it tells how far each pixel lies inside or outside a glyph.
 static constexpr char LetterFragment[] = R"(
 varying vec2 uv;
 varying vec4 tint;
@@ -162,7 +162,6 @@ void main() {
 }
 )";
 
-// Halves the picture. Overlapping samples keep it from shimmering when something moves.
 static constexpr char HalveFragment[] = R"(
 varying vec2 uv;
 uniform sampler2D u_from;
@@ -177,7 +176,7 @@ void main() {
 }
 )";
 
-// Doubles the picture's size with a round tent filter, which leaves no visible squares.
+// Doubles the picture's size and smooths it.
 static constexpr char Enlarge[] = R"(
 varying vec2 uv;
 uniform sampler2D u_from;
@@ -224,7 +223,7 @@ GraphicsDevice::Program& GraphicsDevice::Build(std::string_view name, const std:
     if (made) return *made;
     std::string head;
     if (_hasDerivatives) head += "#extension GL_OES_standard_derivatives : enable\n";
-    // Mipmaps are read half a level sharper than the device would choose.
+    // SHARPER is added to the mipmap level that the device would choose.
     head += "#define SHARPER -0.5\n";
     head += "#define DISTANCES " + std::to_string(DistancesPerTexture) + "\n";
     uint32_t program = glCreateProgram();
@@ -364,7 +363,7 @@ void GraphicsDevice::Upload(const Texture& texture) {
     if (fresh) {
         Fill(texture._onDevice, format, width, height, pixels);
         texture._hasMipmaps = texture._readsMipmaps = false;
-        // A distance field needs no mipmaps: they would only round the glyphs off.
+        // Mipmaps of a distance field would round the glyphs off.
         texture._canHaveMipmaps =
             color && texture._hasSmallerCopies && (_anySizeHasMipmaps || (IsPower(width) && IsPower(height)));
     } else {
@@ -395,8 +394,8 @@ void GraphicsDevice::UploadCollage(const Texture& texture) {
     if (texture._hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-// Mipmaps take a third more memory, so they are made only when a call first needs them. They are read only
-// when `isMadeSmaller`, because choosing among them costs time for each pixel.
+// `mayCopy` allows mipmaps to be made, which take a third more memory. They are read only when
+// `isMadeSmaller`.
 void GraphicsDevice::Bind(const Texture* texture, int unit, bool isMadeSmaller, bool mayCopy) {
     if (!texture) texture = _white.get();
     if (texture->IsDestroyed()) texture = _clear.get();
@@ -473,8 +472,8 @@ void GraphicsDevice::SetLook(const Program& program, const Material& look, int u
     }
 }
 
-// Uploads all textures before the first draw call. This device draws some of them itself
-// (Texture::FromDrawing), which would disturb a call that has begun.
+// Uploads the list's textures before the first draw call, because drawing one of them (Texture::FromDrawing)
+// would disturb a call that has begun.
 void GraphicsDevice::Prepare(const DrawList& list) {
     auto prepare = [this](const std::shared_ptr<const Texture>& texture) {
         if (texture && !texture->IsDestroyed()) Upload(*texture);
@@ -501,9 +500,8 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
         glUseProgram(program.Name);
         program.Set("u_viewX", {view.X.X, view.X.Y, view.X.Z});
         program.Set("u_viewY", {view.Y.X, view.Y.Y, view.Y.Z});
-        // Without a material, mipmaps are read from 1.4 texture pixels per screen pixel on, because the
-        // shader reads half a level sharper than necessary. They are made from 1.7 on, where they are worth
-        // their memory.
+        // Below 1.4 texture pixels per screen pixel, mipmaps would change nothing, because of SHARPER. Below
+        // 1.7 they are not worth their memory.
         const float pixels = call.Detail * view.Pixel * view.Pixel;  // squared
         Bind(call.Picture.get(), 0, call.Look || pixels > 2, pixels > 3 && !view.GetsSoft);
         glUniform1i(program.Place("u_picture"), 0);
@@ -532,7 +530,7 @@ void GraphicsDevice::Draw(DrawList& list, const View& view) {
     }
 }
 
-// The device's colours are premultiplied, those of a Picture are not.
+// Unless `isOpaque`, divides the premultiplied colours by alpha.
 Picture GraphicsDevice::Read(int width, int height, bool isOpaque) {
     Picture picture(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
@@ -579,7 +577,7 @@ void GraphicsDevice::DrawWhole() {
 }
 
 const Target& GraphicsDevice::PrepareBlur(BlurLevels& blur, int width, int height, float strength) {
-    // At full strength the last level has about the same height on every screen. So the blur looks alike.
+    // A taller picture is halved more often, so that the blur looks alike on all screens.
     blur.Depth = strength * std::max(std::log2(static_cast<float>(height) / 128), 1.f);
     while (blur.Levels.size() < static_cast<size_t>(std::ceil(blur.Depth)) + 1)
         blur.Levels.push_back(std::make_unique<Target>());

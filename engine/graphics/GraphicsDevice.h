@@ -30,7 +30,7 @@ struct Target {
 // The render targets for a camera that blurs. The picture is halved from level to level, and then enlarged
 // again by the same steps.
 struct BlurLevels {
-    // The camera draws into the first level, which is smaller than the camera's part of the screen.
+    // The picture is drawn into the first level.
     std::vector<std::unique_ptr<Target>> Levels;
     float Depth = 0;  // how many times the first level is halved; a fraction is a weaker last step
 };
@@ -41,7 +41,7 @@ public:
     ~GraphicsDevice();
     GraphicsDevice(const GraphicsDevice&) = delete;
 
-    // Directs all further drawing into this part of the target; nullptr is the window.
+    // Chooses where to draw: into a part of the target, or of the window if `target` is nullptr.
     void DrawInto(const Target* target, PixelRect part);
     std::pair<const Target*, PixelRect> DrawsInto() const { return {_target, _part}; }
     void Clear(Color color);
@@ -78,7 +78,7 @@ private:
     bool Knows(const DeviceName& name) const;
     uint32_t& Adopt(DeviceName& name);
 
-    uint32_t _number;  // tells this device from earlier ones
+    uint32_t _number;  // tells this device from others
     std::map<std::string, std::unique_ptr<Program>, std::less<>> _programs;
     const Target* _target = nullptr;
     PixelRect _part;

@@ -35,7 +35,7 @@ struct MaterialValue {
     static void Describe(Fields<MaterialValue>& f);
 };
 
-// Values by name. A name that the effect does not know changes nothing.
+// Values for the numbers and textures of an effect, by name.
 class MaterialValues {
 public:
     float GetFloat(std::string_view name) const { return GetVector(name).X; }
@@ -56,7 +56,7 @@ public:
     void Apply(const MaterialValues& others);
     bool IsEmpty() const { return _values.empty(); }
 
-    // Grows whenever a value of any material changes, so that a still screen need not be drawn again.
+    // Grows when a value of any material changes, which tells the renderer to draw again.
     static uint32_t Changes() { return _changes; }
 
 protected:

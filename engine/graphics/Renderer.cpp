@@ -41,7 +41,7 @@ static void AddTextures(const GeometryPart& part, std::set<const Texture*>& all)
 void Renderer::Frame() {
     if (!_window && ++_framesUnseen % LooksEvery != 0) return;
     if (_window) _window->Measure(Screen::Current());
-    // While textures are being decoded, their scene may not be there yet. So new ones are kept, though
+    // Textures that are being decoded may belong to a scene that is not open yet. They are kept, though
     // nothing shows them.
     const bool isPreparing = Texture::IsAnyDecoding();
     SpritePages& pages = SpritePages::Current();
@@ -143,7 +143,7 @@ static View ViewOf(const Camera& camera, float aspect, int pixelHeight) {
             2 * camera.Size / static_cast<float>(std::max(pixelHeight, 1))};
 }
 
-// Updates the camera's draw list, and returns whether the camera's picture has changed.
+// Updates the camera's draw list, and returns whether the list or the camera's settings have changed.
 bool Renderer::Look(Camera& camera) {
     Camera::Sight& sight = *camera._sight;
     _counts.Shown += List(camera, camera.WorldRect(), sight.List);

@@ -1,4 +1,4 @@
-// Draws all active Drawables through the active cameras, into the window if there is one.
+// Draws what the active cameras show, into the window if there is one.
 #pragma once
 
 #include <memory>
@@ -22,7 +22,7 @@ public:
     Renderer();
     ~Renderer();
 
-    // Opens a window that shows each frame from now on. Throws an Error when there is no display.
+    // Opens a window that shows the frames from now on. Throws an Error if that fails.
     void OpenWindow(const std::string& title, int width, int height);
     void SetIcon(const Picture& icon);
 
@@ -82,7 +82,7 @@ private:
     uint32_t _materialChanges = 0, _textureChanges = 0;
     bool _pixelsChanged = true;  // a texture or material has changed, so blurred pictures are out of date
     int _framesUnseen = 0;
-    bool _drawAgain = false;  // the last change is not in the window yet
+    bool _drawAgain = false;  // ReadFrame has seen a change that the window may not show yet
     Counts _counts;
 
     std::unique_ptr<Window> _window;

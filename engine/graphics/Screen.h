@@ -1,4 +1,4 @@
-// The screen that the game is shown on. A window keeps it up to date; without one, or in a test, it is set by hand.
+// What the game knows about its screen, such as the size and the safe area.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -32,7 +32,7 @@ public:
     float DotsPerInch = 160;
     float RefreshRate = 60;  // in Hz
 
-    // The frame rate that the game wishes for. Each frame shows for the same whole number of refreshes.
+    // The frame rate that the game asks for; RefreshesPerFrame rounds it to whole refreshes.
     int TargetFrameRate = -1;  // 0 or less: none was set
     int VerticalSyncs = 1;     // the least number of refreshes per frame
     int RefreshesPerFrame() const;

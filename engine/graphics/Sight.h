@@ -9,7 +9,6 @@ namespace Engine {
 struct Camera::Sight {
     DrawList List;
 
-    // What the camera's picture depends on, beside the list and the blur.
     struct Settings {
         View Look;
         PixelRect Part;

@@ -65,7 +65,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string_view name, std::shared_pt
 
 // ---- On the way to the device ------------------------------------------------------------------------
 
-// Textures keep a little more detail than the screen shows at first, since a camera can come nearer.
+// SpareDetail leaves some detail for a camera that comes nearer.
 static constexpr float SpareDetail = 1.25f, LeastDetail = 0.25f;
 
 float Texture::DetailOfScreen() {
@@ -127,8 +127,7 @@ bool Texture::IsDecoding() const {
     return _collage ? _collage->IsDecoding() : _decoding && _decoding->IsUnderWay();
 }
 
-// True while textures are decoded in the background or wait for TakeDecoded. First forgets those that are
-// gone, or whose pixels were needed sooner.
+// True while textures are decoded in the background or wait for TakeDecoded.
 bool Texture::IsAnyDecoding() {
     std::erase_if(_ahead, [](const std::weak_ptr<const Texture>& each) {
         const std::shared_ptr<const Texture> texture = each.lock();
@@ -218,7 +217,6 @@ void Texture::Decode(float detail) const {
         }
     } catch (const Error& failure) {
         detail = 1;
-        // The replacement has the texture's size, if known, so that everything round it stays in place.
         picture = Replacement(failure, std::max(_width, 32), std::max(_height, 32));
     }
     _detail = detail;

@@ -1,4 +1,4 @@
-// A picture that can be drawn. It needs no graphics device until something is drawn with it.
+// A picture that can be drawn, from a file or made by the game.
 #pragma once
 
 #include <cstdint>
@@ -22,8 +22,8 @@ class Texture final : public Asset {
 public:
     enum class Format { Color, Alpha };  // four bytes a pixel, or one, as for glyphs and films
 
-    // Makes a texture from the bytes of a picture file, which is decoded when the pixels are first needed. A
-    // damaged file is logged and shows as a chequered replacement.
+    // Makes a texture from the bytes of a picture file, without decoding them yet. A damaged file is logged
+    // and shows as a chequered replacement.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::string file);
     // `owner` keeps the bytes of `file` in memory.
     static std::shared_ptr<Texture> FromFile(std::string_view name, std::shared_ptr<const void> owner,
@@ -52,18 +52,18 @@ public:
 
     // Replaces the part whose lower left corner is at `x`, `y`. Pixels run row by row from the bottom, without gaps.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
-    // Frees the memory now, even if others still share the texture. What shows it then draws nothing.
+    // Frees the memory now, even if others still share the texture, which is then drawn as transparent.
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
-    // While this is on, Want decodes picture files in the background. The renderer uploads one per frame.
+    // Want does nothing unless DecodeAhead is on.
     static void DecodeAhead(bool on);
-    // While DecodeAhead is on, starts to decode a texture that will soon be shown.
+    // Has a texture decoded in the background that will soon be shown.
     static void Want(const std::shared_ptr<const Texture>& texture);
     static std::shared_ptr<const Texture> TakeDecoded();
     static bool IsAnyDecoding();
-    // Frees the texture's memory on the device when SpritePages no longer uses it. Others may still share the
-    // texture; IsGivenUp tells them to build their geometry anew.
+    // For pages that SpritePages gives up: frees the texture's memory on the device. Geometry that still has
+    // a texture with IsGivenUp must be built anew.
     static void GiveUp(const std::shared_ptr<const Texture>& texture);
     bool IsGivenUp() const { return _isGivenUp; }
 
@@ -72,8 +72,8 @@ public:
     static bool TakeWishToFree() { return std::exchange(_freesUnseen, false); }
     static void KeepOnDevice(const std::set<const Texture*>& shown);
 
-    // The screen height for which the game's textures are painted. On lower screens they are kept smaller, which saves
-    // memory. 0 keeps their full size.
+    // The screen height for which the game's textures are painted. On much lower screens they are kept
+    // smaller, which saves memory. 0 keeps their full size.
     static inline int PaintedFor = 0;
     static float DetailOfScreen();  // the share of a texture's pixels to keep, in each direction
 
@@ -85,7 +85,7 @@ private:
     friend class Collage;
 
     explicit Texture(std::string_view name);
-    void Measure() const;  // finds the size without decoding where the file tells it
+    void Measure() const;  // finds the size, if possible without decoding the file
     Picture Replacement(const Error& failure, int width, int height) const;
     float NeededDetail() const;
     int Kept(int length) const;  // how much of a width or height is kept in `_pixels`

@@ -29,9 +29,9 @@ static bool HasDisplay() {
 
 Window::Window(const std::string& title, int width, int height, bool hidden) {
     auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
-    // A hidden window must not depend on a display, even where there is one.
+    // With this driver, a hidden window needs no display.
     if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    // The desktop shows this name when it tells which programs keep the screen on.
+    // The system shows this name, for example among the programs that keep the screen on.
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
     if (!hidden && !HasDisplay() && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
@@ -67,13 +67,13 @@ Window::Window(const std::string& title, int width, int height, bool hidden) {
     SDL_AddEventWatch(&Watch, this);
 }
 
-// Fits the window with its frame into the part of the screen that no bar of the desktop takes.
+// Shrinks and centres the window if it doesn't fit, with its frame, between the desktop's bars.
 void Window::FitIntoScreen() const {
     auto* window = static_cast<SDL_Window*>(_window);
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) != 0) return;
     int top = 0, left = 0, bottom = 0, right = 0, width = 0, height = 0;
-    // The system puts the frame round the window a moment later, or none at all.
+    // The frame may come a moment after the window, or not at all.
     for (int tries = 0; top == 0 && tries < 15; ++tries) {
         SDL_Delay(10);
         SDL_PumpEvents();
@@ -113,7 +113,7 @@ void Window::Measure(Screen& screen) const {
 }
 
 void Window::SetIcon(const Picture& icon) {
-    // The system wants the upper row first.
+    // An SDL_Surface begins with the upper row.
     const size_t row = static_cast<size_t>(icon.Width) * 4;
     std::vector<uint8_t> pixels(icon.Pixels.size());
     for (int y = 0; y < icon.Height; ++y)

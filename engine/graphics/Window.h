@@ -11,8 +11,8 @@ class Screen;
 
 class Window {
 public:
-    // Open and Hidden throw an Error without OpenGL ES 2, and Open also without a display. Open shrinks a
-    // window that is too large for the screen, and chooses the size itself when `width` is 0.
+    // Open and Hidden throw an Error when they fail. Open shrinks a window that is too large for the screen,
+    // and chooses the size itself when `width` is 0.
     static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
     static std::unique_ptr<Window> Hidden();
     ~Window();
@@ -23,7 +23,7 @@ public:
     void Activate() const;
     void MarkExposed() { _exposed = true; }
     void Measure(Screen& screen) const;  // updates size, dots per inch, refresh rate and orientation
-    // Whether the window has had an event since the last call, so that it must be drawn again.
+    // Whether the window has had an event since the last call, and may need to be drawn again.
     bool TakeExposed();
     void Show(const Screen& screen);  // shows the drawn picture, then waits like Wait
     void Wait(const Screen& screen);  // waits until the next frame is due

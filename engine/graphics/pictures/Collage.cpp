@@ -22,8 +22,8 @@ static std::vector<Picture> ReadParts(std::string_view file, const std::vector<P
     return pictures;
 }
 
-// Scales the picture to `place` without its margin. The margin repeats the picture's edge pixels, because
-// some sprites are painted to their very edge.
+// Returns the pixels for `place`: the picture, premultiplied and scaled, in a margin that repeats its edge
+// pixels.
 static Picture ForDevice(Picture picture, const PixelRect& place) {
     constexpr int Margin = Collage::Margin;
     picture.Pixels = MultipliedByAlpha(picture.Pixels);

@@ -1,5 +1,4 @@
-// Pixels for a page of SpritePages: parts of picture files, which are unpacked in the background and kept
-// only until they are on the device.
+// Unpacks parts of picture files in the background, for a page of SpritePages.
 #pragma once
 
 #include <future>
@@ -15,10 +14,10 @@ class Texture;
 
 class Collage {
 public:
-    // Pixels round each part, so that mipmaps of the page don't mix neighbours.
+    // Pixels of margin round each part, against neighbours that show at its edges.
     static constexpr int Margin = 2;
 
-    // Adds the part `source` of the picture file behind `from`, scaled to `place` without its margin.
+    // Adds the part `source` of the picture file behind `from`. `place` on the page includes the margin.
     void Add(std::shared_ptr<const Texture> from, PixelRect source, PixelRect place);
 
     // Whether there are parts that the device doesn't have yet.

@@ -1,4 +1,4 @@
-// Finds places for rectangles on a page. The rectangles can come in any order, since all gaps are known.
+// Finds places for rectangles in the gaps of a page.
 #pragma once
 
 #include <algorithm>
@@ -15,8 +15,7 @@ class FreeRoom {
 public:
     FreeRoom(int width, int height) : _gaps{{0, 0, width, height}} {}
 
-    // Takes room for the rectangle in the gap that it fills best, and returns its lower left corner; none
-    // when there is no room.
+    // Takes room for the rectangle, and returns its lower left corner; none when there is no room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         const PixelRect* best = nullptr;
         int leastLeft = INT_MAX;

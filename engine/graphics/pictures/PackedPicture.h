@@ -1,4 +1,4 @@
-// A format for pictures that unpacks quickly. The content tool writes it.
+// A format for pictures in bundles, which unpacks quickly.
 #pragma once
 
 #include <span>

@@ -43,8 +43,8 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 }  // namespace
 
-// SDL_image's name for the file's format. Its decoders for other formats are not used, since files from
-// elsewhere could attack them.
+// Returns SDL_image's name for the file's format. Other formats are refused, so that files from the web reach
+// few decoders.
 static const char* FormatOf(std::string_view file) {
     if (file.starts_with("\x89PNG")) return "PNG";
     if (file.starts_with("\xFF\xD8\xFF")) return "JPG";

@@ -11,7 +11,8 @@
 
 namespace Engine {
 
-// Four bytes a pixel, red first, alpha not premultiplied. Row by row from the bottom, as y points up.
+// Four bytes a pixel, red first, not premultiplied unless said otherwise. Row by row from the bottom, as y
+// points up.
 struct Picture {
     int Width = 0, Height = 0;
     std::vector<uint8_t> Pixels;

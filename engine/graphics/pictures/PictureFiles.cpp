@@ -50,9 +50,9 @@ std::vector<Sprite::Row> ReadRows(std::string_view text) {
     return rows;
 }
 
-// Reads a list of sprites. A line `page FILE WIDTH HEIGHT` names a picture. The other lines are sprites:
-// name, number of the page, Pixels, Offset, Size, Pivot, PixelsPerUnit, Slices, then "opaque" or Rows.
-// The sprite "star" of a list named "icons" has the path "icons/star".
+// Reads a list of sprites. A line `page FILE WIDTH HEIGHT` names a picture. A sprite's line has its name, the
+// number of its page, Pixels, Offset, Size, Pivot, PixelsPerUnit, Slices, and perhaps "opaque" or Rows. The
+// sprite "star" in "ui/icons.sprites" has the path "ui/icons/star".
 void ReadSprites(Assets& assets, const AssetFile& file) {
     std::vector<std::shared_ptr<const std::string>> pages;
     int number = 0;
@@ -81,7 +81,7 @@ void ReadSprites(Assets& assets, const AssetFile& file) {
             Vec2 leftBottom = words.Pair(), rightTop = words.Pair();
             sprite.Slices = {leftBottom.X, leftBottom.Y, rightTop.X, rightTop.Y};
             if (sprite.PixelsPerUnit <= 0) throw Error("a unit needs pixels");
-            // The page's texture is only looked up when one of its sprites is first needed.
+            // The page's texture is looked up when the sprite is first needed.
             const std::string rows(words.Rest());
             auto load = [&assets, sprite, rows, page = pages[page]] {
                 auto read = std::make_shared<Sprite>(sprite);

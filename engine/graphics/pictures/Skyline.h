@@ -15,7 +15,8 @@ public:
 
     int Filled() const { return *std::max_element(_taken.begin(), _taken.end()); }
 
-    // Takes the lowest place for the rectangle, and returns its lower left corner; none without room.
+    // Takes the lowest place that has no other rectangle above it, and returns its lower left corner; none
+    // without room.
     std::optional<std::pair<int, int>> Place(int width, int height) {
         int bestY = INT_MAX, bestX = -1;
         for (int x = 0; x + width <= static_cast<int>(_taken.size());) {
@@ -23,7 +24,8 @@ public:
             for (int i = x; i < x + width; ++i)
                 if (_taken[i] >= y) y = _taken[i], next = i + 1;
             if (y < bestY && y + height <= _height) bestY = y, bestX = x;
-            // From here to `next`, the rectangle would rest on the same column, and so be no lower.
+            // At each x before `next`, the rectangle would still cover the column that it rests on here, and
+            // so lie no lower.
             x = y > 0 ? next : x + 1;
         }
         if (bestX < 0) return {};

@@ -5,11 +5,11 @@
 
 namespace Engine {
 
-// Each new pixel mixes the old pixels that it covers. Their shares are counted in units of 1 / 256.
+// How much of an old pixel goes into a new one is counted in units of 1 / 256, for each direction.
 Picture Smaller(const Picture& from, int width, int height) {
     struct Share {
         int First, Count;
-        std::array<uint32_t, 6> Parts;  // for up to 6 pixels, as no side gets less than a quarter as long
+        std::array<uint32_t, 6> Parts;  // 6 pixels are enough, as no side gets less than a quarter as long
     };
     auto shares = [](int length, int shorter) {
         std::vector<Share> all(static_cast<size_t>(shorter));

@@ -8,14 +8,13 @@
 namespace Engine {
 
 static constexpr int PageWidth = 1024, PageHeight = 512;
-// IsTimeToTidy is false while the device's textures and buffers, with new pages, take fewer bytes than this.
+// IsTimeToTidy is false unless the bytes on the device plus those of new pages exceed this.
 static constexpr size_t Plenty = 44 << 20;
 static constexpr int FramesBetweenLooks = 30;
 // After this many bytes of new pages, IsTimeToTidy does not wait for FramesBetweenLooks.
 static constexpr size_t MuchNew = 4 << 20;
 
 SpritePages& SpritePages::Current() {
-    // Never destroyed, because drawables in other statics may be destroyed later.
     static auto* pages = new SpritePages;
     return *pages;
 }
