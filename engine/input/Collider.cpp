@@ -39,7 +39,7 @@ void CapsuleCollider::Describe(Fields<CapsuleCollider>& f) {
     f.Value("size", &CapsuleCollider::Size);
 }
 bool CapsuleCollider::Covers(Vec2 p) const {
-    // The capsule is all that lies within the radius of the line between the middles of its round ends.
+    // The capsule is all that lies at most `radius` away from the line between the middles of its round ends.
     float radius = std::min(Size.X, Size.Y) / 2;
     Vec2 line = {Size.X / 2 - radius, Size.Y / 2 - radius};
     Vec2 away = p - Vec2{Clamp(p.X, -line.X, line.X), Clamp(p.Y, -line.Y, line.Y)};

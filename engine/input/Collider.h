@@ -7,9 +7,9 @@ namespace Engine {
 
 class Collider : public Component {
 public:
-    Vec2 Offset;  // from the object's origin to the shape's middle
+    Vec2 Offset;  // moves the shape, in the object's own space
 
-    // False while the collider or its object is switched off.
+    // Always false while the collider is not active.
     bool Contains(Vec3 world) const;
     // The upright box round the shape, in the object's own space.
     Rect Extent() const;
@@ -17,7 +17,7 @@ public:
     static void Describe(Fields<Collider>& f);
 
 protected:
-    // The point and the rectangle are relative to the shape's middle.
+    // `point` and the returned rectangle are relative to `Offset`.
     virtual bool Covers(Vec2 point) const = 0;
     virtual Rect Shape() const = 0;
 };

@@ -14,8 +14,8 @@ namespace Engine {
 
 namespace {
 
-// Visits active objects in the order of the tree. Of two objects with the same sorting, the later one is
-// drawn in front.
+// Visits active objects in the order of the tree. Of two objects with the same sorting, a camera shows the
+// later one in front.
 template <class Visit>
 void VisitActive(Object& object, const Visit& visit) {
     if (!object.IsActive()) return;
@@ -160,7 +160,7 @@ Ref<Object> TapTaker(const Object& object) {
 TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
-    // A tap on `front` counts for a picture in it, but not for a button in it, which must be hit itself.
+    // An object below `front` that has no taker of its own is hit along with `front`.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return {.WhyNot = "is covered by " + front->Path()};

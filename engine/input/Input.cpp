@@ -65,8 +65,8 @@ void Input::Move(Pointer& pointer, Vec2 point) {
     TellAbove(pointer.Pressed, &TakesDrags::Dragged, pointer);
 }
 
-// A finger that has hardly moved clicks the object on which it came down, even if the object has moved away
-// since, as in a window that still grows.
+// A finger that has hardly moved also clicks an object that has moved away from under it, as in a window that
+// still grows, if the object can still be tapped.
 static bool IsClicked(const Ref<Object>& taker, const Pointer& pointer) {
     if (TakerAbove<TakesClicks>(Input::TopmostAt(pointer.Position)) == taker) return true;
     const bool rests = (pointer.Position - pointer.PressPosition).Length() <= Input::DragThreshold;

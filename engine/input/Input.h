@@ -1,5 +1,4 @@
-// The player's fingers, mouse and keys. The window or a scenario reports what happens. Components hear of
-// touches through the interfaces in Pointer.h, and ask here for keys.
+// The player's fingers, mouse and keys. Components hear of touches through the interfaces in Pointer.h.
 #pragma once
 
 #include <algorithm>
@@ -15,40 +14,40 @@ namespace Engine {
 
 struct TapPlace {
     bool Arrives = false;
-    Vec2 Point;  // where to touch the screen; also set when a tap does nothing there but a drag may begin
+    Vec2 Point;          // where to touch the screen; also set when the object can't be used at the moment
     std::string WhyNot;  // "is covered by Window/Panel" …
 };
 
 class Input : public Service<Input> {
 public:
-    // ---- What happens; taken up at the next frame, in the order of the calls -------------------------
+    // ---- What happens; taken up by the next Step() ---------------------------------------------------
     // Points are pixels from the screen's bottom left.
     void Press(Vec2 point, int pointer = 0);
     void MoveTo(Vec2 point, int pointer = 0);
     void Release(int pointer = 0);
     void Cancel();  // lets go of everything without a click, as when the window loses the focus
     void TurnWheel(Vec2 notches);
-    void PressKey(Key key);  // call it again for each key repeat
+    void PressKey(Key key);  // further calls while the key is held only reach a Writer
     void ReleaseKey(Key key);
     void Back();
-    void Write(std::string_view text);  // text typed on the device's keyboard
+    void Write(std::string_view text);  // text that was typed or pasted
     void Accelerate(Vec3 acceleration);
 
     // ---- What can be asked ---------------------------------------------------------------------------
     const Pointer& PointerAt(int id) { return _pointers[id]; }
-    // While off, other fingers are ignored as long as one is down.
+    // While off, a press is ignored if another finger is down.
     void SetMultiTouch(bool on) { _multiTouch = on; }
-    bool IsAnythingDown() const;  // a key or a finger
+    bool IsAnythingDown() const;
     bool IsKeyDown(Key key) const { return std::ranges::count(_keysDown, static_cast<int>(key)) > 0; }
     // What has happened in this frame:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
-    void TakeBack();  // marks the back key as handled, so that IsBackReleased stays false for this press
-    // False for keys that a Writer took.
+    void TakeBack();  // hides this press of the back key from IsBackPressed and IsBackReleased
+    // False for keys pressed while a Writer has the keyboard.
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
-    bool IsPointerPressed() const { return _pointerPressed; }  // the first finger or the mouse, anywhere
+    bool IsPointerPressed() const { return _pointerPressed; }  // pointer 0 went down, anywhere on the screen
     bool IsPointerReleased() const { return _pointerReleased; }
     int AccelerationCount() const { return _accelerations; }
     Vec3 Acceleration() const { return _acceleration; }  // the latest one, also from an earlier frame
@@ -56,14 +55,14 @@ public:
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
-    // Whether a tap on the middle of the object's visible part would reach it. The tap must hit the object,
-    // something on it, or the control that the object is a part of, and that must be usable.
+    // Whether a tap on the object's middle would reach it, and if not, why. What masks and the screen's edges
+    // cut off doesn't count.
     static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.
     static constexpr float DragThreshold = 10;
 
-    // The keyboard stays open until StopWriting or until the writer is gone. Until then, the back key only closes it.
+    // Sends what is typed to the writer until StopWriting, which the back key calls, too.
     void StartWriting(Ref<Writer> writer);
     void StopWriting();
     Ref<Writer> CurrentWriter() const { return _writer; }

@@ -16,9 +16,9 @@ struct Pointer {
     Vec2 PressPosition;
     Vec2 Wheel;  // notches turned; up and right are positive
     bool IsDown = false;
-    // True once the pointer has moved far enough from something that can be dragged.
+    // False until the pointer has moved further than Input::DragThreshold.
     bool IsDragging = false;
-    Ref<Object> Pressed;  // the frontmost object under the pointer when it went down
+    Ref<Object> Pressed;  // what Input::TopmostAt found when the pointer went down
 };
 
 struct TakesPresses {

@@ -14,7 +14,7 @@ enum class Key { Other, Back, Enter, Erase, EraseNext, Left, Right, Home, End, C
 struct Writer {
     virtual void Written(std::string_view text) = 0;
     virtual void KeyTyped(Key key) = 0;  // called repeatedly while the key is held
-    virtual void WritingEnded() = 0;     // the keyboard was closed, or another Writer has it now
+    virtual void WritingEnded() = 0;     // this Writer no longer has the keyboard
     // The part of the screen, in pixels, that the keyboard must not cover.
     virtual Rect WritingPlace() const = 0;
 

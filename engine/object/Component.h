@@ -18,11 +18,11 @@ class Component : public Referable {
 public:
     using Family = Component;
 
-    // The hooks; the first seven stand in the order in which they run. A hook may switch off or destroy its
+    // The hooks. The first seven stand in the order in which they run, and may switch off or destroy their
     // own object. Exceptions from hooks are logged.
     virtual void Created() {}  // once, as soon as its object is active, even if the component is switched off
     virtual void Enabled() {}  // whenever the component becomes active
-    // once, before the first Step; components added together with this one are enabled by then
+    // once, before the first Step; called when the steps of a frame begin, not at once like Enabled
     virtual void Started() {}
     virtual void Step() {}       // every frame while the component is active
     virtual void LateStep() {}   // like Step, but after all steps, tweens and animations
@@ -32,9 +32,8 @@ public:
     // A camera sees the object's Drawable now, or none does any more. Switching the object off reports nothing.
     virtual void VisibleChanged(bool /*visible*/) {}
     virtual void ParentChanged() {}  // the object or one of its ancestors has a new parent
-    // The object's size may have changed, or its children: their number, order, sizes or activity.
-    // SetLocalPosition and SetAnchoredPosition don't report. Needs Owner().WatchRects(true), and runs in the
-    // middle of such a change: note it, and act later in the frame.
+    // The object's size may have changed, or the number, order, sizes or activity of its children. Needs
+    // Owner().WatchRects(true). May run in the middle of such a change: note it, and act later in the frame.
     virtual void RectsChanged() {}
 
     Object& Owner() const { return *_owner; }
@@ -53,8 +52,7 @@ public:
 
     template <class T>
     Ref<T> Get() const;  // the same as Owner().Get<T>()
-    // This component as a T, which may be an interface; nullptr when it is no T. Faster than dynamic_cast,
-    // which runs only once for each class.
+    // This component as a T, which may be an interface; nullptr when it is no T.
     template <class T>
     T* As();
 

@@ -21,8 +21,7 @@ void FrameSteps::Remove(Component& component) {
 }
 
 void FrameSteps::RunStarted() {
-    // Started may switch on other components. They join `_toStart` and start in this loop, too, before their
-    // first step.
+    // The list may grow meanwhile, as Started can switch on other components.
     for (size_t i = 0; i < _toStart.size(); ++i) {
         Component* component = _toStart[i].Get();
         if (!component || !component->IsActive() || component->_started) continue;

@@ -128,7 +128,7 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
     }
     if (keep == Keep::World) {
         SetPosition(world.Origin);
-        // Keeps the scale and, if the object turns only about z, its angle. A skewed look can't be kept.
+        // A skewed look can't be kept.
         Matrix above = _parent ? _parent->ToWorld().Inverse() : Matrix();
         Vec3 x = above.Direction(world.AxisX), y = above.Direction(world.AxisY);
         bool mirrored = x.X * y.Y - x.Y * y.X < 0;
@@ -155,8 +155,7 @@ void Object::DestroyChildren() {
     while (!_children.empty()) _children.back()->Destroy();
 }
 
-// Ends the references to all objects of the tree before any of their hooks runs, so that no hook finds half a
-// tree.
+// Ends the references to all objects of the tree before their components' hooks run.
 void Object::End() {
     auto end = [](auto& self, Object& object) -> void {
         object.EndReferences();
@@ -267,7 +266,7 @@ Owned<Object> Object::CopyAsTemplate() const {
 
 Ref<Object> Object::Copy(Ref<Object> parent) const {
     Owned<Object> copy = CopyAsTemplate();
-    // A copy in layer 0 takes the parent's layer, so that the same cameras show both.
+    // A copy in layer 0 is to be shown by the cameras that show its parent.
     if (parent && !copy->_layer) copy->SetLayerBelow(parent->_layer);
     return parent ? parent->Adopt(std::move(copy))
                   : Scenes::Current().SceneForNewRoots().Adopt(std::move(copy));
@@ -431,7 +430,7 @@ void Object::SetAnchors(const Anchors& anchors) {
 
 void Object::SetAnchoredPosition(Vec2 position) {
     if (_anchors.Position == position) return;
-    // The size stays, so `_position` is moved directly and no rectangle has to be calculated anew.
+    // The size stays, so it is enough to move `_position`.
     if (!_resized) _position += Vec3(position - _anchors.Position);
     _anchors.Position = position;
     MarkMoved();

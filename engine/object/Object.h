@@ -27,7 +27,7 @@ struct Anchors {
 
 class Object final : public Referable {
 public:
-    // Makes an object below `parent`, or without one at the root of the active scene.
+    // Without `parent`, the object becomes a root of the active scene.
     static Ref<Object> Create(std::string_view name, Ref<Object> parent = {});
     // Makes an object that belongs to no scene and runs no hooks; the caller owns it.
     static Owned<Object> CreateTemplate(std::string_view name);
@@ -59,7 +59,7 @@ public:
     // the copies. Works on templates, too.
     Ref<Object> Copy(Ref<Object> parent = {}) const;
     Owned<Object> CopyAsTemplate() const;
-    // Takes a finished tree that belonged to no scene as the last child.
+    // `child`, which belonged to no scene, becomes the last child.
     Ref<Object> Adopt(Owned<Object> child);
     void Destroy();
     void DestroyChildren();
@@ -112,8 +112,7 @@ public:
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 local) const { return ToWorld().Point(local); }
     Vec3 PointFromWorld(Vec3 world) const { return ToWorld().Inverse().Point(world); }
-    // Grows when the world matrix or the rectangle has changed since the last call, so that callers can tell
-    // whether to look again.
+    // Grows whenever the world matrix or the rectangle may have changed.
     uint32_t PlaceVersion() const {
         ToWorld();
         return _placeVersion;
@@ -127,11 +126,10 @@ public:
     Vec2 AnchoredPosition() const { return _anchors.Position; }
     void SetAnchoredPosition(Vec2 position);
     Vec2 Size() const;
-    void SetSize(Vec2 size);  // changes only the SizeDelta of the anchors
+    void SetSize(Vec2 size);  // changes the SizeDelta of the anchors
     Rect LocalRect() const;   // in the object's own coordinates, whose origin is the pivot
     void SetPivot(Vec2 pivot);
-    // While `watch` is true, changes of size or children call Component::RectsChanged on this object's
-    // components.
+    // Switches the hook Component::RectsChanged on or off for this object's components.
     void WatchRects(bool watch) { _watchesRects = watch; }
 
     // ---- Drawing ----------------------------------------------------------------------------------------
@@ -173,7 +171,7 @@ private:
     bool _isRect = false;
     bool _watchesRects = false;
     mutable bool _moved = true;    // the world matrix is out of date
-    mutable bool _resized = true;  // the rectangle's size is out of date
+    mutable bool _resized = true;  // the rectangle's size and position are out of date
     int8_t _layer = 0;
     mutable uint32_t _placeVersion = 0;
 

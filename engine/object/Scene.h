@@ -62,13 +62,13 @@ private:
     Owned<Scene> _made;  // built, but the hooks of its objects have not run yet
 };
 
-// The files of scenes: built-in ones and those in loaded bundles.
+// Builds scenes from their files.
 class SceneSource {
 public:
     virtual ~SceneSource() = default;
     virtual bool Has(std::string_view name) const = 0;
     virtual void Fill(Scene& scene) = 0;  // adds the root objects; throws an Error about faults in the file
-    // Whether the pictures that filled scenes have asked for are decoded. Scenes start only then.
+    // Whether the scenes that were filled can start. False while their pictures are being decoded.
     virtual bool IsReady() const { return true; }
 };
 

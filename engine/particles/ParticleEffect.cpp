@@ -118,7 +118,7 @@ void ParticleEffect::Send(const ParticleData::Emitter& emitter, Sending& sending
     const float length = _duration > 0 ? _duration : emitter.Length;
     while (seconds > 0 && sending.Time < length) {
         const float from = sending.Time, to = std::min(from + seconds, length);
-        if (to <= from) return;  // the step is too short for a float
+        if (to <= from) return;  // `from` plus so few seconds is still `from`
         seconds -= to - from;
         for (const auto& [time, count] : emitter.Bursts)
             if (time >= from && time < to)

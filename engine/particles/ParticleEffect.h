@@ -25,11 +25,11 @@ public:
     void Pause(With with = With::Children);
     void Clear(With with = With::Children);  // removes the present particles; sending goes on
 
-    bool IsPlaying() const { return _playing && !_paused; }  // true until the last particle is gone
+    bool IsPlaying() const { return _playing && !_paused; }  // particles that are left after Stop count, too
     bool IsPaused() const { return _paused; }
 
-    // For how many seconds particles are sent; looping emitters then begin anew. While particles are being
-    // sent, SetDuration only logs an error.
+    // For how many seconds the effect sends particles, if none of its emitters loops. While it sends,
+    // SetDuration only logs an error.
     float Duration() const;
     void SetDuration(float seconds);
     Vec2 ShapeScale() const { return _shapeScale; }

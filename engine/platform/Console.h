@@ -14,7 +14,7 @@ enum class ConsoleLevel { Plain, Warning, Error };
 struct ConsoleLine {
     ConsoleLevel Level = ConsoleLevel::Plain;
     std::string Text;
-    std::string About;  // the object that the line is about, by name or path; often empty
+    std::string About;  // what the line is about, such as the path of an object; often empty
 };
 
 class Console {

@@ -1,6 +1,5 @@
-// Copies the sprites that are shown from their atlases onto pages, so that the device needn't hold whole
-// atlases. From time to time, pages of which little is still shown are given up, and their sprites that are
-// shown move to other pages.
+// Copies sprites from their atlases onto other textures, the pages, so that the device needn't hold whole
+// atlases. When a page is given up, the sprites on it that are still shown move to other pages.
 #pragma once
 
 #include <memory>
@@ -20,7 +19,8 @@ class SpritePages {
 public:
     static SpritePages& Current();
 
-    // The texture and the place from which to read a sprite's pixels. Lengths are counted in pixels of the sprite.
+    // The texture that holds a sprite's pixels, and where they lie on it. Lengths are in the unit of
+    // Sprite::Pixels.
     struct Place {
         std::shared_ptr<const Texture> Picture;
         Vec2 Corner;  // lower left corner of the sprite on `Picture`
@@ -34,18 +34,18 @@ public:
     static Place Of(const Sprite& sprite);
     static uint32_t Moves() { return _moves; }
 
-    // Whether it is time to look for pages to give up. To be called in each frame that differs from the last.
+    // Whether it is time to look for pages to give up. Each call counts as a frame.
     bool IsTimeToTidy();
-    // To give up pages of which less than half is still shown, call AskAgain, let every drawable ask for its
-    // place, and then call GiveUpUnseen.
+    // Before GiveUpUnseen and GiveUpGone, call this and let every drawable ask for its places.
     void AskAgain() { ++_moves; }
+    // Gives up pages on which less than half of the sprites' pixels are still shown.
     void GiveUpUnseen();
-    // Instead of GiveUpUnseen while textures are being decoded: gives up only pages that nothing shows, and
-    // none with new sprites, which may not be shown yet.
+    // To be called instead of GiveUpUnseen while textures are being decoded. Gives up the pages that nothing
+    // shows, but not those with new sprites, which may not be shown yet.
     void GiveUpGone();
-    // To be called when all textures are decoded. GiveUpGone then spares no page for its new sprites.
+    // To be called while no texture is being decoded. The present sprites are then no longer new.
     void HasArrived();
-    // Gives all pages up when the screen has grown, and shows more detail than they have.
+    // Gives all pages up if Texture::DetailOfScreen() now asks for clearly more detail than they have.
     void GiveUpTooCoarse();
     void GiveUpAll();
 
