@@ -1,5 +1,5 @@
-// Calls the notice with every console line while the watch lives, on the thread that wrote the line. Lines
-// written inside a notice are left out.
+// Passes console lines to a function as long as the ConsoleWatch lives. The function runs on the thread that
+// wrote the line.
 #pragma once
 
 #include "engine/platform/Console.h"

@@ -18,7 +18,7 @@ const EnumTable& NamesOf(DevicePlatform*);
 
 enum class Reachability { None = 0, CarrierData = 1, LocalNetwork = 2 };
 
-// Saved games and the names of files hold the names of languages, so those must never change.
+// Saved games and files such as "LocaleConfig_Russian.xml" contain these names, so don't change them.
 enum class SystemLanguage {
     Arabic = 0,
     Chinese = 6,
@@ -39,18 +39,17 @@ enum class SystemLanguage {
 const EnumTable& NamesOf(SystemLanguage*);
 SystemLanguage LanguageOfLocale(std::string_view locale);  // "zh_TW.UTF-8" is ChineseTraditional
 
-// The base class is a test device, for tests and runs without a display. It always starts alike, every value can be
-// set, and requests are only recorded.
+// The base class itself is for tests and headless runs: it only records links, vibrations and copied texts.
 class Device : public Service<Device> {
 public:
     static constexpr uint64_t UnknownStorage = UINT64_MAX;
 
     virtual ~Device() = default;
 
-    // A computer counts as Android, too, unless a start option names a platform.
+    // Android on a computer, too; the start option `--platform` changes it.
     DevicePlatform Platform = DevicePlatform::Android;
     SystemLanguage Language = SystemLanguage::English;
-    // The language was given as a start option, which overrules the player's earlier choice.
+    // True while the start option `--language` overrules the language of the saved game.
     bool IsLanguageTold = false;
     std::string UniqueId = "00000000000000000000000000000001";
     std::string Maker = "Simmerloft", Model = "Test device";
@@ -76,7 +75,7 @@ public:
     virtual void CopyText(const std::string& text) { Clipboard = text; }
     virtual bool IsAppInstalled(const std::string& app) const { return InstalledApps.contains(app); }
 
-    // Ends the game after the present frame.
+    // The game ends between two frames, not inside this call.
     void RequestQuit() { _quitRequested = true; }
     bool IsQuitRequested() const { return _quitRequested; }
 
@@ -84,7 +83,7 @@ private:
     bool _quitRequested = false;
 };
 
-// A computer. Its id is made once and kept in the player's folder.
+// A computer. Its UniqueId is kept in the player's folder.
 class DesktopDevice : public Device {
 public:
     explicit DesktopDevice(FileSystem& files);

@@ -24,7 +24,7 @@ BundleHash BundleHash::Parse(std::string_view text) {
     return hash;
 }
 
-// The hash shows damage, but no forgery: it is simple to calculate bytes that give a wanted hash.
+// The hash shows damage, but no forgery: it isn't a cryptographic one.
 void BundleHasher::Add(std::string_view piece) {
     for (size_t at = 0; at < piece.size(); at += 8) {
         uint64_t word = 0;

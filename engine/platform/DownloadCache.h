@@ -76,8 +76,7 @@ private:
     std::string _folder;
 };
 
-// Downloads one version of a bundle to the disk, or is done at once when the cache has it. Bytes that don't
-// match a valid hash are a failure. The destructor ends the download.
+// Downloads one version of a bundle into the cache, unless the cache has it already.
 class BundleDownload : public Referable {
 public:
     static constexpr uint64_t LargestBundle = 512 << 20;
@@ -103,7 +102,7 @@ public:
     bool HasOtherBytes() const { return _storing && _storing->HasOtherBytes; }
 
 private:
-    // The file is written in the background, because large ones take several frames.
+    // Shared with the work in the FileQueue that writes the file.
     struct Storing {
         std::atomic<bool> IsDone = false;
         std::string Error;  // read `Error` and `HasOtherBytes` only when IsDone is set

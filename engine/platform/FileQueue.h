@@ -1,4 +1,4 @@
-// Runs work on files one piece after another on a thread of its own, so that frames need not wait for the disk.
+// A queue of work on files, so that frames need not wait for the disk.
 #pragma once
 
 #include <condition_variable>
@@ -13,7 +13,7 @@ namespace Engine {
 
 class FileQueue : public Service<FileQueue> {
 public:
-    enum class Mode { InBackground, AtOnce };  // AtOnce is for runs that must be repeatable
+    enum class Mode { InBackground, AtOnce };  // AtOnce: Add itself does the work
 
     explicit FileQueue(Mode mode);
     ~FileQueue();  // waits until everything added is done
@@ -26,7 +26,7 @@ private:
 
     std::mutex _lock;
     std::condition_variable _changed;
-    std::deque<std::function<void()>> _waiting;  // the first one is under way
+    std::deque<std::function<void()>> _waiting;  // each function is removed after it has run
     bool _ending = false;
     std::thread _thread;
 };

@@ -84,8 +84,7 @@ private:
 };
 
 // Writes a new file beside the old one and then renames it, so that the old text stays whole until the new
-// one is complete. A backup keeps its text, too, if a killed Replace has left it as a hard link to the same
-// file.
+// one is complete.
 void WriteBeside(const std::string& path, std::string_view text) {
     std::string beside = path + "~";
     try {
@@ -175,17 +174,17 @@ void DiskFiles::Delete(const std::string& path) {
 }
 
 void DiskFiles::Replace(const std::string& path, const std::string& fresh, const std::string& backup) {
-    // The new text must be on the disk before its name is, or a power cut leaves an empty file.
+    // Flushes the new text before the renaming, or a power cut may leave an empty file.
     OpenFile(fresh, O_RDONLY, "replace").FlushToDisk();
 
     if (!backup.empty() && Exists(path)) {
-        // Makes a hard link to the old file first, so that `path` never goes missing.
+        // With a hard link, `path` stays in place while the backup is made.
         std::string second = backup + "~";
-        unlink(second.c_str());  // left by a game that was killed here
+        unlink(second.c_str());  // may be left from an earlier Replace
         if (link(path.c_str(), second.c_str()) == 0) {
             if (rename(second.c_str(), backup.c_str()) != 0) Fail("back up", path);
             unlink(second.c_str());  // rename() leaves it if `backup` is a link to the same file
-        } else if (rename(path.c_str(), backup.c_str()) != 0) {  // the disk has no hard links
+        } else if (rename(path.c_str(), backup.c_str()) != 0) {  // some disks have no hard links
             Fail("back up", path);
         }
     }

@@ -1,4 +1,4 @@
-// The files of the device: the player's folder, what ships with the game, and everything under a full path.
+// Files and folders of the device, among them the player's folder and the one that ships with the game.
 #pragma once
 
 #include <cstdint>
@@ -42,8 +42,7 @@ public:
     virtual bool Exists(const std::string& path) const = 0;  // false for a folder
     virtual uint64_t Size(const std::string& path) const = 0;
     virtual std::string Read(const std::string& path) const = 0;
-    // For large files of which only parts are needed: DiskFiles reads only those parts from the disk. A later
-    // Replace doesn't change the view.
+    // Good for large files: DiskFiles maps the file into memory instead of reading it all at once.
     virtual FileView View(const std::string& path) const;
 
     // Replaces the text as a whole: other readers see the old text or the new one, never half of it.
@@ -54,8 +53,8 @@ public:
     virtual void Delete(const std::string& path) = 0;                       // a missing file is fine
 
     // Replaces the file `path` by `fresh`. With a `backup` name the old file is kept under that name, in the
-    // place of an older backup. The game may be killed at any moment: a complete file is always left, at
-    // `path` or at `backup`.
+    // place of an older backup. Until the new file is at `path`, the old one is at `path` or at `backup`,
+    // even if the game is killed.
     virtual void Replace(const std::string& path, const std::string& fresh,
                          const std::string& backup = {}) = 0;
 

@@ -9,7 +9,7 @@
 namespace Engine {
 
 FolderLock::FolderLock(const std::string& folder) {
-    std::error_code ignored;  // the first file that is written there tells what is wrong
+    std::error_code ignored;  // DiskFiles makes the folder, too, and reports a failure
     std::filesystem::create_directories(folder, ignored);
     _file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (_file < 0 || flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;

@@ -24,8 +24,7 @@ float HttpCall::Progress() const {
 
 void HttpClient::Finish(HttpCall& call) {
     call.IsDone = true;
-    // Takes the listener out of the call first: it often holds the call itself, and neither would ever be
-    // freed.
+    // Takes the listener out of the call, as a listener that holds the call would keep both in memory.
     Callback<const HttpAnswer&> onAnswer = std::exchange(call.OnAnswer, {});
     try {
         onAnswer(call.Answer);

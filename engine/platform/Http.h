@@ -31,7 +31,7 @@ struct HttpRequest {
     float StallLimit = 0;
     uint64_t LargestAnswer = SmallAnswer;  // in bytes; a longer answer fails
 
-    static constexpr uint64_t SmallAnswer = 4 << 20;  // enough for all but files
+    static constexpr uint64_t SmallAnswer = 4 << 20;  // downloads of large files allow more
 };
 
 struct HttpAnswer {
@@ -57,7 +57,7 @@ struct HttpCall {
     uint64_t BytesReceived = 0;
     uint64_t BytesExpected = 0;  // 0 while the size is unknown
 
-    void Abort() { IsAborted = true; }  // OnAnswer gets a failure in the next Pump
+    void Abort() { IsAborted = true; }  // an open request fails in the next Pump
     float Progress() const;
 };
 
@@ -65,7 +65,7 @@ class HttpClient : public Service<HttpClient> {
 public:
     virtual ~HttpClient() = default;
 
-    // Never throws: failures are told in the answer, which comes once, inside a later Pump.
+    // A failure, too, is told by the answer, which comes in a later Pump.
     virtual std::shared_ptr<HttpCall> Send(HttpRequest request,
                                            Callback<const HttpAnswer&> onAnswer = {}) = 0;
     virtual void Pump() = 0;  // delivers answers; called once a frame
@@ -93,7 +93,8 @@ private:
     std::vector<std::unique_ptr<Transfer>> _transfers;
 };
 
-// False for a name or value that would break the request, and for headers that the client writes itself.
+// False for a name or value that would break the request, and for headers that only the client may write,
+// such as Host.
 bool IsHeaderAllowed(std::string_view name, std::string_view value);
 
 bool IsWebAddress(std::string_view address);  // http or https

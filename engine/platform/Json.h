@@ -13,7 +13,7 @@ namespace Engine {
 
 struct JsonStyle {
     bool Indented = false;  // two blanks a level, each member and item on a line of its own
-    bool HtmlSafe = false;  // < > & ' " become escapes, so that the text can stand inside a page
+    bool HtmlSafe = false;  // inside quotes, < > & ' " become escapes such as \u003c
 };
 
 class JsonWriter {
@@ -53,7 +53,7 @@ private:
 
 struct JsonMember;
 
-// Any JSON value. Members keep their order. Asking for another kind than it holds throws an Error.
+// Any JSON value. Members keep their order. Reading a number with AsText, for example, throws an Error.
 class Json {
 public:
     enum class Kind { Null, Bool, Integer, Real, Text, List, Object };

@@ -29,7 +29,7 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // Writes the values. Every change already does that; a further call only helps after a write has failed.
+    // Every change calls this already.
     virtual void Flush() {}
 
 protected:

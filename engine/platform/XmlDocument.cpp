@@ -61,8 +61,8 @@ struct XmlTree {
     }
 
     void AddAttribute(Element& element, std::string_view name, std::string_view value) {
-        // Only the element whose attributes end the array has room for another one. The attributes of other elements
-        // move to the end.
+        // A new attribute goes to the end of the array. The element's others are copied there first, unless
+        // they are there already.
         if (element.FirstAttribute + element.AttributeCount != Attributes.size()) {
             uint32_t first = uint32_t(Attributes.size());
             Attributes.reserve(Attributes.size() + element.AttributeCount + 1);
@@ -106,7 +106,7 @@ void CheckName(std::string_view name) {
     throw Error("XML can't have the name \"" + std::string(name) + "\"");
 }
 
-// A fault that libxml2 reports. `Element` holds the element's index in the XmlTree, as Link stores it.
+// `Element` holds an index in XmlTree::Elements, though its type is a pointer.
 struct Fault {
     std::string Text;
     int Line = 0, Column = 0;
@@ -126,7 +126,7 @@ void CollectFault(void* faults, xmlErrorPtr error) {
 
 struct FreeParser {
     void operator()(xmlParserCtxtPtr parser) const {
-        xmlFreeDoc(parser->myDoc);  // the document that libxml2 made on the way
+        xmlFreeDoc(parser->myDoc);  // libxml2 may have left a document
         xmlFreeParserCtxt(parser);
     }
 };
@@ -143,7 +143,7 @@ public:
                        : xmlCreateMemoryParserCtxt(text.data(), int(text.size()));
         if (!_context) Fail({"there is no document", 1, 1});
         ParserOwner owner(_context);
-        // An estimate, so that the arrays seldom have to grow. Memory that isn't touched costs nothing.
+        // An estimate, so that the arrays grow less often.
         _tree.Elements.reserve(1 + text.size() / 32);
         _tree.Attributes.reserve(text.size() / 24);
         // Texts in memory are UTF-8, whatever their first line says.
@@ -227,7 +227,7 @@ private:
         if (_depth) _open[_depth - 1].Text += text;
     }
 
-    // libxml2 stands at the tag's end; a long tag began some lines above.
+    // libxml2 stands at the tag's end, which may lie some lines below its beginning.
     int TagLine() const {
         const xmlChar* at = _context->input->cur;
         int line = _context->input->line;
@@ -404,7 +404,7 @@ std::vector<XmlMatch> XmlNode::Select(const std::string& xpath) const {
     if (auto found = SelectByNames(*this, xpath)) return *std::move(found);
     xmlNodePtr here = nullptr;
     Dom dom = ToDom(*_tree, _index, here);
-    if (!here) return {};  // the element `_index` was removed from the document
+    if (!here) return {};  // the element is no longer in the document
 
     std::unique_ptr<xmlXPathContext, decltype(&xmlXPathFreeContext)> context(xmlXPathNewContext(dom.get()),
                                                                              xmlXPathFreeContext);
@@ -575,7 +575,7 @@ XmlSchema::XmlSchema(std::string_view schema, std::string_view base)
     text = ReadSchema(schema, faults);
     check(text != nullptr);
     if (!base.empty()) {
-        // Both schemas become one, to which the namespaces of the base are added.
+        // Copies the elements of the base into the schema, each with the namespaces of the base's root.
         Dom other = ReadSchema(base, faults);
         check(other != nullptr);
         xmlNodePtr from = xmlDocGetRootElement(other.get());

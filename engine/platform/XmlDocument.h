@@ -118,7 +118,7 @@ public:
     XmlNode Root() const;
     XmlNode MakeRoot(std::string_view name);  // replaces the old root
 
-    // The same tree always gives the same text: two blanks a level, attributes in their order.
+    // Indents by two blanks a level, except inside elements that have a text.
     std::string ToText() const;
 
 private:
@@ -134,7 +134,7 @@ public:
     XmlSchema& operator=(XmlSchema&&) noexcept;
     ~XmlSchema();
 
-    // Every fault as "foods.xml:12: what is wrong".
+    // The faults, each as "foods.xml:12: what is wrong".
     std::vector<std::string> FaultsOf(const XmlDocument& document) const;
 
 private:

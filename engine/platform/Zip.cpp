@@ -83,7 +83,7 @@ std::string WriteZip(std::span<const ZipEntry> entries) {
 
     Source target(zip_source_buffer_create(nullptr, 0, 0, nullptr));
     Archive archive = Open(target, ZIP_TRUNCATE);
-    // A second reference: the archive releases one, the other reads the result.
+    // zip_close releases `target`, from which the result is read below.
     zip_source_keep(target.get());
 
     for (const ZipEntry& entry : entries) {

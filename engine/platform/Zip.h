@@ -18,7 +18,7 @@ struct ZipEntry {
 // the archive's own folder, or when the files unpack to more than `limit` bytes.
 std::vector<ZipEntry> ReadZip(std::string_view archive, uint64_t limit = 256 << 20);
 
-// The same entries always give the same bytes.
+// The same entries give the same bytes.
 std::string WriteZip(std::span<const ZipEntry> entries);
 
 }  // namespace Engine

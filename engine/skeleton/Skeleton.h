@@ -1,6 +1,6 @@
 // Shows a skeleton, in the world or in a canvas.
 //
-//     + Skeleton data=guest skin=farmer animation=idle
+//     + Skeleton  data=bees skin=butterflies animation=flutter
 #pragma once
 
 #include "engine/animation/Animated.h"

@@ -357,7 +357,7 @@ private:
 
     void CheckRest() {
         for (size_t i = 0; i < _data.Slots.size(); ++i)
-            // A slot without `show` may have no picture of its own name: an animation fills it.
+            // A slot without `show` needs no picture of its own name: an animation can fill it.
             if (_data.Words.size() > 0 && _data.Slots[i].Shown != Data::Nothing &&
                 _data.Words[_data.Slots[i].Shown] != _data.Slots[i].Name)
                 CheckShown(static_cast<int>(i), _data.Slots[i].Shown, _slotLines[i]);
