@@ -1,35 +1,35 @@
-// A cut-out character as an animator writes it: bones, what hangs on them, and how they move.
+// What a `.skeleton` file holds: bones, the pictures that hang on them, and how both are animated.
 //
-//     bones                                # each in the space of the bone above it
+//     bones                                # each is placed on the bone that it is indented under
 //       hips
 //         body  at=0,10
-//           head  at=0,170 turn=2 ball=130,200   # lies on a ball with these radii
+//           head  at=0,170 turn=2 ball=130,200   # what hangs on it lies on a ball with these radii
 //     slots                                # from back to front; each hangs on the bone of its name, or on `bone`
 //       body
 //       head
 //       mouth  bone=head show=smile        # shows smile at rest; without `show`, the picture named mouth
-//       tooth  bone=head with=mouth        # seen only while the mouth shows its picture at rest
+//       tooth  bone=head with=mouth        # seen only while mouth shows smile, its picture at rest
 //     skins
-//       common                             # seen in every skin that has no such picture of its own
-//         mouth                            # several for one slot
+//       common                             # lends its pictures to skins that lack them
+//         mouth                            # several pictures for one slot
 //           smile  sprite=mouth-happy at=0,40
 //           grin   sprite=mouth-laugh at=0,40
-//       guests  names=[farmer singer]      # one skin for each name, which stands for the $
+//       guests  names=[farmer singer]      # one skin for each name, which replaces the $
 //         body  sprite=body-$
 //         head  sprite=head-$
 //         bones                            # the bones that differ in this skin
 //           head  at=0,150 scale=1.1
-//       farmer-in-red  like=farmer         # like that skin, except for what follows
+//       farmer-in-red  like=farmer         # the same, except for what follows
 //         body  sprite=body-red
-//     animations  blend=0.15               # each animation blends in for so many seconds
-//       # Turns and moves are added to the bones at rest, scales are multiplied with theirs.
+//     animations  blend=0.15               # seconds to blend into each animation, unless it sets its own
+//       # With turn 0, move 0,0 and scale 1 a bone is as at rest.
 //       nod  length=1.5
 //         head   turn=[0:0 0.2:-8 0.5:5:OutBack 1:0]
 //         body   scale=[0:1 0.4:1,1.03 0.8:1] repeat=true      # again and again until the animation ends
-//         head   look=[0:0 0.4:0.3,0 1:0]                      # turns the ball: its front moves aside, or up
+//         head   look=[0:0 0.4:0.3,0 1:0]                      # turns the ball: its front moves right by 0.3 radii
 //         mouth  show=[0:smile 0.2:grin 1:smile] color=[0:#fff] order=[0:0 0.5:2]
-//       bow  like=nod blend=0.4            # begins more gently than the others
-//       seated-nod  like=[sit nod]         # several at once; where two move the same, the later one counts
+//       bow  like=nod blend=0.4            # the same, but blends in for longer
+//       seated-nod  like=[sit nod]         # both at once; where they change the same thing, nod counts
 #pragma once
 
 #include <memory>
@@ -71,7 +71,7 @@ public:
     };
     struct Attachment {
         std::shared_ptr<const Sprite> Picture;
-        Vec2 At;  // place of the sprite's pivot
+        Vec2 At;  // place of the sprite's pivot on the bone
         float Turn = 0;
         Vec2 Scale{1, 1};
         Color Tint;
@@ -79,8 +79,9 @@ public:
     };
     struct Skin {
         std::string Name;
-        std::vector<std::vector<std::pair<int, Attachment>>> Slots;  // attachments by slot, then by word
-        std::vector<Bone> Bones;                                     // empty: the same as SkeletonData::Bones
+        // for each slot, its attachments with their indices in Words
+        std::vector<std::vector<std::pair<int, Attachment>>> Slots;
+        std::vector<Bone> Bones;  // empty: the same as SkeletonData::Bones
         const Attachment* Find(int slot, int word) const;
     };
 
@@ -90,7 +91,7 @@ public:
         int Target = 0;  // index of a bone or slot
         KeyTrack Numbers;
         std::vector<std::pair<float, int>> Steps;  // times and values for Show and Order
-        float Period = 0;                          // seconds after which the track repeats; 0: it plays once
+        float Period = 0;  // seconds after which the track repeats within the animation; 0: it doesn't
 
         int StepAt(float time) const;
     };
@@ -101,9 +102,9 @@ public:
         std::vector<Track> Tracks;
     };
 
-    std::vector<Bone> Bones;  // parents first
+    std::vector<Bone> Bones;  // each after its parent
     std::vector<Slot> Slots;  // back to front
-    std::vector<Skin> Skins;  // the first one is common to all
+    std::vector<Skin> Skins;  // the first is "common"
     std::vector<Animation> Animations;
     float Blend = 0;                 // default of Animation::Blend, in seconds
     std::vector<std::string> Words;  // names of what slots show
@@ -114,7 +115,7 @@ public:
         return skin.Bones.empty() ? Bones : skin.Bones;
     }
 
-    // Throws when nothing can be made of the file; smaller faults are reported and left out.
+    // Throws when the file can't be parsed or has no bones; other faults are logged.
     static std::shared_ptr<const Asset> Read(const AssetFile& file);
 };
 

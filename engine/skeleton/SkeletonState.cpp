@@ -100,7 +100,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
         PlayedAnimation& now = *track.Now;
         if (now._completed && !track.IsLeaving) return;
 
-        // Up to the next event: the end of this animation, or the beginning of the next.
+        // Goes at most to the end of this animation or the beginning of the next.
         float part = track.IsLeaving ? std::min(seconds, track.Pause) : seconds;
         bool ends = false;
         if (!now._completed) {
@@ -117,10 +117,10 @@ void SkeletonState::Advance(Track& track, float seconds) {
             now._completed = !now._loops;
             if (now._loops && !isInstant) now._time = 0;
             Leave(track);
-            if (isInstant && track.IsLeaving)
-                now._completed = true;  // otherwise the animation would end again and again during the pause
+            if (isInstant && track.IsLeaving) now._completed = true;  // otherwise the pause would never pass
             Completed.Fire(now);
-            if (!me || track.Now.get() != &now) return;  // a new animation moves from the next step on
+            // a listener destroyed this state or removed the animation
+            if (!me || track.Now.get() != &now) return;
             if (isInstant && !track.IsLeaving) return;
         }
         if (track.IsLeaving && track.Pause <= Tiny) {
@@ -247,8 +247,8 @@ struct Place {
     Vec2 Point(Vec2 v) const { return Direction(v) + Origin; }
 };
 
-// Moves a point of the picture as if it lay on a ball that turns towards `look`: the middle moves, the outline stays. So a
-// picture of a face from the front looks aside.
+// Moves a point as if it lay on a ball that turns: by `look` times the radii in the middle, and less towards
+// the edges.
 Vec2 OnBall(Vec2 point, Vec2 ball, Vec2 look) {
     const Vec2 out{point.X / ball.X, point.Y / ball.Y};
     const float front = std::max(0.f, 1 - out.X * out.X) * std::max(0.f, 1 - out.Y * out.Y);
@@ -271,7 +271,7 @@ const std::vector<std::pair<float, int>>& SkeletonState::SortSlots() const {
     static std::vector<std::pair<float, int>> order;  // static to save allocations
     order.clear();
     for (size_t i = 0; i < _slots.size(); ++i) {
-        // A slot that moves by two places stands in front of its second neighbour.
+        // A slot that moves two places forward stands just in front of the slot that was there.
         const int moved = _slots[i].Order;
         order.emplace_back(static_cast<float>(i) + moved + (moved > 0 ? 0.5f : moved < 0 ? -0.5f : 0), i);
     }

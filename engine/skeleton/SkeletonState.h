@@ -21,8 +21,7 @@ public:
     float End() const { return _animation.Length; }
     bool Loops() const { return _loops; }
     float Time() const { return _time; }
-    // Takes effect with the next step. An animation that was set to its end completes in that step, unless
-    // the time scale is 0.
+    // The pose of a playing animation follows with the next step at the latest.
     void SetTime(float time);
 
 private:
@@ -34,7 +33,7 @@ private:
 
     const SkeletonData::Animation& _animation;
     const bool _loops;
-    const float _delay;  // seconds after the end of the previous animation
+    const float _delay;  // pause before the animation, in seconds
     float _time = 0;
     bool _completed = false;
     bool _wasSet = false;
@@ -50,7 +49,8 @@ public:
     // Replaces the track's animation at once, and removes those that wait. An unknown name is logged and
     // changes nothing.
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
-    // Plays the animation `delay` seconds after the end of the last one on the track, or of its present loop.
+    // Plays the animation after those on the track. One of them that loops ends with its present round.
+    // `delay` adds a pause in between, in seconds.
     Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
     // Removes the animations of every track; the pose stays.
     void Clear();
@@ -67,8 +67,8 @@ public:
     // Draws only these slots from now on. So two skeletons can show a person behind a table and his arm in
     // front of it.
     void ShowOnly(const std::vector<std::string>& slots);
-    void ResetSlots();  // shows the slots' default attachments until the next Apply
-    void Apply();       // sets the pose for the present time
+    void ResetSlots();  // back to the slots' pictures, colours and order at rest
+    void Apply();       // sets the pose for the present times of the animations
 
     void Step(float seconds);
     void Paint(Geometry& geometry, const Matrix& toWorld, Color color);
@@ -109,7 +109,7 @@ private:
     std::deque<Track> _tracks;
     float _timeScale = 1;
     std::vector<BonePose> _bones;
-    std::vector<BonePose> _before;  // poses at the last change of animation, to blend from
+    std::vector<BonePose> _before;  // the bones' poses when the last blend began
     float _blend = 0, _blendLeft = 0;
     bool _wasSeen = false;  // set once the skeleton was drawn; before that nothing is blended
     std::vector<SlotPose> _slots;

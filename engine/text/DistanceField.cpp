@@ -23,8 +23,8 @@ float WhereAt(const Segment& edge, float y) {
     return edge.From.X + (y - edge.From.Y) / (edge.To.Y - edge.From.Y) * (edge.To.X - edge.From.X);
 }
 
-// The edges at which a shape ends. Where contours overlap, some edges lie inside the shape; distances must
-// not be measured from those.
+// Finds the edges at which a shape ends. Where contours overlap, some edges lie inside the shape; distances
+// must not be measured from those.
 class Border {
 public:
     explicit Border(const std::vector<Contour>& shape) {
@@ -118,7 +118,7 @@ private:
 // Numbers for four neighbouring pixels, which are calculated at once.
 using Floats = float __attribute__((vector_size(16)));
 
-// Lowers the squared distances in `nearest` for the pixels near this edge.
+// Lowers the squared distances in `nearest` where this edge is nearer.
 void Measure(const Segment& edge, Floats* nearest, int across, int height) {
     constexpr float Reach = DistanceField::Outside;
     auto first = [](float low) { return std::max(static_cast<int>(std::ceil(low - Reach - 0.5f)), 0); };

@@ -1,5 +1,5 @@
-// Textures that store how far each pixel lies inside or outside of a glyph. One texture gives smooth edges at any size,
-// and outlines and shadows as well.
+// Draws a glyph as each pixel's distance from its edge, so that one picture serves all text sizes, outlines
+// and shadows.
 #pragma once
 
 #include <cstdint>
@@ -21,8 +21,8 @@ public:
         return Clamp((distance + Outside) / (Outside + Inside), 0.f, 1.f);
     }
 
-    // Returns one byte for each pixel, row by row from the bottom. Contours may overlap; one that winds the
-    // other way makes a hole.
+    // Returns one byte for each pixel, row by row from the bottom. Contours may overlap; a hole winds the
+    // opposite way to the contour around it.
     static std::vector<uint8_t> Draw(const std::vector<Contour>& shape, int width, int height);
 };
 

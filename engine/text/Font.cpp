@@ -25,7 +25,7 @@ Font::Font(std::string_view name, Description description)
     for (const std::string& file : _description.Files) _files.push_back({file});
 }
 
-// Texts may show glyphs of this font as a fallback, so they are laid out anew.
+// Tells texts that show this font as a fallback: they point at its glyphs.
 Font::~Font() {
     ++_changes;
 }

@@ -1,11 +1,11 @@
-// The letters of a text. A font is made of one or more files, and asks other fonts for characters that it lacks.
+// A font. Its `.font` file names the font files and the fallbacks from which it takes glyphs:
 //
-//     files=[nunito-latin-900 nunito-cyrillic-900]  # each has some characters; the first sets the line height
-//     fallbacks=[Chinese Japanese]                  # other fonts, in the order in which they are asked
-//     line_height=1.2                               # from line to line; otherwise the file's own
-//     scale=0.9                                     # makes all letters smaller, beside those of other fonts
-//     face=2                                        # which face, in a file that holds several
-//     thickness=1 bold=2                            # makes strokes thicker, always or in bold texts
+//     files=[nunito-latin-900 nunito-cyrillic-900]  # each has some of the characters
+//     fallbacks=[Chinese Japanese]                  # fonts for the characters that the files lack, in this order
+//     line_height=1.2                               # without it, that of the first file
+//     scale=0.9                                     # letters are drawn at 0.9 of the text's size
+//     face=2                                        # index of the face, in files that hold several
+//     thickness=1 bold=2                            # added on each side of the strokes, `bold` only in bold texts
 //
 // Lengths are fractions of the text's size, those of `thickness` and `bold` hundredths of it.
 #pragma once
@@ -36,11 +36,13 @@ struct Glyph {
     char32_t Character = 0;
     const FontFace* Face = nullptr;
     float Scale = 1;
-    float Advance = 0;                       // distance from the glyph's start to that of the next
-    float Thickness = 0, BoldThickness = 0;  // added on each side of the strokes; in bold text both are
+    float Advance = 0;  // distance to the start of the next glyph, without kerning
+    // added on each side of the strokes, BoldThickness only in bold text
+    float Thickness = 0, BoldThickness = 0;
     Vec2 Offset;
 
-    // The atlas texture with the glyph's distance field, which has a margin for outlines. Empty for blanks.
+    // The atlas texture with the glyph's distance field, which has a margin for outlines. Empty when there is
+    // nothing to draw.
     std::shared_ptr<const Texture> Page;
     Rect Box;     // the drawn rectangle, relative to the glyph's start on the line
     Rect OnPage;  // the glyph's place on `Page`, from 0 to 1
@@ -48,7 +50,7 @@ struct Glyph {
 
 class Font final : public Asset {
 public:
-    // Size of the glyphs in the atlas, in pixels. Larger texts are still sharp except at the tips of corners.
+    // The text size at which glyphs are drawn into the atlas, in pixels.
     static constexpr float PixelSize = 64;
 
     struct Description {
@@ -60,8 +62,7 @@ public:
     };
     Font(std::string_view name, Description description);
     ~Font() override;
-    // A font stays in memory once it is read: other fonts ask it for glyphs, and its own glyphs lie in an atlas that
-    // all fonts share.
+    // Fallbacks are held weakly, so a font that nobody shares may still be needed.
     bool IsPointedAt() const override { return true; }
 
     // Whether the font itself has the character, not one of its fallbacks.

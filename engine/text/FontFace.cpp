@@ -22,7 +22,7 @@ FT_Library FreeType() {
     return library;
 }
 
-// HarfBuzz asks for its tables here because it can't unpack every kind of file.
+// Gives HarfBuzz the font's tables, because it can't unpack every kind of file itself.
 hb_blob_t* ReadTable(hb_face_t*, hb_tag_t tag, void* face) {
     FT_ULong size = 0;
     if (tag == 0 || FT_Load_Sfnt_Table(static_cast<FT_Face>(face), tag, 0, nullptr, &size)) return nullptr;
@@ -35,7 +35,7 @@ hb_blob_t* ReadTable(hb_face_t*, hb_tag_t tag, void* face) {
                           HB_MEMORY_MODE_WRITABLE, bytes, std::free);
 }
 
-// Turns curves into lines so short that they look the same.
+// Turns curves into lines that are short enough to look round.
 class Flattener {
 public:
     explicit Flattener(float scale) : _scale(scale) {}

@@ -14,7 +14,7 @@ namespace Engine {
 
 class FontFace {
 public:
-    // The bytes must outlive the face. Throws an Error that says what is wrong with them.
+    // The bytes of `file` must outlive the face. Throws an Error when they are no usable font.
     FontFace(std::string_view file, int face);
     ~FontFace();
     FontFace(const FontFace&) = delete;

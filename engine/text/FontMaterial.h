@@ -1,8 +1,8 @@
-// The look of letters beyond their colour: outline, shadow, thickness and shades. Written as data:
+// The look of letters: outline, shadow, thickness and colour gradient. In a `.data` file:
 //
 //     FontMaterial  outline=12 outline_color=#5b3a29 shadow=0,-6 shadow_color=#00000060
 //
-// Lengths are hundredths of the text's size, so that a large text looks like a small one.
+// Lengths are hundredths of the text's size.
 #pragma once
 
 #include "engine/assets/DataAsset.h"
@@ -15,7 +15,7 @@ public:
     float Outline = 0;  // width of the outline; the glyphs' textures have room for about 20
     Color OutlineColor = Color::Black();
 
-    Vec2 Shadow;  // offset of the shadow, which includes the outline
+    Vec2 Shadow;  // offset of the shadow, which the outline casts, too
     Color ShadowColor = Color::Clear();
     float ShadowSoftness = 0;
 

@@ -1,4 +1,4 @@
-// The atlas textures that glyphs of all fonts and sizes share, which saves draw calls.
+// The atlas textures that the glyphs of all fonts share, which saves draw calls.
 #pragma once
 
 #include <memory>
@@ -10,7 +10,7 @@ namespace Engine {
 
 class GlyphPages {
 public:
-    // Every page is this wide and high, so that the renderer knows how large a glyph's pixel is.
+    // Width and height of every page. DistancesPerTexture depends on it.
     static constexpr int Size = 2048;
 
     // The one instance, which lives as long as anybody holds it.

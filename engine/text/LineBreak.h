@@ -1,5 +1,4 @@
-// Tells where a line may end: after blanks, hyphens and dashes, and beside Chinese and Japanese characters,
-// except where a character must not begin or end a line.
+// Tells between which characters a line may break.
 #pragma once
 
 namespace Engine {

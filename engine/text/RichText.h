@@ -3,10 +3,9 @@
 //     <size=50> <size=80%> … </size>      in units, or a part of the text's own size
 //     <color=#ff8800> … </color>
 //     <nobr> … </nobr>                    stays on one line
-//     <sprite="coins" name="coin-gold">   a picture among the letters; index=2 is the one called "coins-2"
+//     <sprite="coins" name="coin-gold">   a picture among the letters; with index=2 instead of name, "coins-2"
 //
-// Letter case and blanks inside tags don't matter, and a tag that is not closed holds to the end. Unknown tags are shown as
-// they stand.
+// Unknown tags are shown as they stand.
 #pragma once
 
 #include <memory>
@@ -23,7 +22,7 @@ class Sprite;
 struct RichText {
     static constexpr char32_t IconCharacter = 0xFFFC;
 
-    // The effect of all open tags on a character.
+    // What the tags make of a character.
     struct Style {
         float Scale = 1;
         std::optional<Engine::Color> Color;

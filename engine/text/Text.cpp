@@ -142,8 +142,7 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
     const Glyph& letter = *character.Letter;
     float thickness = layer.Thickness * Font::PixelSize, softness = layer.Softness * Font::PixelSize;
 
-    // A glyph's picture has a margin for the widest outline. The part of it that would stay transparent is
-    // not drawn.
+    // Cuts away margin of the glyph's picture that would stay transparent.
     constexpr float SmoothEdge = 4;
     float spare =
         std::max(DistanceField::Outside - thickness - softness - SmoothEdge, 0.f) / GlyphPages::Size;
@@ -240,8 +239,7 @@ void Text::BuildMesh() {
 
 void Text::Paint(Geometry& geometry) {
     Layout();
-    // SpritePages only keeps sprites that are asked for, so icons are asked for even if the old mesh is used
-    // again.
+    // Icons are asked for even when the old mesh stays: SpritePages may give up those that nobody asks for.
     for (const TextCharacter& character : _layout.Characters())
         if (character.IsVisible && !character.Letter && character.Style->Icon->Picture)
             SpritePages::Of(*character.Style->Icon);

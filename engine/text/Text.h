@@ -1,5 +1,5 @@
-// Shows words, in a canvas or in the world. In an object with a rectangle they are aligned and broken into
-// lines inside it, in others they are aligned at the object's position.
+// Shows words, in a canvas or in the world. They are aligned in the object's rectangle, or at its position if
+// it has none.
 #pragma once
 
 #include <string>

@@ -5,8 +5,7 @@
 
 namespace Engine {
 
-// An index counts a sprite as one character and leaves out other tags. Changes to an index beyond the end are
-// ignored.
+// `character` is a TextCharacter::Index. Changes beyond the end of the text are ignored.
 class TextAnimator : public Referable {
 public:
     explicit TextAnimator(Ref<Text> text) : _text(text) {}

@@ -139,7 +139,7 @@ void TextLayout::Shrink(Room room) {
     fits(_shrink);
 }
 
-// Makes the lines of a short centred text about equally long, so that the last one isn't much shorter.
+// Breaks a short centred text into lines of more equal length, as many as before.
 void TextLayout::Balance(Room room) {
     constexpr size_t Most = 4;
     if (_format.Alignment.X != 0.5f || !_format.Wraps || _lines.size() < 2 || _lines.size() > Most) return;

@@ -45,7 +45,7 @@ struct TextCharacter {
     const RichText::Style* Style = nullptr;
 };
 
-// Lengths are in the text's own space.
+// Places are in the text's own space.
 struct TextLine {
     int First = 0, Count = 0;   // the line's part of TextLayout::Characters()
     float Left = 0, Right = 0;  // the line's edges, without blanks at its end

@@ -19,7 +19,7 @@ enum class PromiseState { Pending, Resolved, Rejected };
 // The part of a promise that does not depend on the type of its answer.
 class PromiseCore {
 public:
-    ~PromiseCore();  // logs a handler's exception if no code has asked for it
+    ~PromiseCore();  // logs `Failure` if IsUnheard
 
     PromiseState State = PromiseState::Pending;
     std::exception_ptr Failure;
@@ -102,8 +102,8 @@ public:
     requires std::is_base_of_v<std::exception, E>
     void Reject(E failure) const { Reject(std::make_exception_ptr(std::move(failure))); }
 
-    // Calls `handler` on success. The returned promise resolves with the handler's result; if that is a
-    // promise itself, with its answer. It fails when the handler throws or this promise fails.
+    // Calls `handler` on success. The returned promise gets the handler's result; if that is a promise
+    // itself, its answer. Failures are passed on to it.
     template <class F>
     auto Then(F handler) const {
         using Returned = typename Detail::Answer<T, F>::Type;
@@ -128,7 +128,7 @@ public:
         return next;
     }
 
-    // Calls `handler` on failure. The returned promise still fails.
+    // Calls `handler` on failure, after which the returned promise fails, too.
     template <class F>
     Promise Catch(F handler) const {
         Promise next;
@@ -179,7 +179,7 @@ private:
     struct Core : PromiseCore {
         std::optional<Value> Result;
     };
-    // Handlers don't own the promise that they wait for: its owner is the code that will settle it.
+    // Handlers are stored in the core, so they must not own it.
     using Weak = std::weak_ptr<Core>;
 
     explicit Promise(std::shared_ptr<Core> core) : _core(std::move(core)) {}

@@ -33,7 +33,7 @@ public:
                 _wait = nullptr;
                 Advance();
             }
-        } catch (const std::exception& failure) {  // thrown by the task or by IsOver()
+        } catch (const std::exception& failure) {  // thrown by the task or by `_wait`
             Console::Error(std::string("A task failed: ") + failure.what());
             _stopped = true;
         }
