@@ -6,7 +6,7 @@
 //         _reward->SetActive(true);
 //     }
 //
-// Write `co_await f(x);` or `v = co_await f(x);`, with lambdas and braced records named on the line before:
+// Write `co_await …;` or `v = co_await …;`, with lambdas and braced records named on the line before:
 // g++ 12 gets some other forms wrong.
 #pragma once
 
