@@ -1,13 +1,13 @@
 // Work that goes on over many frames, written as one function:
 //
 //     Task TreasureChest::Open() {
-//         co_await _lid.Play("open");
+//         _lid->SetActive(false);
 //         co_await Seconds(0.4f);
-//         Rewards()->ShowFlying(_reward);
+//         _reward->SetActive(true);
 //     }
 //
-// Write only `co_await f(x);` or `auto v = co_await f(x);`, with lambdas and braced records named on the line
-// before: g++ 12 gets other forms wrong.
+// Write `co_await …;` or `v = co_await …;`, with lambdas and braced records named on the line before:
+// g++ 12 gets some other forms wrong.
 #pragma once
 
 #include <coroutine>
@@ -36,7 +36,7 @@ protected:
     ~TaskWait() = default;
 };
 
-// A task that has not started yet. Component::Run, Tasks::Start or `co_await` starts it.
+// Does nothing until it is given to Component::Run or Tasks::Start, or awaited.
 class [[nodiscard]] Task {
 public:
     struct promise_type {
@@ -85,7 +85,7 @@ public:
     explicit TaskHandle(Ref<RunningTask> task) : _task(std::move(task)) {}
 
     bool IsRunning() const { return _task.IsAlive(); }
-    // ends the task and destroys its variables; a task that stops itself runs on to its next `co_await`
+    // A task that stops itself runs on until a `co_await` suspends it.
     void Stop();
 
 private:
@@ -105,7 +105,7 @@ struct NextFrame final : WaitBase {
 private:
     int64_t _frame;
 };
-// Goes on when everything is laid out and drawn, so that sizes are final.
+// Goes on after the frame is laid out and drawn.
 struct EndOfFrame final : WaitBase {
     EndOfFrame() { When = Moment::EndOfFrame; }
     bool IsOver() override { return true; }
@@ -150,7 +150,7 @@ PromiseWait<T> operator co_await(const Promise<T>& promise) {
 
 enum class TimeKind { Scaled, Real };
 
-// Steps all tasks in the order in which they were started.
+// Steps tasks in the order in which they were started.
 class Tasks : public Service<Tasks> {
 public:
     Tasks();

@@ -1,4 +1,4 @@
-// Easing functions: how a movement gathers and loses speed from 0 to 1.
+// Easing functions: how a movement gathers and loses speed between its start and its end.
 #pragma once
 
 #include <cstdint>

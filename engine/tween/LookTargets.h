@@ -1,4 +1,4 @@
-// Tweens for what is seen and heard: colours, fading and volumes.
+// Tweens for colours, opacity, the fill of images and the volume of sounds.
 #pragma once
 
 #include "engine/core/Math.h"

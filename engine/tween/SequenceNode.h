@@ -13,7 +13,7 @@ public:
 
     double End() const { return _pass; }
     double LastAppended() const { return _lastAppended; }
-    // Makes the pass longer, without adding a part.
+    // Appends a pause. With a length of 0 it only notes the place for LastAppended().
     void Append(double length) { _lastAppended = _pass, _pass += length; }
     void Add(double start, std::unique_ptr<TweenNode> part);
 
@@ -25,7 +25,6 @@ public:
     bool HasTarget() const override;
 
 private:
-    // Whether the pass is eased or on its way back. Its parts then move at another pace than the sequence's own time.
     bool HasOwnPace() const { return HasEase() || IsWayBack(_passIndex); }
     double PassStart() const { return _delay + _pass * _passIndex; }
     // the time at which the parts are shown: `_time` within the pass, eased, and turned round on the way back

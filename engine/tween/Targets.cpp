@@ -107,7 +107,7 @@ Tween TurnBy(Ref<Object> object, float degrees, float seconds) {
 
 namespace {
 
-// A line through points. In At(), equal steps of progress are equally long.
+// The way of MoveAlong. Progress is the fraction of its length, as measured from sample to sample.
 class Path {
 public:
     Path(std::vector<Vec3> points, int samples, PathType type)
@@ -116,7 +116,7 @@ public:
     void BeginAt(Vec3 start) {
         if (!_lengths.empty()) return;
         if (_points.empty() || !(_points.front().XY() == start.XY())) _points.insert(_points.begin(), start);
-        if (_points.size() == 1) _points.push_back(_points.front());  // the object stays where it is
+        if (_points.size() == 1) _points.push_back(_points.front());  // At() needs at least two
         const size_t perPiece = _type == PathType::CubicBezier ? 3 : 1;
         const size_t count = (_points.size() - 1 + perPiece - 1) / perPiece * _samples;
         _lengths.push_back(0);

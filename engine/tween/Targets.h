@@ -1,5 +1,5 @@
-// Tweens for places, turns and sizes of objects. Looks, sounds and letters have headers of their own. For anything else
-// there is TweenTo in TweenNode.h.
+// Tweens for places, turns and sizes of objects. Others are in LookTargets.h and LetterTargets.h, and TweenTo
+// in TweenNode.h makes one from a getter and a setter.
 #pragma once
 
 #include <vector>
@@ -24,8 +24,8 @@ Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 // Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every
 // third point; the two points before it bend the way.
 NAMED_ENUM(PathType, Linear, CatmullRom, CubicBezier)
-// Moves through these points of the world, beginning where the object is. Apart from the ease the speed is
-// even, the more so with more `samples` between two points.
+// Moves along these points of the world, beginning where the object is. More `samples` make the speed in
+// curves more even.
 Tween MoveAlong(Ref<Object> object, std::vector<Vec3> points, float seconds, int samples = 10,
                 PathType type = PathType::CatmullRom);
 
@@ -40,8 +40,8 @@ Tween TurnTo(Ref<Object> object, float degrees, float seconds);  // the shortest
 Tween SpinTo(Ref<Object> object, float degrees, float seconds);  // all the way, also beyond 360
 Tween TurnBy(Ref<Object> object, float degrees, float seconds);
 
-// Swings out by the strength and back, `Swings` times, each weaker than the last. Every second swing goes to the other
-// side, scaled by `Elasticity`. Ends exactly where it began.
+// Swings out and back `Swings` times, with a strength that falls each time. Every second swing goes to the
+// other side, scaled by `Elasticity`. Ends exactly where it began.
 struct Punch {
     int Swings = 10;
     float Elasticity = 1;

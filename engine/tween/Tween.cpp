@@ -93,8 +93,6 @@ void TweenHandle::SetEase(const Curve& curve) const {
     if (node && !node->_begun) node->_curve = std::make_unique<Curve>(curve);
 }
 
-// The delay only changes before the tween begins or becomes a part, because a sequence has already counted
-// the length of its parts.
 void TweenHandle::SetDelay(float seconds) const {
     TweenNode* node = Node();
     if (node && node->IsBeingWritten()) node->_delay = std::max(0.f, seconds);

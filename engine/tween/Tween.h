@@ -8,8 +8,9 @@
 //                .Join(FadeTo(group, 1, 0.1f))
 //                .Call({this, &Window::OnShown});
 //
-// Each tween plays by itself and first moves in the frame after it was made. Start values are read when the tween begins, not
-// when it is made. Targets.h lists what can be moved.
+// A sequence or a single tween plays without a call, from the frame after it was made. Start values are read
+// when a tween begins, not when it is made. Targets.h has the tweens for objects and names the headers of the
+// others.
 #pragma once
 
 #include <memory>
@@ -33,7 +34,7 @@ enum class Callbacks { Skip, Run };
 // Points at a tween or a sequence, or at none. Calls do nothing when there is none or it was killed.
 class TweenHandle {
 public:
-    // False once the tween was killed. Unless AutoKill is off, that also happens at its end.
+    // False once the tween was killed. AutoKill, which is on by default, does that at the end.
     bool IsAlive() const;
     bool IsPlaying() const;
 
@@ -101,8 +102,8 @@ public:
 };
 
 // Tweens, pauses, callbacks and other sequences on one time line. Parts can be added until the sequence
-// begins or becomes a part itself; later ones are dropped. An endless part counts as long as one of its
-// passes, and stops with the sequence.
+// begins or becomes a part itself; later ones are dropped. An endless part is taken to be one pass
+// long, and stops with the sequence.
 class Sequence : public TweenWords<Sequence> {
 public:
     Sequence() = default;
@@ -129,7 +130,7 @@ public:
     ~Tweens();
 
     void Step();
-    bool AnyPlaying() const;  // false if all tweens are paused, at their end or still in their delay
+    bool AnyPlaying() const;  // tweens that have not begun yet don't count
     void KillAll();
 
     void Add(std::unique_ptr<TweenNode> node);

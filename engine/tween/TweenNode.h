@@ -1,4 +1,5 @@
-// The tweens behind the handles, and TweenTo, which tweens any property of any object.
+// The tweens behind the handles, and TweenTo, which tweens a number, vector or colour through its getter and
+// setter.
 #pragma once
 
 #include <functional>
@@ -153,7 +154,7 @@ private:
 template <class T, class Get>
 using PropertyOf = std::decay_t<std::invoke_result_t<Get, T&>>;
 
-// Tweens any value of anything:  TweenTo(image, &Image::Fill, &Image::SetFill, 0.5f, 0.3f);
+// For example TweenTo(image, &Image::Fill, &Image::SetFill, 0.5f, 0.3f);
 template <class T, class Get, class Set, class V = PropertyOf<T, Get>>
 Tween TweenTo(Ref<T> target, Get get, Set set, std::type_identity_t<V> end, float seconds) {
     auto node = std::make_unique<PropertyNode<T, V, Get, Set>>(std::move(target), get, set, end, seconds);

@@ -15,7 +15,7 @@ namespace Engine {
 class Camera;
 
 enum class CanvasScaling {
-    MatchHeight,  // the canvas is always `_referenceSize.Y` units high
+    MatchHeight,  // the canvas is `_referenceSize.Y` units high
     Expand,       // the canvas is at least as wide and as high as `_referenceSize`
 };
 const EnumTable& NamesOf(CanvasScaling*);
@@ -38,10 +38,10 @@ public:
     // The nearest enabled canvas at or above an object.
     static Ref<Canvas> Above(const Object& object);
     // Converts a point of the screen into an object's own space. Returns nothing without a camera, or when
-    // the object is seen edge-on.
+    // the object is seen edge-on or scaled to 0.
     static std::optional<Vec2> ScreenToLocal(Vec2 pixel, const Object& object);
-    // Returns the position at which `object` covers `place` on the screen. `place` is a point as the camera
-    // of `inWorldOf` sees it; `object` may be on a canvas with another camera.
+    // Returns the position in the world where `object` appears over `place` on the screen. `place` is in the
+    // world as well, seen by the camera of `inWorldOf`.
     static Vec3 PlaceOver(Vec3 place, const Object& inWorldOf, const Object& object);
 
     static void Describe(Fields<Canvas>& f);

@@ -20,7 +20,7 @@ public:
     bool IgnoresParentGroups() const { return _ignoresParentGroups; }
     void SetIgnoresParentGroups(bool ignores);
 
-    // The common effect of the groups that count for an object.
+    // False when one of the groups that have an effect on the object says so.
     static bool IsInteractable(const Object& object);
     static bool BlocksTouches(const Object& object);
 

@@ -29,7 +29,6 @@ Vertex Mix(const Vertex& a, const Vertex& b, float t) {
     return mixed;
 }
 
-// A line of the mask's space; points on its good side are at a positive distance.
 struct Line {
     Vec2 Normal;
     float Offset;
@@ -43,7 +42,8 @@ public:
         for (const Vertex& vertex : geometry.Vertices) _places.push_back(plane.Point(vertex.Position));
     }
 
-    // Splits all triangles along the line and keeps both sides, or only the one at a positive distance.
+    // Splits the triangles along the line. Without `keepBoth`, only the side to which its normal points is
+    // kept.
     void Cut(const Line& line, bool keepBoth) {
         bool crossed = false;
         _distances.clear();
@@ -101,7 +101,7 @@ private:
     }
 
     void Keep(const Triangle& corners) {
-        // A line right through a corner leaves nothing on one side.
+        // A line right through a corner makes triangles without an area.
         if (corners[0] == corners[1] || corners[1] == corners[2] || corners[2] == corners[0]) return;
         _geometry.Indices.insert(_geometry.Indices.end(), corners.begin(), corners.end());
     }
@@ -117,7 +117,7 @@ private:
     }
 
     Geometry& _geometry;
-    std::vector<Vec2> _places;  // places of the vertices in the mask's space
+    std::vector<Vec2> _places;  // where the vertices lie in the plane
     std::vector<float> _distances;
 };
 

@@ -11,7 +11,7 @@ namespace Engine {
 class PlaneOf {
 public:
     explicit PlaneOf(const Matrix& toWorld);
-    bool IsVisible() const { return _visible; }  // false when the plane is seen edge-on, as a line
+    bool IsVisible() const { return _visible; }  // false when the plane is seen edge-on or scaled to 0
     Vec2 Point(Vec2 world) const { return Direction(world - _origin); }
     Vec2 Direction(Vec2 world) const { return _x * world.X + _y * world.Y; }
 

@@ -69,7 +69,7 @@ void Control::PointerReleased(const Pointer&) {
     ShowPressed(false);
 }
 
-// The control looks released while the finger is beside it or drags, because letting go then is no tap.
+// The control looks released while the finger is beside it or drags.
 Task Control::FollowFinger(const Pointer& pointer) {
     while (_pressed) {
         co_await NextFrame();
@@ -93,8 +93,7 @@ static void TintAll(Object& object, Color tint) {
 void Control::ShowState() {
     Ref<Graphic> target = Target();
     Ref<Image> image = target.As<Image>();
-    // The pressed sprite belongs to the initial one. If the target shows another sprite by now, that one is
-    // only tinted.
+    // The pressed sprite only fits the sprite that the target had at the start.
     const bool hasPressedSprite = _pressedSprite && image && image->GetSprite() == _ownSprite;
     const auto& picture = !_interactable              ? _disabledSprite
                           : _sunk && hasPressedSprite ? _pressedSprite
@@ -104,8 +103,7 @@ void Control::ShowState() {
     if (target && _tint == ControlTint::Target) target->SetTint(tint);
     if (target && _tint == ControlTint::All) TintAll(target->Owner(), tint);
 
-    // While pressed, everything on the control moves down by `_sink`, except a pressed sprite, which is drawn
-    // lower already.
+    // A pressed sprite isn't moved, as it is meant to look sunk by itself.
     if (_sink == 0) return;
     Vec2 shift{0, _sunk ? -_sink : 0};
     for (const Ref<Graphic>& graphic : Owner().AllBelow<Graphic>(Inactive::Include))

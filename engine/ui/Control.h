@@ -1,4 +1,5 @@
-// Base of widgets that a finger can use: buttons, toggles, sliders. Shows when it is pressed and when it is switched off.
+// Base of widgets that a finger can use, such as buttons and sliders. Shows when it is pressed and when it is
+// switched off.
 #pragma once
 
 #include "engine/graphics/Sprite.h"

@@ -1,5 +1,5 @@
-// Base of what can be drawn in a canvas: images, texts, skeletons and particles. Outside a canvas they are
-// drawn in the world like any other Drawable.
+// Base of what can be drawn in a canvas, such as images, texts and skeletons. Outside a canvas they are drawn
+// in the world like any other Drawable.
 // A derived class overrides Paint and calls MarkChanged when there is something new to paint. Graphic itself
 // applies the alpha of the canvas groups and the edges of the masks above.
 #pragma once
@@ -44,8 +44,7 @@ public:
     static void MarkAllBelow(Object& object);
 
 protected:
-    // Fills the empty geometry in world coordinates, with PaintColor(). Not called in every frame, only after
-    // a change or a move.
+    // Fills the empty geometry in world coordinates, with PaintColor(). Runs only after a change or a move.
     virtual void Paint(Geometry& geometry) = 0;
     // True when nothing is painted outside the object's rectangle. Such a graphic isn't painted while a mask
     // hides that rectangle.
@@ -53,7 +52,7 @@ protected:
     Color PaintColor() const { return _color * _tint; }
 
 private:
-    // The effect of the objects above on this graphic.
+    // What Above() finds on the way from this object up to the root.
     struct Surroundings {
         Ref<Canvas> Nearest;
         std::vector<Ref<RectMask>> Masks;

@@ -61,7 +61,7 @@ void Image::SetKeepsShape(bool keeps) {
     MarkChanged();
 }
 
-// A sprite with slices can be stretched and has no size of its own.
+// A sprite with slices can be stretched, so it asks for no size.
 float Image::PreferredWidth() {
     return _sprite && _sprite->Slices.IsEmpty() ? _sprite->UnitSize().X : NoWish;
 }
@@ -91,7 +91,7 @@ void Image::Paint(Geometry& geometry) {
     shown.Width *= Clamp01(_fill);
     if (shown.Width <= 0 || shown.Height <= 0) return;
     if (sprite) {
-        // A bar that is shorter than its round ends is drawn smaller, not squeezed.
+        // When the two ends of a sliced sprite don't fit into the width, the height shrinks in proportion.
         float ends = (sprite->Slices.Left + sprite->Slices.Right) / sprite->PixelsPerUnit;
         if (shown.Width < ends) {
             float height = shown.Height * shown.Width / ends;

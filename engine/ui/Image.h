@@ -1,4 +1,4 @@
-// A picture or a plain colour that fills its object's rectangle.
+// A picture or a plain colour in its object's rectangle.
 #pragma once
 
 #include "engine/graphics/Material.h"
@@ -49,7 +49,8 @@ protected:
 private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
-    uint32_t _asked = 0;  // counts changes of the sprite, so that a late answer to ShowWhenLoaded is ignored
+    // counts calls of SetSprite and ShowWhenLoaded; an answer to an earlier one is ignored
+    uint32_t _asked = 0;
     float _fill = 1;
     bool _fillsRound = false;
     bool _keepsShape = false;

@@ -22,8 +22,7 @@ float LayoutElement::PreferredHeight(const Object& object, float width) {
 }
 
 void LayoutElement::WishChanged(const Object& object) {
-    // A changed preferred size concerns the object's own fitter and the group round it. Settle finds the
-    // layouts further up.
+    // Settle finds the rules further up.
     for (const Object* at : {&object, static_cast<const Object*>(object.Parent().Get())})
         if (at)
             for (const auto& component : at->Components())
@@ -183,7 +182,7 @@ void LayoutGroup::Arrange(Axis axis) {
 // ---- Work --------------------------------------------------------------------------------------------
 
 void Layouts::Mark(LayoutRule& rule) {
-    // Rebuild arranges everything below its object in any case.
+    // A running Rebuild arranges everything below its object.
     if (rule._isMarked || (_rebuilding && rule.Owner().IsBelow(*_rebuilding))) return;
     rule._isMarked = true;
     _marked.push_back(&rule);
@@ -205,8 +204,7 @@ void Layouts::Settle() {
         for (const Ref<LayoutRule>& rule : marked) {
             // Rules that an earlier Rebuild in this round has run are no longer marked.
             if (!rule || !std::exchange(rule->_isMarked, false) || !rule->IsActive()) continue;
-            // The size of this object may count in the layouts above, so everything below the topmost one is
-            // laid out.
+            // The size of this object may count for its parent's rules, and so on upwards.
             Object* top = &rule->Owner();
             while (top->Parent() && HasRule(*top->Parent())) top = top->Parent().Get();
             Rebuild(*top);

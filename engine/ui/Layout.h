@@ -22,7 +22,7 @@ protected:
     void MarkForLayout();
 
     std::vector<Object*> Members() const;  // active children with a rectangle
-    // Puts a member at this distance from its parent's left or top edge.
+    // Gives a member this size along `axis`, at the distance `start` from its parent's left or top edge.
     static void Place(Object& member, Axis axis, float start, float size);
 
     template <class V>
@@ -59,13 +59,13 @@ public:
     Alignment GetAlignment() const { return _alignment; }
     void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
 
-    // Whether children get their preferred size; otherwise they keep their own.
+    // Whether children get their preferred size, as far as there is room; otherwise they keep their own.
     bool Controls(Axis axis) const { return axis == Axis::Width ? _controlsWidth : _controlsHeight; }
     void SetControls(Axis axis, bool controls) {
         Set(axis == Axis::Width ? _controlsWidth : _controlsHeight, controls);
     }
-    // Whether children share the remaining space. They grow if Controls() is true for the axis; else those of
-    // a row or column move apart along it.
+    // Whether children share the remaining space. They grow if Controls() is true for the axis; else they
+    // move apart, in a row horizontally and in a column vertically.
     bool Expands(Axis axis) const { return axis == Axis::Width ? _expandsWidth : _expandsHeight; }
     void SetExpands(Axis axis, bool expands) {
         Set(axis == Axis::Width ? _expandsWidth : _expandsHeight, expands);
@@ -84,7 +84,7 @@ private:
 
     void Arrange(Axis axis) override;
     float PaddingOf(Axis axis) const;
-    // The sizes that the members ask for. Heights depend on `widths`.
+    // The preferred or present size of each member. `widths` is only used for heights.
     Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;
     float Total(Axis axis, const Sizes& sizes) const;
     void FitInto(Axis axis, float room, Sizes& sizes) const;

@@ -1,4 +1,4 @@
-// The preferred size of a widget. Texts, images and layouts provide it; the layouts and size fitters above use it.
+// The size that a widget prefers. The layout round it and a ContentSizeFitter on its object use it.
 #pragma once
 
 #include "engine/object/Object.h"

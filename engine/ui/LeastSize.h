@@ -1,4 +1,4 @@
-// Makes the preferred size of its object at least this large, however small the content is.
+// Makes the preferred size of its object at least `size`, however small the content is.
 #pragma once
 
 #include "engine/ui/LayoutElement.h"

@@ -19,8 +19,7 @@ void ListView::Created() {
     LookRound();
 }
 
-// Finds the grid and the scroll view. Show calls this, too, because a window may fill its lists before
-// Created.
+// Show calls this, too, because a window may fill its lists before their Created().
 void ListView::LookRound() {
     if (_item && _item->GetScene()) _item->SetActive(false);
     _grid = Get<Grid>();
@@ -46,7 +45,7 @@ void ListView::Show(int count, Fill fill) {
 
 void ListView::LetAppear() {
     constexpr float Seconds = 0.25f, FirstScale = 0.8f;
-    _appearing.Complete();  // the items may show other entries now, so their last appearance ends
+    _appearing.Complete();  // the last appearance may still run, on the same items
     _appearing = Sequence::New("ListView");
     float at = 0;
     for (const Ref<Object>& item : _items) {
