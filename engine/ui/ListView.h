@@ -1,5 +1,5 @@
-// Fills a list with copies of one object and uses them again. Beside a Grid in a scroll view it makes only those
-// that can be seen, however many entries there are; beside other layouts it makes one for each.
+// Shows the entries of a list in items, which are copies of one object. Beside a Grid in a scroll view, a few items
+// are enough for any number of entries.
 //
 //     Letters : LongList  item=Letter cell=860,160 columns=1
 //
@@ -34,7 +34,7 @@ public:
     }
     void Refresh();
     void Refresh(int entry);   // does nothing if no item shows the entry now
-    void ScrollTo(int entry);  // brings the entry near the middle; the upper edge cuts no line if possible
+    void ScrollTo(int entry);  // brings the entry into sight, near the middle if possible
     int Count() const { return _count; }
     Ref<Object> ItemOf(int entry) const;  // absent if no item shows the entry now
     template <class Row>
@@ -66,11 +66,11 @@ private:
     void SortItems();
     void LetAppear();
 
-    Ref<Object> _item;  // copied for each item; must be set before Show
+    Ref<Object> _item;  // each item is a copy of it
     Ref<Grid> _grid;
     Ref<ScrollView> _scroll;
     float _appears = 0;
-    int32_t _beyond = 0;  // lines made beyond either edge, for items that are drawn outside their cells
+    int32_t _beyond = 0;  // how many lines above and below the visible ones get items, too
     Sequence _appearing;
     int _count = 0;
     Fill _fill;

@@ -1,4 +1,4 @@
-// Distances at the four edges of a rectangle.
+// Distances from the four edges of a rectangle.
 #pragma once
 
 #include "engine/data/Value.h"

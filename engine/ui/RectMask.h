@@ -12,12 +12,12 @@ public:
     // Positive values move the edges inwards, negative ones outwards.
     Padding GetPadding() const { return _padding; }
     void SetPadding(Padding padding);
-    // How far the picture fades inside the edges: X at the left and right, Y at the bottom and top.
+    // How far inside the edges graphics are faded: X at the left and right, Y at the bottom and top.
     Vec2 Softness() const { return _softness; }
     void SetSoftness(Vec2 softness);
 
     Rect VisibleRect() const;
-    // True when the object's rectangle lies wholly outside the visible one.
+    // True only when the object's rectangle lies wholly outside the visible one.
     bool Hides(const Object& object) const;
     void Clip(Geometry& geometry) const;
 

@@ -9,8 +9,7 @@ namespace Engine {
 
 static constexpr float Vec2::*BothAxes[] = {&Vec2::X, &Vec2::Y};
 
-// Takes touches between the items of a list. Where the list has no content, touches go through to what lies
-// behind.
+// Lets the player drag a list by the gaps between its items.
 class BetweenItems final : public TouchArea {
 public:
     Ref<ScrollView> List;
@@ -47,7 +46,7 @@ void ScrollView::SetContent(Ref<Object> content) {
     HangContent();
 }
 
-// Anchors the content at the viewport's top if it scrolls vertically, and at its left if it scrolls
+// Anchors the content at its parent's top if it scrolls vertically, and at its parent's left if it scrolls
 // horizontally, so that it grows away from there.
 void ScrollView::HangContent() {
     if (!_content) return;
@@ -196,8 +195,7 @@ void ScrollView::DragEnded(const Pointer& pointer) {
 
 void ScrollView::WheelTurned(const Pointer& pointer) {
     _velocity = {};
-    // Most wheels only turn up and down: in a list that only moves sideways, down scrolls to the right, by an
-    // eighth of the viewport.
+    // Most wheels only turn up and down, so in a list that only moves sideways, down scrolls to the right.
     const bool isOnlySideways = _horizontal && !_vertical;
     const float step =
         isOnlySideways && _wheelSensitivity > 0 ? Measure(&Vec2::X).Room / 8 : _wheelSensitivity;
@@ -244,7 +242,7 @@ void ScrollView::Glide(Direction axis, float seconds) {
     float& velocity = _velocity.*axis;
     float over = span.Overshoot(span.Hidden);
     if (over != 0 && _elastic) {
-        // A spring that comes to rest without swinging; exact for any length of frame.
+        // A spring that comes to rest without swinging.
         constexpr float Stiffness = 14;
         float push = velocity + Stiffness * over, fade = std::exp(-Stiffness * seconds);
         float left = (over + push * seconds) * fade;

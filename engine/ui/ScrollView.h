@@ -1,5 +1,4 @@
-// Moves content that is larger than its viewport: by finger, with a glide and soft ends, by wheel, or from
-// code.
+// Moves content that is larger than its viewport: by finger, by wheel or from code.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -14,7 +13,7 @@ class ScrollView : public Component,
                    public TakesDragEnds,
                    public TakesWheel {
 public:
-    // From 0 to 1; vertically 1 is the top, horizontally 0 is the left.
+    // X is 0 at the left end and 1 at the right one, Y is 0 at the bottom and 1 at the top.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
     float VerticalPosition() const { return NormalizedPosition().Y; }
@@ -23,9 +22,9 @@ public:
     Listeners<Vec2> Changed;
 
     Ref<Object> Content() const { return _content; }
-    void SetContent(Ref<Object> content);  // anchors the content to the viewport's top or left
+    void SetContent(Ref<Object> content);  // anchors the content to its parent's top or left
     Ref<Object> Viewport() const;          // the ScrollView's own object, unless another is given
-    // The part that the viewport shows, in the space of an object below it.
+    // The viewport's rectangle in the space of `below`, an object inside the viewport.
     Rect VisiblePart(const Object& below) const;
     // Scrolls `part`, a rectangle in the space of `below`, to the middle of the viewport, as far as the
     // content reaches.
@@ -76,7 +75,7 @@ private:
     Vec2 _grip;  // where the finger took hold, in the viewport's space
     // `Span::Hidden` of both axes when the finger took hold, without the effect of Soften()
     Vec2 _gripHidden;
-    Vec2 _hidden;    // `Span::Hidden` of both axes at the last step of a drag
+    Vec2 _hidden;    // the `Span::Hidden` of both axes from which a drag's speed is measured
     Vec2 _velocity;  // how fast `Span::Hidden` changes, in units per second
     Vec2 _told{-1, -1};
     uint32_t _contentPlace = 0, _viewportPlace = 0;

@@ -15,7 +15,7 @@ public:
     void SetRange(float min, float max);
     Listeners<float> Changed;
 
-    // The parts that show the value. The parent of each must be as wide as the scale.
+    // The parts that show the value, as a share of their parents' widths.
     void SetFill(Ref<Object> fill) { _fill = fill, ShowValue(); }
     void SetHandle(Ref<Object> handle) { _handle = handle, ShowValue(); }
 

@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-static constexpr float Blink = 0.5f;  // in seconds
+static constexpr float Blink = 0.5f;  // seconds that the caret is shown, and then hidden
 
 void TextField::Describe(Fields<TextField>& f) {
     f.Base<Control>();
@@ -58,7 +58,6 @@ void TextField::WritingEnded() {
     Ended.Fire();
 }
 
-// Writing ends when the player taps elsewhere or the field can't be used any more, as when its window closes.
 void TextField::Step() {
     if (!IsWriting()) return;
     Input& input = Input::Current();
@@ -181,7 +180,7 @@ void TextField::Show() {
 
 float TextField::CaretPlace(size_t caret) const {
     const std::vector<TextCharacter>& characters = _label->Characters();
-    if (characters.empty()) {  // the caret goes where the first character will stand
+    if (characters.empty()) {
         const Rect room = _label->Owner().LocalRect();
         return room.Left() + room.Width * AlignmentFractions(_label->GetAlignment()).X;
     }

@@ -1,4 +1,4 @@
-// A line for the player to write in. A tap opens the device's keyboard; Enter or a tap elsewhere closes it.
+// A line of text that the player can write.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -12,7 +12,7 @@ class Text;
 class TextField : public Control, public TakesClicks, public Writer {
 public:
     const std::string& GetText() const { return _text; }
-    // Characters that the field doesn't allow are left out. Changed fires for the player's own changes only.
+    // Leaves out characters that the field doesn't allow or has no room for. Doesn't fire Changed.
     void SetText(std::string_view text);
 
     bool IsWriting() const;
@@ -43,7 +43,7 @@ private:
     void Show();
     float CaretPlace(size_t caret) const;  // the caret's x in the label's own space
 
-    std::string _allowed;  // characters and ranges of them, as "A-Z0-9"; empty: all
+    std::string _allowed;  // what may be written: characters and ranges, as "A-Z0-9"; empty: any text
     int _limit = 0;        // in characters; 0: no limit
     Ref<Text> _label;
     Ref<Object> _hint;   // shown while the field is empty and the player doesn't write in it

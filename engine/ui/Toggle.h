@@ -1,4 +1,4 @@
-// A switch that is on or off, and changes with every tap.
+// A switch that a tap turns on or off.
 #pragma once
 
 #include "engine/core/Callback.h"

@@ -10,12 +10,12 @@
 namespace Engine {
 
 static constexpr size_t FramesAhead = 6;
-// clips with larger pictures are refused, because these take a lot of memory
+// Clips with wider or higher pictures are refused.
 static constexpr uint32_t LargestSide = 2048;
 
 namespace {
 
-// The file's pages, one after the other. Throws at the first damaged place.
+// Reads an OGG file page by page. Throws at damaged pages.
 class Pages {
 public:
     explicit Pages(std::string_view file) : _file(file) { ogg_sync_init(&_sync); }
@@ -50,8 +50,7 @@ bool BeginsWith(const ogg_page& page, std::string_view mark) {
            std::memcmp(page.body, mark.data(), mark.size()) == 0;
 }
 
-// Copies the visible part of a plane, without the margin that fills up its blocks. The lowest row comes
-// first.
+// Copies the visible part of a plane, the lowest row first.
 VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalfWide, bool isHalfHigh) {
     auto half = [](uint32_t length, bool isHalf) {
         return static_cast<int>(isHalf ? (length + 1) / 2 : length);
@@ -71,7 +70,7 @@ VideoFrame::Plane Cut(const th_img_plane& from, const th_info& info, bool isHalf
 
 }  // namespace
 
-// The headers of the stream with the pictures, the number of its packets, and its decoder.
+// Checks a clip's file and unpacks its pictures.
 struct VideoDecoder::Film {
     th_info Info;
     th_comment Comment;
@@ -190,7 +189,7 @@ void VideoDecoder::Decode(Film& film, const FileView& file, const std::stop_toke
     ogg_packet packet{};
     int number = -Film::Headers;
     while (!stop.stop_requested() && pages.Next(page)) {
-        if (ogg_stream_pagein(&film.Stream, &page) != 0) continue;  // a page of the sound
+        if (ogg_stream_pagein(&film.Stream, &page) != 0) continue;  // a page of another stream
         for (; ogg_stream_packetout(&film.Stream, &packet) > 0; ++number) {
             if (number < 0) {
                 film.ReadHeader(packet);

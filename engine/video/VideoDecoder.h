@@ -24,7 +24,7 @@ struct VideoFrame {
     };
     int Number = 0;
     double Start = 0;  // seconds into the clip
-    // The Y, Cb and Cr planes; the colour planes may be smaller. Empty when the picture is the same as the one before.
+    // The Y, Cb and Cr planes; the colour planes may be smaller. Empty when the picture doesn't change.
     std::array<Plane, 3> Planes;
 
     bool HasChanged() const { return !Planes[0].Pixels.empty(); }
@@ -32,8 +32,8 @@ struct VideoFrame {
 
 class VideoDecoder {
 public:
-    // Opens an Ogg file with Theora pictures, and Vorbis sound if it has any. With `waits`, Result and Take wait until they
-    // have an answer, so that every run is the same.
+    // Opens an OGG file with Theora pictures, and Vorbis sound if it has any. With `waits`, Result and Take
+    // wait until the thread has the answer.
     VideoDecoder(std::string path, bool waits);
     ~VideoDecoder();
 
@@ -42,8 +42,8 @@ public:
         float Length = 0;  // seconds
         std::shared_ptr<const AudioClip> Sound;
     };
-    std::optional<Opened> Result();  // none while the file is still being looked through
-    // The newest picture that is due at this time, if it hasn't been taken yet.
+    std::optional<Opened> Result();  // none while the file is still being opened
+    // The newest unpacked picture that is due at this time, unless it was taken before.
     std::optional<VideoFrame> Take(double time);
 
 private:
@@ -59,7 +59,7 @@ private:
     std::condition_variable_any _changed;
     std::optional<Opened> _opened;
     std::deque<VideoFrame> _ready;
-    bool _isOver = false;  // no further picture comes
+    bool _isOver = false;  // the thread has ended its work
 
     std::jthread _thread;
 };

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// How far picture and sound may drift apart, in seconds.
+// Seconds that picture and sound may be apart before FollowSound corrects it.
 static constexpr double LargestDrift = 0.1;
 
 VideoPlayer::VideoPlayer() {
@@ -83,8 +83,8 @@ void VideoPlayer::FinishPreparing() {
     Prepared.Fire();
 }
 
-// Keeps picture and sound together. After a long frame the sound is ahead, so pictures are left out. If the sound lags,
-// the pictures only go slower, because some audio devices never begin to play.
+// Keeps picture and sound together. When the sound lags, the pictures go slower instead of waiting, so that
+// the clip ends even if no sound ever comes.
 void VideoPlayer::FollowSound() {
     if (!_clip) return;
     const double heard = _sound.IsPlaying() ? _sound.Time() : _clip->Length();

@@ -1,5 +1,5 @@
-// Plays a clip in its object's rectangle, in the clip's own proportions. The sound goes past all groups of the mixer, so
-// that it can be heard while the game is mute.
+// Plays a clip in its object's rectangle, in the clip's own proportions. The sound belongs to no group of the mixer,
+// so it can be heard while all groups are muted.
 //
 //     player->Prepared.Add({this, &X::Begin});    // void X::Begin() { player->Play(); }
 //     player->Prepare("films/kitchen.ogv");
@@ -24,7 +24,7 @@ public:
     // These fire from Step, never inside a call such as Prepare or Play.
     Listeners<> Prepared;
     Listeners<> EndReached;
-    Listeners<const std::string&> Failed;  // gets the reason; the clip has been stopped
+    Listeners<const std::string&> Failed;  // gets the reason why the clip can't be played
 
     // Reads an OGV file in the background. A sprite that is set after this call shows until the first picture
     // comes.

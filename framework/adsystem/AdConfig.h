@@ -1,5 +1,4 @@
-// The adverts for the maker's other apps, and the rules for showing them: "adconfig.json" as it ships with
-// the game and as the server has it. Every key may be missing.
+// The file "adconfig.json": the house's own adverts, and the rules for showing them.
 #pragma once
 
 #include <string>
@@ -35,7 +34,7 @@ struct InterstitialRules : AdCommonRules {
 };
 
 struct RewardRules : AdCommonRules {
-    // Seconds until an interstitial that replaces a rewarded video can be closed.
+    // Seconds until the close button appears on an interstitial that replaces a rewarded video.
     float FallbackShowDelay = 30;
 
     static void Describe(Engine::Fields<RewardRules>& f);
@@ -48,7 +47,7 @@ struct AdCommonConfig {
     std::string AppTitle;
     std::string AppDescription;
     std::string Video;
-    std::string Url;  // address of the app's page in a store
+    std::string Url;  // web address that the advert leads to
 
     static void Describe(Engine::Fields<AdCommonConfig>& f);
 };
@@ -70,7 +69,7 @@ struct AdConfig {
     float WhaleRevenue = -1;
     Tarvik::InterstitialRules InterstitialRules;
     RewardRules RewardedRules;
-    // In each list, the advert watched least today is shown next; of several such, the first.
+    // In each list, the next advert is the one watched least today among those that can be shown.
     std::vector<InterstitialConfig> Interstitials;
     std::vector<RewardedConfig> RewardedVideos;
 

@@ -83,7 +83,7 @@ void AdSystem::Update() {
 bool AdSystem::PerformInternetReachableCheck() {
     AdSystemRuntimeState& state = _runtimeStateHolder.State;
     const bool isReachable = IsInternetReachable();
-    // Nothing has changed since the last frame.
+    // The internet has neither gone nor come back since the last check.
     if (state.WaitInternetBecameReachable != isReachable) return isReachable;
     state.WaitInternetBecameReachable = !isReachable;
     if (!isReachable) {
@@ -293,14 +293,14 @@ void AdSystem::TryTell(const std::function<void()>& tell) const {
 
 void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,
                                        bool withVideoFallbackReward) {
-    if (!_showing) return;  // the window has closed before
+    if (!_showing) return;  // the show has ended already
     _settings.LogFormat(LogType::Log,
                         "Tarvik.AdSystem.CloseInterstitialWindow: placementName = '{0}', trackInHistory = "
                         "{1}, loadingError = {2}, isFallbackConfigUsed = {3}, asRewardedVideoFallback = {4}, "
                         "withVideoFallbackReward = {5}",
                         show.PlacementName, show.TrackInHistory, loadingError, show.IsFallbackConfigUsed,
                         show.AsRewardedVideoFallback, withVideoFallbackReward);
-    const InterstitialShow closed = show;  // a copy, because the window may forget the show now
+    const InterstitialShow closed = show;
     const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError || closed.IsFallbackConfigUsed || closed.AsRewardedVideoFallback) {
         FireClosedEvent(closed.AsRewardedVideoFallback, withVideoFallbackReward);
@@ -314,12 +314,12 @@ void AdSystem::CloseInterstitialWindow(const InterstitialShow& show, bool loadin
 
 void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackInHistory, bool withReward,
                                    bool loadingError) {
-    if (!_showing) return;  // the window has closed before
+    if (!_showing) return;  // the show has ended already
     _settings.LogFormat(LogType::Log,
                         "Tarvik.AdSystem.CloseRewardedWindow: placementName = '{0}', trackInHistory = {1}, "
                         "withReward = {2}, loadingError = {3}",
                         placementName, trackInHistory, withReward, loadingError);
-    const std::string placement = placementName;  // a copy, because the window may forget the name now
+    const std::string placement = placementName;
     const Engine::Ref<IAdWindow> window = std::exchange(_showing, {});
     if (!loadingError) FireClosedEvent(true, withReward);
     ReleaseWindow(window);
@@ -329,8 +329,7 @@ void AdSystem::CloseRewardedWindow(const std::string& placementName, bool trackI
     ShowFallback(placement, trackInHistory, true);
 }
 
-// Releases the window of a show that has ended, unless a listener has begun the next show in it or has ended
-// the module.
+// Releases the window, unless a listener of the closed event shows the next advert in it or has destroyed it.
 void AdSystem::ReleaseWindow(const Engine::Ref<IAdWindow>& closed) {
     if (closed && !_showing) _windowManager.ReleaseAdWindow();
 }

@@ -1,5 +1,5 @@
-// Runs the advert module: when an advert can be shown, what follows when it closes or fails, and which events the game
-// gets.
+// The advert module itself: decides whether an advert can be shown, shows it, and tells the game when it has
+// closed.
 #pragma once
 
 #include "framework/adsystem/AdSystemAnalytics.h"
@@ -86,7 +86,7 @@ private:
     AdEventPropertiesFactory SafeEventPropertiesCallback(AdEventPropertiesFactory eventProperties);
     void ReleaseWindow(const Engine::Ref<IAdWindow>& closed);
     void FireClosedEvent(bool isRewarded, bool withReward);
-    // Calls a function of the game. If it throws, that is logged, and the show goes on.
+    // Runs `tell`, which calls functions of the game, and logs what they throw.
     void TryTell(const std::function<void()>& tell) const;
 
     // ---- The player -------------------------------------------------------------------------------------

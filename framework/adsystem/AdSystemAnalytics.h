@@ -1,4 +1,4 @@
-// Tells the analytics services of watched adverts, and how many the player has watched.
+// Reports watched adverts to the analytics services.
 #pragma once
 
 #include "framework/adsystem/AdSystemSettings.h"

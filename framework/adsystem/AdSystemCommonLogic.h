@@ -1,5 +1,5 @@
-// Chooses the advert module's next interstitial or rewarded video. It leaves out adverts for apps that the
-// player has, and takes the one that was watched least today.
+// Chooses the advert module's next interstitial or rewarded video: of those that can be shown, the one that
+// was watched least today.
 #pragma once
 
 #include "framework/adsystem/AdSystemResourceManager.h"
@@ -10,7 +10,7 @@ namespace Tarvik {
 template <class T>
 class AdSystemCommonLogic : public AdSystemWatchHistory {
 public:
-    using Ads = std::vector<const T*>;  // valid until the config is replaced
+    using Ads = std::vector<const T*>;  // usable as long as their config exists
     using ValidityMap = std::unordered_map<std::string, bool>;
     using Unit = std::shared_ptr<const IAdUnitState>;
 
@@ -72,7 +72,7 @@ public:
     ValidityMap& AdConfigsState() const override { return _runtimeStateHolder.State.RewardedState; }
     Unit CreateAdUnitFromConfig(const RewardedConfig* adConfig, const std::string& placementName,
                                 bool useFallbackConfigVersion) const override;
-    // The flag is ignored, because a rewarded video that fails is replaced by an interstitial.
+    // Ignores the flag: in place of a rewarded video that fails, an interstitial is tried.
     const std::vector<RewardedConfig>& GetAdConfigs(bool /*useFallbackConfig*/) const override {
         return _runtimeStateHolder.Config->RewardedVideos;
     }

@@ -33,7 +33,7 @@ std::string EmbeddedClipPath(const std::string& fileName) {
            std::string(ClipExtension);
 }
 
-// Whether the name, which may come from the web, can't lead out of the cache folder.
+// False for a name that could lead out of the cache folder. Names may come from the web.
 bool IsPlainFileName(std::string_view name) {
     return !name.starts_with('.') && std::none_of(name.begin(), name.end(), [](unsigned char c) {
         return c < ' ' || c == '/' || c == '\\' || c == ':';
@@ -267,7 +267,8 @@ void AdSystemResourceManager::TryLoadRemoteResource(
         return;
     }
     const std::string folder = _settings.RemoteFolder();
-    if (folder.empty()) {  // without the timer, this file would keep the next ones from their turn
+    if (folder.empty()) {
+        // Without a pause, this file would be tried in each frame, and those after it not at all.
         resourceState->DownloadTimer = _settings.RemoteResourceFailRetryInterval.Sec();
         return;
     }
@@ -405,8 +406,7 @@ bool AdSystemResourceManager::ValidateBasicFileContent(const std::string& path) 
 bool AdSystemResourceManager::ValidateFullFileContent(const std::string& path, FileKind fileKind) {
     constexpr std::string_view Name = "Tarvik.AdSystemResourceManager.ValidateFullFileContent";
     if (fileKind == FileKind::Video) return true;
-    // Images that were found valid are not decoded again: each new config has all its images checked, maybe
-    // during a level.
+    // An image that was found valid isn't decoded again for this check, which may run during a level.
     const uint64_t size = FileSystem::Current().Size(path);
     if (const auto known = _validImages.find(path); known != _validImages.end() && known->second == size)
         return true;

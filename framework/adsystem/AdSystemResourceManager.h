@@ -1,5 +1,4 @@
-// Loads the adverts' config, first from the game and then from the web, and their pictures and clips, which
-// ship with the game or are downloaded.
+// Loads the adverts' config, pictures and clips, which ship with the game or are downloaded.
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"

@@ -1,4 +1,4 @@
-// The part of the advert module's state that is not saved: the configs in force, downloads and requests.
+// The part of the advert module's state that is not saved, such as the state of its downloads.
 #pragma once
 
 #include <unordered_map>
@@ -30,7 +30,7 @@ struct AdSystemRuntimeState {
     std::unordered_map<std::string, bool> RewardedState;
     Engine::OrderedMap<std::string, std::shared_ptr<RemoteResourceState>> RemoteResources;
     bool WaitInternetBecameReachable = false;
-    float DownloadRemoteConfigTimer = 0;  // seconds until the next download
+    float DownloadRemoteConfigTimer = 0;  // seconds until the config may be asked for again
     bool ShouldLoadRemoteConfig = false;
     bool IsRemoteConfigLoaded = false;  // false again when a later request fails
     std::shared_ptr<Engine::HttpCall> RemoteConfigRequest;

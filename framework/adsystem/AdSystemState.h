@@ -1,5 +1,4 @@
-// The advert module's saved state: the adverts that were watched, for the player's saved game, and the latest config from
-// the web, for this device.
+// The advert module's saved state: the history of watched adverts, and the latest config from the web.
 #pragma once
 
 #include <string>
@@ -29,7 +28,7 @@ struct AdHistory {
 };
 
 struct AdSystemGlobalState {
-    int64_t CurrentDay = 0;  // midnight of the day of the CurrentDayEntries, in seconds since 1970
+    int64_t CurrentDay = 0;  // when the day of the CurrentDayEntries began, in seconds since 1970
     AdHistory InterstitialHistory;
     AdHistory RewardedHistory;
     // Watched adverts that are in neither history. Set by IAdSystem::MigrateUserProperties.

@@ -1,5 +1,4 @@
-// Two classes that load and save the advert module's states. Failures are logged, and the module goes on with
-// the state that it has.
+// Two classes that load and save the advert module's states. Failures are logged, not thrown.
 #pragma once
 
 #include "framework/adsystem/AdSystemSettings.h"

@@ -1,5 +1,5 @@
-// Counts the interstitials, or the rewarded videos, that the player has watched. Tells whether the advert
-// module has reached its limit, and whether the next advert is its own ("internal") or another network's.
+// Counts the interstitials, or the rewarded videos, that the player has watched: the module's own
+// ("internal") and those of other networks ("third party").
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"
@@ -30,7 +30,8 @@ public:
 
     void TrackAdWatched(const std::string& id, const std::string& placementName, bool isThirdParty,
                         bool isOfflineWatch);
-    // Moves the entries of past days to the totals, for interstitials and rewarded videos alike.
+    // If the date has changed, begins a new day, and when due a new week, for interstitials and rewarded
+    // videos alike.
     void TryFlushAdHistory();
 
     virtual AdHistory& History() const = 0;

@@ -6,7 +6,7 @@ namespace Tarvik {
 
 Engine::Ref<IAdWindow> AdSystemWindowManager::LoadAdWindow(IInternalAdSystem& adSystem) {
     if (!_adWindow && !CreateAdWindow(adSystem)) return {};
-    _adWindow->DeInit();  // the window may still hold an advert that is closing
+    _adWindow->DeInit();  // hides a new window, and forgets an advert that is still closing
     return _adWindow;
 }
 
@@ -37,7 +37,7 @@ void AdSystemWindowManager::ReleaseAdWindow() {
 }
 
 void AdSystemWindowManager::DestroyAllWindows() {
-    if (_adWindow) _adWindow->DeInit();  // otherwise the game's sounds would stay muted after a clip
+    if (_adWindow) _adWindow->DeInit();  // unmutes the game's sounds, which a clip may have muted
     if (_object) _object->Destroy();
     _adWindow = {};
     _object = {};

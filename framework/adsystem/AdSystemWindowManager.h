@@ -1,4 +1,4 @@
-// Creates the one window in which the advert module shows its adverts.
+// Creates and releases the window in which the advert module shows its adverts.
 #pragma once
 
 #include "engine/object/Object.h"

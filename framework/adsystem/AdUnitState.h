@@ -1,4 +1,4 @@
-// An advert made ready for one show, with all that its window needs.
+// An advert made ready for one show: its texts, pictures, clip and link.
 #pragma once
 
 #include <memory>

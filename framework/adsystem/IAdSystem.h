@@ -1,5 +1,4 @@
-// The advert module: shows adverts for our own games between those of other networks. It knows the game only
-// by the callbacks of AdSystemBuilder. While an advert is shown, another show is refused.
+// The advert module: shows the house's own adverts, one at a time, between those of other networks.
 #pragma once
 
 #include <memory>

@@ -12,7 +12,7 @@ public:
     // Returns false when the window's template lacks something that it needs, and logs what.
     virtual bool Validate(IInternalAdSystem& adSystem) = 0;
 
-    // Both functions return false when nothing can be shown. The module then closes the window itself.
+    // Both functions return false when the window can't be used; the module then releases it.
     virtual bool InitInterstitialLogic(IInternalAdSystem& adSystem,
                                        std::shared_ptr<const IAdUnitState> adUnitState,
                                        const InterstitialShow& show) = 0;
