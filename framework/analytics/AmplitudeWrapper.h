@@ -37,7 +37,7 @@ public:
     AmplitudeWrapper(AmplitudeSettings settings, const std::string& apiKey);
     ~AmplitudeWrapper();
 
-    // Sets a property of the player, which goes with every event from now on.
+    // Every event from now on bears this property of the player.
     void SetUserProperty(const std::string& name, const AnalyticsValue& value) {
         _amplitude->SetUserProperty(name, ToText(value));
     }

@@ -3,9 +3,7 @@
 
 namespace Tarvik {
 
-// A background download fires an event when it ends, but none about its progress. The bundles of a tag that
-// load in parallel are in the foreground all the same. A download comes to the foreground when the same
-// bundle or tag is wanted there, too.
+// No progress events are fired for a bundle or tag that is only wanted in the background.
 struct DownloadingOpts {
     bool BackgroundOpt = false;
 
