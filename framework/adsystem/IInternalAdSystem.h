@@ -24,7 +24,7 @@ public:
     virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
     virtual bool IsSoundOff() const = 0;
 
-    // The window calls Send… before Close…, because the next show may begin inside Close….
+    // The window first calls Send…, then Close…, inside which the next show may already begin.
     virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                          bool loadingError, bool isOfflineWatch) = 0;
     virtual void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,

@@ -1,5 +1,4 @@
-// Sends events about players to the analytics service, each in a request of its own. Events that don't arrive are
-// lost.
+// Sends events about the player to the analytics service. An event whose request fails is lost.
 //
 //     AnalyticsProperties properties;
 //     properties.Set("moment_of_need", true);

@@ -1,4 +1,4 @@
-// Repeats actions, either every frame or after so many seconds of game time.
+// Repeats actions every frame, or at an interval in seconds of game time.
 #pragma once
 
 #include "engine/core/Callback.h"

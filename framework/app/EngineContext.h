@@ -24,7 +24,7 @@ private:
     static void Remove(std::vector<Action>& actions, const Action& action);
 
     std::vector<Action> _updateCallbacks;
-    std::vector<Action> _tempUpdateCallbacks;  // a copy for Update, kept to reuse its memory
+    std::vector<Action> _tempUpdateCallbacks;  // Update's copy of the callbacks; a member to reuse its memory
     std::vector<Action> _destroyCallbacks;
 };
 

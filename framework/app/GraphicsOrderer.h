@@ -12,7 +12,7 @@ class GraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
     int32_t StartIndex = 0;  // the order of the component's own object
-    // If true, an orderer further up sets StartIndex. A GraphicsOrderer also sets SortingLayer.
+    // If true, an orderer further up sets StartIndex and, if it is a GraphicsOrderer, SortingLayer.
     bool AllowOverride = false;
     bool IgnoreInactive = false;
 

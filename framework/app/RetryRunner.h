@@ -27,7 +27,7 @@ public:
 
     explicit RetryRunner(EngineContext& host) : _host(&host) {}
 
-    // If all attempts fail, `resultCallback` is only called with `alwaysTriggerLastIteration`.
+    // Without `alwaysTriggerLastIteration`, `resultCallback` isn't called if all attempts fail.
     void Handle(Attempt runner, Check check, ResultCallback resultCallback,
                 bool alwaysTriggerLastIteration = true, int retryCount = 4) {
         Reset();

@@ -180,7 +180,7 @@ Task AssetBundleLoader::LoadBundle(const std::string& bundleName, std::unique_pt
     } catch (...) {
         failure = std::current_exception();
     }
-    // After any failure, another version on the device will do.
+    // After any failure, any version on the device will do.
     if (failure) {
         co_await LoadAnyVersion(bundleName, bundle);
     }

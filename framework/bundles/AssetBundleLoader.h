@@ -55,7 +55,7 @@ public:
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {});
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {});
 
-    // Opens the bundles within this call, in the versions of the bundle list. False when one of these
+    // Opens the bundles within this call, in the versions that the bundle list names. False when one of these
     // versions isn't on the device.
     bool TryOpenNewest(const Names& bundleNames);
     void OpenShipped(const Names& bundleNames);

@@ -1,5 +1,4 @@
-// Keeps bundles open. Who uses a bundle holds its BundleWrapper, so that UnloadUnusedBundles leaves the
-// bundle open.
+// Keeps bundles open. UnloadUnusedBundles closes those whose BundleWrapper nobody holds.
 #pragma once
 
 #include <any>

@@ -3,7 +3,7 @@
 
 namespace Tarvik {
 
-// No progress events are fired for a bundle or tag that is only wanted in the background.
+// A background download of a bundle or tag fires no event about its own progress.
 struct DownloadingOpts {
     bool BackgroundOpt = false;
 
