@@ -6,7 +6,7 @@
 
 namespace Tarvik {
 
-// The circumstances of one interstitial; the window hands them back when it closes.
+// The circumstances of one interstitial. The window passes them on to CloseInterstitialWindow.
 struct InterstitialShow {
     std::string PlacementName;
     bool TrackInHistory = false;
@@ -17,15 +17,14 @@ struct InterstitialShow {
 
 class IInternalAdSystem : public IAdSystem {
 public:
-    // Both return the seconds before the close button appears.
+    // Delays of the close button, in seconds.
     virtual float GetCloseInterstitialButtonShowDelay(bool isFallbackConfigUsed) const = 0;
     virtual float GetCloseRewardedVideoFallbackDelay(bool isFallbackConfigUsed) const = 0;
     virtual void ConsumeAdUnit(const IAdUnitState& adUnit) = 0;  // opens the advert's link
     virtual void ChangeBackgroundSoundMute(bool isMuted) = 0;
     virtual bool IsSoundOff() const = 0;
 
-    // A closing window calls Send… first and then Close…, in which a listener may already begin the next
-    // show.
+    // The window first calls Send…, then Close…, inside which the next show may already begin.
     virtual void SendInterstitialAdClosedAnalyticsEvents(const IAdUnitState& unitState, int32_t clickCount,
                                                          bool loadingError, bool isOfflineWatch) = 0;
     virtual void CloseInterstitialWindow(const InterstitialShow& show, bool loadingError,

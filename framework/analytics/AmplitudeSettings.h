@@ -1,4 +1,4 @@
-// The analytics client's settings, which come from the game.
+// The settings with which the game creates its AmplitudeWrapper.
 #pragma once
 
 #include <functional>
@@ -22,8 +22,8 @@ struct AmplitudeSettings {
     Text LocaleCodeSelector, ClientVerString;
     std::string DeviceId;
 
-    // While IsCutoffEnabled() is true, only these events are sent about players who are no payers and whose
-    // country isn't of the first tier.
+    // While IsCutoffEnabled() is true, AmplitudeWrapper::LogEvent sends only these events, unless
+    // IsFirstTier() or IsPayer() is true.
     std::set<std::string> LimitedEvents = {
         "inapp_purchase_received", "ad_interstitial", "ad_interstitial_offline", "ad_rewarded_video",
         "start_session",           "end_session",     "braincloud_id_changed"};

@@ -1,5 +1,4 @@
-// Sends events about players to the analytics service, each in a request of its own. Events that don't arrive are
-// lost.
+// Sends events about the player to the analytics service. An event whose request fails is lost.
 //
 //     AnalyticsProperties properties;
 //     properties.Set("moment_of_need", true);
@@ -37,7 +36,7 @@ public:
     AmplitudeWrapper(AmplitudeSettings settings, const std::string& apiKey);
     ~AmplitudeWrapper();
 
-    // Sets a property of the player, which goes with every event from now on.
+    // Every event from now on bears this property of the player.
     void SetUserProperty(const std::string& name, const AnalyticsValue& value) {
         _amplitude->SetUserProperty(name, ToText(value));
     }

@@ -1,4 +1,4 @@
-// The values that go with analytics events and with the player's properties.
+// The values that properties of analytics events and of the player can have.
 #pragma once
 
 #include <cstdint>

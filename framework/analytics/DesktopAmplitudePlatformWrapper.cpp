@@ -58,7 +58,6 @@ Json DesktopAmplitudePlatformWrapper::Describe(const std::string& eventType,
         Json& properties = event["event_properties"] = Json::NewObject();
         for (const auto& [name, value] : *parameters) properties[name] = ToJson(value);
     }
-    // Before the first login only the device is known.
     event["device_id"] = userId && !userId->empty() ? *userId : _settings.DeviceId;
     event["ip"] = "$remote";
     event["platform"] = Engine::EnumName(device.Platform);

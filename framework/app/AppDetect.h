@@ -1,5 +1,4 @@
-// Tells whether a game of ours is on the device. The advert module leaves out adverts for games that the
-// player has.
+// Tells whether one of our own games is installed on the device.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Actions that repeat until somebody stops them: every so many seconds of game time, or every frame.
+// Repeats actions every frame, or at an interval in seconds of game time.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -8,7 +8,7 @@ namespace Tarvik {
 
 class BaseAsyncUpdater : public Engine::Referable {
 public:
-    // Unless it is persistent, the updater is stopped when the next scene load starts.
+    // Unless it is persistent, the next call of Collect stops the updater.
     BaseAsyncUpdater(Engine::Callback<> updateAction, bool persistent);
     ~BaseAsyncUpdater() override { Stop(); }
 
@@ -17,7 +17,7 @@ public:
     bool IsActive() const { return _active; }
     void Update();  // calls the action; an exception is logged and doesn't stop later calls
 
-    static void Collect();  // stops all updaters that are not persistent
+    static void Collect();  // called when the game leaves a scene
 
 protected:
     virtual Engine::Task AsyncUpdate() = 0;

@@ -1,5 +1,4 @@
-// Knows the main camera of the present scene, tells when it changes or moves, and works out how much it
-// shows.
+// Finds the main camera, and tells when its position, size or aspect changes.
 #pragma once
 
 #include "engine/graphics/Camera.h"

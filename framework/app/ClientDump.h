@@ -1,4 +1,5 @@
-// Records for a report about this client and for a complaint about pictures. Neither is sent yet.
+// Data for a report about the game and its device, and an exception about invalid pictures. The game uses
+// neither yet.
 #pragma once
 
 #include "engine/core/OrderedMap.h"

@@ -1,5 +1,4 @@
-// Whether the device is a phone or a computer, fast or slow, and which store the game is from; also lets the
-// device vibrate.
+// Tells on what kind of device the game runs, and lets that device vibrate.
 #pragma once
 
 #include "engine/platform/Device.h"

@@ -1,5 +1,4 @@
-// Calls registered callbacks every frame, and passes on when the game pauses, loses focus or quits. Its
-// object survives scene loads.
+// Calls registered callbacks every frame, and tells when the game pauses, changes focus or quits.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -16,7 +15,8 @@ public:
     void RemoveUpdateCallback(const Action& action) { Remove(_updateCallbacks, action); }
     void AddDestroyCallback(Action action) { _destroyCallbacks.push_back(std::move(action)); }
 
-    // Callbacks added during the call first run in the next frame. An exception is logged, and the next callback runs.
+    // Adding or removing a callback during the call takes effect in the next frame. An exception is logged,
+    // and the next callback runs.
     void Update();
     void Destroy();
 
@@ -24,7 +24,7 @@ private:
     static void Remove(std::vector<Action>& actions, const Action& action);
 
     std::vector<Action> _updateCallbacks;
-    std::vector<Action> _tempUpdateCallbacks;  // kept between frames, to spare Update a new list
+    std::vector<Action> _tempUpdateCallbacks;  // Update's copy of the callbacks; a member to reuse its memory
     std::vector<Action> _destroyCallbacks;
 };
 

@@ -1,4 +1,4 @@
-// Components that number the drawing orders of everything below an object.
+// Components that give an object and those below it their drawing order.
 #pragma once
 
 #include <string>
@@ -7,13 +7,12 @@
 
 namespace Tarvik {
 
-// Numbers objects in the order of the tree, parents behind their children. Objects that show nothing take a number as well.
+// Numbers objects in the order of the tree, parents behind their children.
 class GraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";
     int32_t StartIndex = 0;  // the order of the component's own object
-    // If true, another GraphicsOrderer further up sets StartIndex and SortingLayer, and goes on counting
-    // after this orderer's objects.
+    // If true, an orderer further up sets StartIndex and, if it is a GraphicsOrderer, SortingLayer.
     bool AllowOverride = false;
     bool IgnoreInactive = false;
 
@@ -26,7 +25,7 @@ private:
     int ReorderSprites(Engine::Object& root, int index);
 };
 
-// Numbers objects by their height in the world, lower ones in front.
+// Numbers objects by their Y position, lower ones in front.
 class TopDownGraphicsOrderer final : public Engine::Component {
 public:
     std::string SortingLayer = "Default";

@@ -11,11 +11,12 @@ public:
 
     void Created() override;
 
-    // The callback is called before every clean-up, with its `force`.
+    // TrySafeClearMemory calls the callback before it frees memory, and passes `force` on.
     void RegisterForBeforeMemoryWarning(Engine::Callback<bool> callback) {
         _beforeCallbacks.push_back(std::move(callback));
     }
-    // Without `force`, false within MaxFreeInterval seconds of a memory warning.
+    // Without `force`, false for MaxFreeInterval seconds after the start of the game and after a memory
+    // warning.
     bool IsCanFreeMemory(bool force) const;
     bool TrySafeClearMemory(bool force);
     void OnMemoryWarning(std::string_view message = {});

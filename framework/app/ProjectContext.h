@@ -20,8 +20,7 @@ public:
     virtual IDeviceStorage& DeviceStorage() const = 0;
 };
 
-// Answers from the context that the game sets at its start. Without a context the version is 0.0.0.0, there
-// are no log tags of the game and no crash reports, and the storage is a PreferencesStorage.
+// Answers from the context that the game sets at its start or, without one, with defaults.
 class ProjectContextResolver {
 public:
     static void SetContext(IProjectContext* context);

@@ -1,5 +1,4 @@
-// Repeats an attempt, after longer and longer waits, until a check accepts its result or the retries are used
-// up.
+// Repeats a failed attempt after longer and longer waits.
 #pragma once
 
 #include <cmath>
@@ -28,7 +27,7 @@ public:
 
     explicit RetryRunner(EngineContext& host) : _host(&host) {}
 
-    // With `alwaysTriggerLastIteration` the callback also gets the result of the last failed attempt.
+    // Without `alwaysTriggerLastIteration`, `resultCallback` isn't called if all attempts fail.
     void Handle(Attempt runner, Check check, ResultCallback resultCallback,
                 bool alwaysTriggerLastIteration = true, int retryCount = 4) {
         Reset();
@@ -49,7 +48,8 @@ public:
     bool IsFinished() const { return _finished; }
 
 private:
-    // The report of one attempt: it is ignored once another attempt has begun, or after a reset.
+    // Passes on the result of an attempt, unless RetryRunner's `_attempt` has changed since the attempt
+    // began.
     class Report final : public IRunner<T> {
     public:
         Report(RetryRunner& owner, int attempt) : _owner(&owner), _attempt(attempt) {}
@@ -67,7 +67,7 @@ private:
     void Run() {
         _finished = false;
         ++_attempt;
-        Attempt runner = _runner;  // a copy, because the attempt may start another run
+        Attempt runner = _runner;  // a copy, because the attempt may call Handle, which replaces `_runner`
         runner(std::make_shared<Report>(*this, _attempt));
     }
 

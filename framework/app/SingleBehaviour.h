@@ -1,5 +1,4 @@
-// A component of which there is one: Instance() finds it in the scenes, or makes it. For classes that need
-// Step and must answer their first caller; where that isn't needed, use Engine::Service.
+// Base of components of which the game has one: Instance() finds it in the scenes, or makes it.
 #pragma once
 
 #include "engine/object/Scene.h"
@@ -31,8 +30,8 @@ private:
     static inline Engine::Ref<T> _instance;
 };
 
-// A component that designers place in scenes and that must exist once: the first one stays, later ones destroy their
-// object.
+// Base of components that designers place in scenes: the one in use survives scene loads, and any other
+// destroys its object.
 template <class T>
 class ImmortalSingleton : public Engine::Component {
 public:

@@ -1,5 +1,4 @@
-// One plain object for the whole game, made when it is first used. For classes that must answer before
-// anybody could set them up; where that isn't needed, use Engine::Service.
+// Holds one instance of a class. Instance() makes it if need be.
 #pragma once
 
 #include <memory>

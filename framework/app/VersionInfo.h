@@ -16,7 +16,7 @@ public:
     VersionInfo(int32_t major, int32_t minor, int32_t revision, int32_t qa)
         : Major(major), Minor(minor), Revision(revision), QARevision(qa) {}
     static VersionInfo FromUniqueVersion(int32_t version);
-    // Reads "1.2.6" or "1.2.6.5". Absent when one of the first three numbers is missing.
+    // Reads "1.2.6" or "1.2.6.5". Absent unless the first three parts are numbers.
     static std::optional<VersionInfo> FromString(std::string_view value);
 
     int32_t Major, Minor, Revision, QARevision;
@@ -25,8 +25,7 @@ public:
     std::string NextClientVerString() const;   // "1.2.6.5"
     std::string ClientShortVerString() const;  // "1.2.6"
 
-    // The version as one number. FromUniqueVersion can read it if Minor is below 100, and Revision and
-    // QARevision below 1000.
+    // The version as one number, with two digits for Minor and three each for Revision and QARevision.
     int32_t ClientUniqueVer() const { return ToUniqueVersion(true, true, true, true); }
     int32_t ToUniqueVersion(bool withMajor, bool withMinor, bool withRev, bool withQa) const;
 

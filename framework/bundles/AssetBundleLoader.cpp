@@ -134,7 +134,7 @@ void AssetBundleLoader::TryFireStartEvent(const Names& bundleTags, DownloadingOp
 
 AssetBundleLoader::BundlePromise AssetBundleLoader::DownloadBundle(const std::string& bundleName,
                                                                    DownloadingOpts opts) {
-    if (!Engine::DownloadCache::IsName(bundleName))  // the name could lead to another folder
+    if (!Engine::DownloadCache::IsName(bundleName))  // such a name could lead to another folder
         return BundlePromise::Rejected(InvalidArgumentException("bundleName", "is no name", bundleName));
     if (auto* running = _downloadingBundles.Find(bundleName)) {
         running->Opts.BackgroundOpt &= opts.BackgroundOpt;
@@ -180,7 +180,7 @@ Task AssetBundleLoader::LoadBundle(const std::string& bundleName, std::unique_pt
     } catch (...) {
         failure = std::current_exception();
     }
-    // Without a network or with a full disk, an older version on the device is better than nothing.
+    // After any failure, any version on the device will do.
     if (failure) {
         co_await LoadAnyVersion(bundleName, bundle);
     }
@@ -212,7 +212,7 @@ Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_pt
         }
         co_await OpenFile(bundleName, path, hash, bundle);
         if (bundle) break;
-        // The file on the disk is damaged, and only a fresh copy can help. A file that ships with the game is not deleted.
+        // The file is damaged, so the next attempt downloads the bundle again.
         if (path != ShippedFile(bundleName)) _cache.Files().Delete(path);
         path.clear();
     }
@@ -241,8 +241,8 @@ Task AssetBundleLoader::OpenFile(const std::string& bundleName, const std::strin
     bundle = opening->Take();
 }
 
-// Asks one server after the other. When none has the bundle, all of them are asked again, up to RetryAttempts
-// times, but not after a time-out at the last server.
+// Tries one server after the other, and all of them again up to RetryAttempts times, but not after a time-out
+// at the last server.
 Task AssetBundleLoader::Fetch(const std::string& bundleName, Engine::BundleHash& hash, std::string& path) {
     const std::string relativeUrl = _infoProvider.GetBundleUrl(Type, BundlesSource::CDN, bundleName);
     bool isListNew = false;
@@ -284,7 +284,7 @@ Task AssetBundleLoader::Receive(const std::string& bundleName, Engine::BundleDow
             lastMove = clock.Now();
             ChangeBundleProgress(bundleName, request.Progress(), false);
         } else if (!isTimeOut && clock.Now() - lastMove > _settings.DownloadTimeout) {
-            request.Abort();  // the request ends in the next frame
+            request.Abort();  // IsDone() follows in a later frame
             isTimeOut = true;
         }
         co_await Engine::NextFrame();
@@ -317,7 +317,7 @@ bool AssetBundleLoader::TryOpenNewest(const Names& bundleNames) try {
 
 void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
     for (const std::string& name : bundleNames) try {
-            // A bundle without a shipped file can only come from a server.
+            // A bundle that doesn't ship with the game is left to DownloadBundle.
             const bool comesLater = _settings.EnableRemoteBundles && ShippedFile(name).empty();
             if (Holder.Contains(name) || comesLater) continue;
             _openFromStart.insert(name);
@@ -328,7 +328,7 @@ void AssetBundleLoader::OpenShipped(const Names& bundleNames) {
         }
 }
 
-// Downloads newer versions of the bundles that were opened at the start. The next start opens them.
+// Downloads newer versions of the bundles that the game opens at its start, for the next start.
 Task AssetBundleLoader::FetchForNextStart() {
     auto isQuiet = [this] { return _downloadingBundles.empty(); };
     co_await Engine::Until(isQuiet);
@@ -350,9 +350,8 @@ Task AssetBundleLoader::FetchForNextStart() {
 
 static constexpr const char* EditionKey = "bundles_edition";
 
-// Loads the bundle list that was downloaded last, or else the one that ships with the game. A list that was
-// downloaded by another version of the game, or beside other shipped bundles, is deleted: it would bring back
-// older bundles.
+// Loads the downloaded bundle list or, if there is none for this build of the game, the one that ships with
+// it.
 void AssetBundleLoader::LoadBundlesInfo() {
     std::string shipped = ShippedFile(_settings.InfoFilename);
     if (!shipped.empty()) {
@@ -396,7 +395,7 @@ Promise<> AssetBundleLoader::FetchBundlesInfo() {
 Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
     WebResponse response;
     for (int attempt = 0; attempt <= _settings.RetryAttempts; ++attempt) {
-        // Only the first request has a short time limit: on a slow network, the next ones may need longer.
+        // Retries may take longer, because the network may just be slow.
         const float seconds = attempt || _hasInfoFailed ? 0 : _settings.InfoTimeout;
         auto limit = [seconds](WebRequestSettings& settings) { settings.Timeout = seconds; };
         try {
@@ -420,7 +419,7 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     std::optional<BundlesInfoHolder> fresh;
     if (response.IsSuccess() && !response.IsNotModified())
         fresh = BundlesInfoHolder::TryParse(response.DataAsText(), response.Url());
-    // The text may be no list: a network that wants a login answers every request with its own page.
+    // The answer may be no list, but the login page of a public network.
     if (fresh && fresh->Version == VersionInfo::ClientVerString()) {
         UseBundlesInfo(std::move(*fresh));
         SaveBundlesInfo(response.DataAsText());
@@ -434,9 +433,7 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     _hasInfoFailed = true;
 }
 
-// Takes over a new bundle list. Of a bundle whose new version isn't on the device yet, the version of the old
-// list stays, except after an update of the game: then CacheCleanUtility deletes all other versions than the
-// new one.
+// Takes over a new bundle list, and deletes old versions of bundles.
 void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
     for (const AssetBundleInfo& bundle : info.AssetBundles) try {
             Engine::BundleHash before = HashOf(bundle.Name);

@@ -1,5 +1,4 @@
-// Downloads and opens single bundles, or all bundles of a tag. The game uses DependentAssetBundleLoader,
-// which adds the bundles that they depend on.
+// Downloads and opens bundles, but not those that they depend on: DependentAssetBundleLoader adds these.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -13,19 +12,18 @@ class CdnRequest;
 class ICdnUtility;
 
 struct AssetBundleLoaderSettings {
-    bool EnableRemoteBundles = false;  // otherwise every bundle ships with the game
+    bool EnableRemoteBundles = false;  // false: every bundle ships with the game
     std::string InfoFilename = "bundles.xml";
-    float DownloadTimeout = 25;       // seconds without any byte until a download fails
-    float InfoTimeout = 5;            // seconds until the first request for the bundle list times out
-    float InfoExpirationTime = 3600;  // seconds after which the list is fetched again
-    // Seconds until the list is fetched again after a failure, if an older list is in use or the server has
-    // no list.
+    float DownloadTimeout = 25;  // seconds without a new byte before a request for a bundle is given up
+    float InfoTimeout = 5;  // seconds that a request for the bundle list may take; retries may take longer
+    float InfoExpirationTime = 3600;  // seconds after which the bundle list counts as outdated
+    // Like InfoExpirationTime, but after a failed request for a newer list.
     float InfoRetryTime = 60;
     bool EnableParallelTagDownload = true;
-    int RetryAttempts = 2;  // how many times all servers are asked again
+    int RetryAttempts = 2;  // how many times all servers are asked again at most
 };
 
-// The game's own facts about its bundles: names, tags and places.
+// Tells the loader where the game's bundles are, and which tags they have.
 class IBundleInfoProvider {
 public:
     virtual ~IBundleInfoProvider() = default;
@@ -35,7 +33,7 @@ public:
     // The path on the servers, or the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
-    // The path beside the game under which a bundle or the list of bundles ships. The file may be missing.
+    // The path that a bundle or the bundle list has if it ships with the game.
     virtual std::string GetShippedPath(BundlesType, const std::string& /*fileName*/) { return {}; }
     virtual std::vector<std::string> GetBundlesForTag(const std::string& bundleTag) = 0;
     virtual std::string GetTagForBundle(const std::string& bundleName) = 0;
@@ -57,8 +55,8 @@ public:
     Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {});
     BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {});
 
-    // Opens the bundles at once, in the newest versions that the bundle list names. If one of these isn't on
-    // the device, opens none and returns false.
+    // Opens the bundles within this call, in the versions that the bundle list names. False when one of these
+    // versions isn't on the device.
     bool TryOpenNewest(const Names& bundleNames);
     void OpenShipped(const Names& bundleNames);
 
@@ -98,7 +96,7 @@ private:
     Engine::Task Receive(const std::string& bundleName, Engine::BundleDownload& request, bool& isTimeOut);
     Engine::Task FetchForNextStart();
 
-    // BundlesInfo is the list of the bundles that the servers have.
+    // BundlesInfo is the bundle list: it names the versions that the servers have.
     void LoadBundlesInfo();
     Engine::Promise<> WaitBundlesInfo();
     Engine::Promise<> FetchBundlesInfo();
@@ -134,7 +132,7 @@ private:
 
     std::optional<BundlesInfoHolder> _bundlesInfo, _shippedInfo;
     std::string _edition;      // hash of the bundle list that ships with the game
-    double _nextInfoTime = 0;  // Clock::RealTime() from which the bundle list is fetched again
+    double _nextInfoTime = 0;  // value of Clock::RealTime() from which the bundle list counts as outdated
     bool _hasInfoFailed = false;
     std::optional<Engine::Promise<>> _waitBundlesInfoPromise;
 

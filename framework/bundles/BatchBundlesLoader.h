@@ -1,4 +1,4 @@
-// Downloads one set of bundles at a time, with one check of the disk and one progress for the whole set.
+// Downloads a set of bundles, and works out the progress of the whole set.
 #pragma once
 
 #include "framework/bundles/BundleEvents.h"

@@ -12,7 +12,7 @@ struct Loading_Started {
 
 struct Loading_TagProgressChange {
     std::string Tag;
-    float Progress = 0;  // 0 to 1, the mean of its bundles
+    float Progress = 0;  // 0 to 1, the mean of the tag's bundles
 };
 
 struct Loading_TagFinish {

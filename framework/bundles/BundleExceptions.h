@@ -1,5 +1,4 @@
-// What the bundle loaders throw: a bundle, its list or an asset is missing, a download fails, the disk is too
-// full.
+// Exceptions about bundles and their downloads.
 #pragma once
 
 #include "framework/bundles/DiskSpace.h"

@@ -1,5 +1,4 @@
-// Keeps bundles open, and knows which of them are in use. To use a bundle, hold its BundleWrapper: all users
-// share one, which also keeps open the bundles that its bundle depends on.
+// Keeps bundles open. UnloadUnusedBundles closes those whose BundleWrapper nobody holds.
 #pragma once
 
 #include <any>
@@ -13,7 +12,8 @@
 namespace Tarvik {
 
 namespace Detail {
-// Finds a T in a bundle: an asset by itself, a component on the root of a template.
+// Turns an asset of a bundle into a T: the asset itself or, for a component, the one on the root of the
+// template.
 template <class T>
 struct BundleAsset {
     static constexpr bool IsComponent = std::is_base_of_v<Engine::Component, T>;
@@ -40,7 +40,7 @@ public:
 
     const std::string& BundleName() const { return _bundleName; }
 
-    std::any CustomHandle;  // holds the wrappers of the bundles that this bundle depends on
+    std::any CustomHandle;  // DependentAssetBundleLoader keeps the wrappers of the bundle's dependencies here
 
     // Empty when there is no such asset, whereas LoadAssetAsync fails.
     template <class T>
@@ -106,7 +106,7 @@ private:
         std::shared_ptr<Engine::Bundle> Bundle;
         std::weak_ptr<BundleWrapper> Wrapper;
 
-        // Bundles that need each other would otherwise keep each other open for ever.
+        // The wrappers of bundles that need each other would otherwise hold each other for ever.
         ~Held() {
             if (std::shared_ptr<BundleWrapper> wrapper = Wrapper.lock()) wrapper->CustomHandle.reset();
         }

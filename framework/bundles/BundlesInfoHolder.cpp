@@ -41,7 +41,7 @@ std::string BundlesInfoHolder::PathOf(const std::string& bundlesFilename) {
 std::optional<BundlesInfoHolder> BundlesInfoHolder::TryParse(const std::string& text,
                                                              const std::string& origin) try {
     Engine::XmlDocument document = Engine::XmlDocument::Parse(text, origin);
-    if (document.Root().Name() != "root") return BundlesInfoHolder();  // a list without a version
+    if (document.Root().Name() != "root") return BundlesInfoHolder();  // an empty list without a version
     return LoadAs<BundlesInfoHolder>(document);
 } catch (const std::exception& failure) {
     Log::TraceException(failure, true);

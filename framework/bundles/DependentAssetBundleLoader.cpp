@@ -56,7 +56,8 @@ void DependentAssetBundleLoader::OpenFromDevice(const Names& bundleNames) {
 
 // ---- What bundles depend on -------------------------------------------------------------------------------
 
-// Forgets the known dependencies when the manifest has changed: new versions of bundles can need others.
+// Forgets the known dependencies when the manifest has changed: new versions of bundles can need other
+// bundles.
 void DependentAssetBundleLoader::ForgetOldDependencies() {
     const std::string manifestBundle = Engine::EnumName(BundlesType());
     Engine::BundleHash hash = _bundleLoader.HashOf(manifestBundle);
@@ -76,7 +77,7 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Preloa
 }
 
 Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
-    // A bundle that is open was opened with its dependencies.
+    // For a bundle that is already open, the manifest isn't needed.
     auto isKnown = [this](const std::string& name) {
         return _dependencies.contains(name) || _bundleLoader.Holder.Contains(name);
     };

@@ -1,4 +1,4 @@
-// The bundle loader that the game uses: it opens a bundle's dependencies before the bundle.
+// The bundle loader that the game uses: with a bundle, it also opens those that the bundle depends on.
 #pragma once
 
 #include "engine/assets/Manifest.h"
@@ -30,8 +30,7 @@ public:
     }
     void UnloadBundles() override { _bundleLoader.Holder.UnloadBundles(); }
 
-    // All functions of this block but HasAnyVersion include a bundle's dependencies, as far as earlier
-    // downloads have made them known.
+    // Except for HasAnyVersion, the functions of this block include the known dependencies.
     bool IsTagDownloaded(const std::string& bundleTag) override;
     bool IsBundleDownloaded(const std::string& bundleName) override;
     bool HasAnyVersion(const std::string& bundleName) override {

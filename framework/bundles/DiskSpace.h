@@ -13,7 +13,7 @@ namespace Tarvik {
 struct CheckDiskSpaceResult {
     uint64_t NeededBytes = 0;
     uint64_t AvailableBytes = 0;
-    uint64_t ThresholdBytes = 0;  // that have to stay free
+    uint64_t ThresholdBytes = 0;  // how much must stay free
 
     bool IsEnough() const { return ThresholdBytes + NeededBytes < AvailableBytes; }
     std::string ToString() const;

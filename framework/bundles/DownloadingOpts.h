@@ -3,9 +3,7 @@
 
 namespace Tarvik {
 
-// A background download fires an event when it ends, but none about its progress. The bundles of a tag that
-// load in parallel are in the foreground all the same. A download comes to the foreground when the same
-// bundle or tag is wanted there, too.
+// A background download of a bundle or tag fires no event about its own progress.
 struct DownloadingOpts {
     bool BackgroundOpt = false;
 

@@ -21,8 +21,7 @@ public:
     virtual Engine::Promise<> DownloadTags(const Names& bundleTags, DownloadingOpts opts = {}) = 0;
     virtual BundlePromise DownloadBundle(const std::string& bundleName, DownloadingOpts opts = {}) = 0;
 
-    // Opens bundles and their dependencies at once, without a download: all in the newest versions that the
-    // bundle list names or, if one of these is not on the device, all as they ship with the game.
+    // Opens bundles and their dependencies within this call, from files on the device.
     virtual void OpenFromDevice(const Names& /*bundleNames*/) {}
 
     virtual void UnloadBundle(const std::string& bundleName) = 0;
@@ -30,7 +29,7 @@ public:
 
     virtual bool IsTagDownloaded(const std::string& bundleTag) = 0;
     virtual bool IsBundleDownloaded(const std::string& bundleName) = 0;
-    // Whether the bundle can be opened without a network, if only in an older version.
+    // Whether the device has the bundle, if only in an older version.
     virtual bool HasAnyVersion(const std::string& bundleName) { return IsBundleDownloaded(bundleName); }
 
     virtual bool IsTagCurrentDownloading(const std::string& bundleTag) = 0;

@@ -1,5 +1,4 @@
-// An asset that a feature needs now and then. Load() fetches its bundle when need be, and the asset is freed when nobody
-// holds it any more.
+// An asset that Load() gets from its bundle. SharedAsset doesn't keep it alive: hold the shared_ptr.
 //
 //     SharedAsset<BlogTasksSpriteSetup> _sprites{"blog", "BlogTasksSpriteSetup"};
 //     _sprites.Load().Then([icon](const std::shared_ptr<const BlogTasksSpriteSetup>& sprites) { ... });

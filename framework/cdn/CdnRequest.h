@@ -14,9 +14,8 @@ public:
     CdnRequest(ICdnUtility& cdnUtility, WebRequestManager& requestManager)
         : _cdnUtility(cdnUtility), _requestManager(requestManager) {}
 
-    // Resolves with the last answer even when no server had the file, and is rejected only when there is no
-    // server at all. When an optional file is missing, no error is logged. `cdnOverride` names other servers
-    // than the usual ones.
+    // If no server has the file, the promise resolves with the last answer. A missing optional file isn't
+    // logged as an error. `cdnOverride` replaces the usual servers.
     Engine::Promise<WebResponse> Get(const std::string& relativeUrl, bool isOptional,
                                      WebRequestManager::Init requestInit = {},
                                      std::vector<std::string> cdnOverride = {});

@@ -109,7 +109,7 @@ std::shared_ptr<XmlDocument> ConfigsLoader::LoadSaved(const std::string& fileNam
 
 void ConfigsLoader::ForgetSaved(const std::string& fileName, uint32_t checksum) {
     std::unique_lock noWriter(_saving, std::try_to_lock);
-    if (!noWriter) return;  // the thread of `_processor` is writing newer files
+    if (!noWriter) return;  // another thread may be writing newer files
     {
         std::lock_guard guard(_lock);
         auto entry = _savedEntries.find(fileName);

@@ -18,7 +18,7 @@ public:
     void Deinit();
 
     float Length() const { return _videoPlayer->Length(); }  // seconds; 0: unknown
-    void SetDirectAudioMute(int trackIndex, bool mute);      // clips have one track, 0
+    void SetDirectAudioMute(int trackIndex, bool mute);      // does nothing for another `trackIndex` than 0
 
     static void Describe(Engine::Fields<AdVideoPlayer>& f);
 

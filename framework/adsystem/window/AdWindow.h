@@ -6,8 +6,8 @@
 
 namespace Tarvik {
 
-// The AdWindow and both AdWindowLogic components sit on the same object: an AdWindowLogic that shows itself
-// shows the window.
+// AdWindow and both AdWindowLogic components belong on the same object: AdWindowLogic activates it, and
+// AdWindow::DeInit deactivates it.
 class AdWindow final : public Engine::Component, public IAdWindow {
 public:
     Engine::Ref<Engine::Object> TestLayoutRoot;

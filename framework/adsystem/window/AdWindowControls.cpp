@@ -74,7 +74,8 @@ void AdWindowControls::SetupView() {
     DisableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     EnableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     if (AdPopup) AdPopup->HideAtOnce();
-    // A delay of 0 shows the button at once, unless there is a clip: then OnVideoPrepared sets a new delay.
+    // A delay of 0 shows the close button at once, unless there is a clip: then OnVideoPrepared sets a new
+    // delay.
     if (_closeAdButtonShowDelay && _closeAdButtonShowTimer <= 0 && !_adUnitState->HasVideo())
         ShowCloseButton();
 }

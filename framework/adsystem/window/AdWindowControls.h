@@ -1,4 +1,5 @@
-// The controls over every advert: the countdown to the close button, the way to the store, the sound, and the back key.
+// The controls in front of an advert: the countdown to the close button, the advert's link, the sound, and
+// the back key.
 #pragma once
 
 #include <optional>

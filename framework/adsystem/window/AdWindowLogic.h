@@ -1,5 +1,5 @@
-// Runs one show of an advert: fills the window, counts the taps on the advert's link, and reports how the
-// show ended. Interstitials and rewarded videos have a class of their own.
+// Runs the show of an advert: fills the window, counts the taps on the advert's link, and reports how the
+// show ended.
 #pragma once
 
 #include "framework/adsystem/window/AdWindowControls.h"

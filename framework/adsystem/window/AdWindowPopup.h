@@ -1,4 +1,4 @@
-// Shows the advertised app: its icon, its name, a sentence about it, and a button that leads to the store.
+// Shows the advertised app: its icon, its name, its description, and a button that opens the advert's link.
 #pragma once
 
 #include "engine/text/Text.h"
@@ -36,7 +36,8 @@ public:
     static void Describe(Engine::Fields<AdWindowPopup>& f);
 
 private:
-    // Counts calls of Show and Hide: when a hide animation ends after a later call, the popup stays as it is.
+    // Changes with each show or hide. The end of a hide animation only hides the popup if `_movement` is
+    // still the same.
     int _movement = 0;
 };
 
