@@ -1,5 +1,4 @@
-// Reads downloaded configs and those that ship with the game, and fetches newer ones. Downloaded configs lie
-// in the player's folder, where "configs.xml" lists the valid ones with their checksums.
+// Reads the game's configs, both downloaded ones and those that ship with the game, and downloads newer ones.
 #pragma once
 
 #include <mutex>
@@ -11,8 +10,7 @@
 
 namespace Tarvik {
 
-// Fired on the main thread when a download of configs is over. Unless it has failed, GetLatest returns the
-// new ones.
+// Fired on the main thread when a download of configs is over, also after a failure.
 struct Configs_Updated {};
 
 class ConfigsLoader : public IConfigsLoader, public Engine::Referable {
@@ -54,7 +52,8 @@ private:
     ConfigRef GetFromSave(const ConfigSetup& setup, std::string_view variant);
     std::shared_ptr<Engine::XmlDocument> LoadSaved(const std::string& fileName, uint32_t& checksum);
     void ForgetSaved(const std::string& fileName, uint32_t checksum);
-    // Returns nullptr for a file that can't be read. `isAccepted` is false when the record declines the file.
+    // Returns nullptr for a file that can't be read. `isAccepted` becomes true when the record accepts the
+    // file.
     ConfigRef Parse(const ConfigSetup& setup, std::string_view variant, const Engine::XmlDocument* document,
                     bool& isAccepted);
 
@@ -81,11 +80,10 @@ private:
     Engine::Promise<> _commonPromise;
     double _lastRequestTime = 0;
 
-    // Held while the thread of `_processor` writes config files and "configs.xml". Other threads only try to
-    // lock it.
+    // Locked by the thread of `_processor` while it writes config files. Other threads only try to lock it.
     std::mutex _saving;
 
-    std::mutex _lock;  // guards the fields below; only held briefly
+    std::mutex _lock;  // guards the fields below
     Configs _embeddedConfigs, _configsFromSave;
     ConfigsTaskQueue::Checksums _savedEntries;
     std::set<std::string> _downloadedConfigsPacks;

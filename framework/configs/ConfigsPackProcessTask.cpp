@@ -148,8 +148,8 @@ void ConfigsPackProcessTask::PrepareForProcessingConfigs() {
     GoOn(Processing);
 }
 
-// Checks the file without the names that only newer games know: these must not keep this game from using the
-// file.
+// Checks the file against its schema, without the names that this game doesn't know: a newer game may know
+// them.
 bool ConfigsPackProcessTask::IsValid(const ConfigProcessData& config) {
     Engine::XmlDocument known = Engine::XmlDocument::Parse(config.Content, config.FileName);
     if (config.Setup->Record)

@@ -1,5 +1,4 @@
-// The work on one config pack, from the server into the game: fetch, unpack, parse, check against the schemas, read into
-// records.
+// Unpacks one downloaded config pack, checks its files against their schemas, and reads them into records.
 #pragma once
 
 #include <atomic>
@@ -23,8 +22,7 @@ struct ConfigProcessData {
     std::shared_ptr<const IConfig> Config;
 };
 
-// The task belongs to one thread at a time, which depends on the status. Only that thread changes the status,
-// and so hands the task over.
+// The main thread and a background thread work on a task in turn: its status says whose turn it is.
 class ConfigsPackProcessTask {
 public:
     using Status = ConfigsPackProcessStatus;
@@ -43,7 +41,7 @@ public:
     void DownloadFailed(std::string url);
 
     // ---- For the queue
-    // Does one small step; false when there is none to do.
+    // Does one step; false when there is none to do.
     bool Process();
 
     Status CurrentStatus() const { return _status.load(std::memory_order_acquire); }
@@ -51,7 +49,7 @@ public:
     bool IsFinished() const { return CurrentStatus() == Status::Finished; }
     bool IsMainThreadRequired() const;
     bool IsBackgroundThreadRequired() const;
-    // Whether the server had no config for this game in the pack.
+    // Whether the server had no config of this pack that this game can use.
     bool IsEmbedded() const { return IsFinished() && Configs.empty() && !_fromCache; }
 
 private:

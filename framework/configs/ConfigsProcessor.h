@@ -1,4 +1,4 @@
-// Works through a queue of config packs on a thread of its own, which waits while only the main thread can go on.
+// Runs the steps of a ConfigsTaskQueue, on a thread of its own or, where needed, on the main thread.
 #pragma once
 
 #include <thread>
@@ -17,7 +17,7 @@ public:
     ~ConfigsProcessor() { Stop(); }
 
     void ProcessOnMainThread();  // call it once a frame
-    void Stop();                 // waits for the step under way; `finish` is not called any more
+    void Stop();                 // ends the processor's thread and waits for it
 
     bool IsFinished() const { return _isFinished.load(std::memory_order_acquire); }
     bool IsWorking() const { return !IsFinished() && _queue->HasBackgroundWork(); }

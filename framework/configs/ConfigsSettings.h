@@ -1,7 +1,7 @@
-// The list of all configs, their packs, and the names of their files.
+// Lists the configs with their packs and file names, and has the settings for downloading them.
 //
-// A pack is known by its name, "Main"; a config by the class name of its record, "TasksConfig". Of some configs there
-// is one for each restaurant or language: that is their variant, "TasksConfig_Daybreak.xml".
+// A pack is known by its name, "Main"; a config by the class name of its record, "TasksConfig". A config can have
+// several files, one for each variant: "TasksConfig_Daybreak.xml".
 #pragma once
 
 #include <functional>
@@ -36,7 +36,7 @@ public:
     // are ignored: they could be older than the game's own.
     std::string Edition;
     bool EnableETagChangedCheck = false;
-    TimeDelta RequestPeriod;                                         // between two downloads; zero: no limit
+    TimeDelta RequestPeriod;  // least time between two downloads; zero: no limit
     std::function<std::string(const std::string& pack)> PackToLink;  // gives the pack's path on the servers
 
     template <class T>
@@ -62,7 +62,8 @@ private:
 
 struct ConfigsUtils {
     static std::string GetUniqueConfigFileName(std::string_view configName, std::string_view variant);
-    // False, with an error in the console, unless the name has the form "Name.xml" or "Name_Variant.xml".
+    // Parses "Name.xml" and "Name_Variant.xml". False, with an error in the console, for a name that can't be
+    // parsed.
     static bool TryParseConfigFileName(std::string_view fileName, std::string& configName,
                                        std::string& variant);
 

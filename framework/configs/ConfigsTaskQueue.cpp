@@ -90,8 +90,8 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
     std::exception_ptr failure;
     uint32_t checksum = HashUtils::Crc32String(config.Content);
     try {
-        // Only a good file may become the backup: a file that a killed run has left must not replace a good one. An
-        // unchanged file is not written again.
+        // Only a file with its known checksum may become the backup: a file that a killed run has left must
+        // not replace a good backup.
         auto counts = known.find(config.FileName);
         std::optional<uint32_t> present =
             ChecksumOf(Engine::JoinPath(config.RootPath, config.FileName), _settings.EnableEncryptConfigs);
@@ -100,7 +100,7 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
             failure = XmlUtils::SaveXmlContent(config.Content, config.FileName,
                                                _settings.EnableEncryptConfigs, isGood, config.RootPath)
                           .Exception();
-        config.Content = {};  // freed on this thread, to spare the main thread
+        config.Content = {};
     } catch (...) {
         failure = std::current_exception();
     }

@@ -1,4 +1,4 @@
-// The config packs of one download: steps their tasks, and saves the files once all of them have succeeded.
+// Runs the tasks of one download's config packs, and saves the files when all tasks have succeeded.
 #pragma once
 
 #include <set>
@@ -7,7 +7,7 @@
 
 namespace Tarvik {
 
-// The outcome of the last download of configs, pack by pack.
+// The outcome of a download of configs, pack by pack.
 struct ConfigsLoadingSummary {
     struct Node {
         ConfigsPackProcessStatus Status;

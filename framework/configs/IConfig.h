@@ -16,8 +16,8 @@ namespace Tarvik {
 class IConfig {
 public:
     virtual ~IConfig() = default;
-    // Reads the record from the element "root" of its file. This can happen on any thread, so the function
-    // must not use the running game. False when the record declines the file.
+    // Reads the record from the element "root" of its file. Can be called on any thread. False when the
+    // record declines the file.
     virtual bool Load(Engine::XmlNode root) = 0;
 };
 

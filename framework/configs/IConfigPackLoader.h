@@ -1,4 +1,4 @@
-// What ConfigsLoader fetches config packs with. CdnConfigPackLoader takes them from the game's web servers.
+// Downloads config packs for ConfigsLoader.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -11,7 +11,7 @@ public:
     virtual ~IConfigPackLoader() = default;
 
     // Reports to the task how the download ended, and then resolves; a rejection means that it has failed.
-    // `isCurrent`: this device has a good copy, so an unchanged pack need not be sent again.
+    // `isCurrent`: the last download succeeded, so an unchanged pack need not be sent again.
     virtual Engine::Promise<> DownloadConfigPacks(std::shared_ptr<ConfigsPackProcessTask> task,
                                                   bool isCurrent) = 0;
 };

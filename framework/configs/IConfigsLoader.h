@@ -8,12 +8,12 @@
 namespace Tarvik {
 
 // `variant` names one of a config's files, such as that of a restaurant; most configs have a single file and
-// no variant. All readers of a config share one record, which can be nullptr.
+// no variant. The getters can return nullptr.
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
-    // Gets the element "root" of a config file before the record reads it, and may change it. Records that
-    // come straight from a download are read without it.
+    // Can change the element "root" of a config file before a record is read from it. Not called for records
+    // that come straight from a download.
     using Preprocessor =
         std::function<bool(Engine::XmlNode root, std::string_view configName, std::string_view variant)>;
 
@@ -28,8 +28,7 @@ public:
     std::shared_ptr<const T> GetEmbedded(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetEmbedded(Engine::TypeOf<T>(), variant));
     }
-    // Like GetLatest. `isOutdated` is true for a record that ships with the game while its pack has not been
-    // downloaded.
+    // Like GetLatest. `isOutdated`: the record ships with the game, and its pack doesn't count as downloaded.
     template <class T>
     std::shared_ptr<const T> GetOutdatable(bool& isOutdated, std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetOutdatable(Engine::TypeOf<T>(), isOutdated, variant));
@@ -53,8 +52,8 @@ public:
     virtual void Unload(const Engine::Type&, std::string_view) {}
     virtual bool HasConfigInSave(const Engine::Type&, std::string_view) { return false; }
 
-    // Fetches all config packs, but not again within ConfigsSettings::RequestPeriod. Resolves when the
-    // download is over, also after a failure. Records that are in use don't change.
+    // Fetches all config packs, but not again within ConfigsSettings::RequestPeriod. Resolves also when the
+    // download fails.
     virtual Engine::Promise<> DownloadNewestConfigs() { return Engine::Promise<>::Resolved(); }
     virtual bool CanStartDownloadNewConfigs() { return false; }
     virtual void ResetLastLoadTime() {}  // the next download may start at once

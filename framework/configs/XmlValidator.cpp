@@ -34,7 +34,7 @@ bool XmlValidator::ValidateXmlDocument(const std::string& fileName, const Engine
     if (!set) return true;
     std::vector<std::string> faults = set->FaultsOf(document);
     if (faults.empty()) return true;
-    constexpr size_t Told = 10;  // number of faults that are logged
+    constexpr size_t Told = 10;  // at most this many faults are logged
     faults.resize(std::min(faults.size(), Told));
     std::string list;
     for (const std::string& fault : faults) list += "\n" + fault;

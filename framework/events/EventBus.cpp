@@ -17,7 +17,7 @@ void EventBusManager::Init() {
     Engine::Scenes::Current().Loaded.Add({this, &EventBusManager::OnSceneLoaded});
 }
 
-// A bus can outlive the manager, and registers again with the next one.
+// Resets `_listing`, so that a bus that outlives this manager can register with the next one.
 void EventBusManager::Destroyed() {
     for (auto& bus : _eventBuses)
         if (bus) bus->_listing = BaseEventBus::Listing::None;

@@ -22,7 +22,7 @@ public:
 
 protected:
     void TryRegister();
-    void TryUnregister();  // leaves EventBusManager when nobody listens any more
+    void TryUnregister();  // does nothing while there are subscriptions
 
 private:
     friend class EventBusManager;
@@ -50,7 +50,7 @@ public:
         Unsubscribe(Action(watcher, std::move(act)));
     }
     void Unsubscribe(const Action& action) { _handler->Unsubscribe(action); }
-    // Takes effect at once, but a delivery under way still reaches all subscribers.
+    // Doesn't stop a delivery that is under way.
     void RemoveAll() {
         _handler = std::make_shared<Handler<T...>>();
         TryUnregister();
@@ -78,8 +78,7 @@ private:
     std::shared_ptr<Handler<T...>> _handler;
 };
 
-// Knows the buses that have subscribers, and regularly drops subscriptions of destroyed watchers. Made by the first
-// subscription.
+// Regularly frees the subscriptions of destroyed watchers in the registered buses.
 class EventBusManager final : public SingleBehaviour<EventBusManager> {
 public:
     static constexpr float CleanUpInterval = 5;
@@ -89,7 +88,7 @@ public:
     void Step() override { TryCleanUp(); }
 
     void TryRegister(BaseEventBus& bus);
-    void TryUnregister(BaseEventBus& bus);  // the bus leaves the list in the next CleanUp or scene load
+    void TryUnregister(BaseEventBus& bus);  // the bus stays in the list until the next CleanUp or scene load
     void CleanUp();
     void CheckEventBusesOnLoad();
     size_t Count() const { return _eventBuses.size(); }

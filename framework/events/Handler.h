@@ -26,15 +26,16 @@ class HandlerBase {
 public:
     virtual ~HandlerBase() = default;
 
-    virtual void CleanUp() {}                          // removes ended subscriptions
-    virtual bool FixWatchers() { return false; }       // the same; false when a watcher had been destroyed
-    virtual size_t WatcherCount() const { return 0; }  // ended subscriptions count until the next clean-up
+    // Removes ended subscriptions, except during a delivery.
+    virtual void CleanUp() {}
+    // Does the same as CleanUp; false when it has removed subscriptions of destroyed watchers.
+    virtual bool FixWatchers() { return false; }
+    // Includes ended subscriptions that are not removed yet.
+    virtual size_t WatcherCount() const { return 0; }
 };
 
 // `Handler<T>` hands over a record; `Handler<>` only says that the event happened. A subscription ends with
-// its watcher.
-// Callbacks may subscribe, unsubscribe and fire the same handler again. A delivery that is under way still
-// reaches new subscribers, but no longer those that have unsubscribed.
+// its watcher. Callbacks may subscribe, unsubscribe and fire the same handler again.
 template <class... T>
 class Handler final : public HandlerBase {
 public:

@@ -33,8 +33,8 @@ void CrashlyticsLogger::Enqueue(Entry entry) {
     Engine::Console::Error("Failed to enqueue last message, queue is full.");
 }
 
-// Returns the keys for a report. A message that is logged while the keys are being collected gets no keys, or
-// the recursion would never end.
+// Returns the keys for a report. A message that is logged by collecting them gets no keys itself, or the
+// recursion would never end.
 ExtendedInfo CrashlyticsLogger::TakeInfo() {
     static thread_local bool isAsking = false;
     if (isAsking) return {};

@@ -1,5 +1,5 @@
-// Carries log lines and exceptions to the crash-report service, with keys that tell where the player was.
-// Lines come from any thread and wait in a queue until `ProcessOnMainThread` sends them.
+// Queues log lines and exceptions from any thread; `ProcessOnMainThread` sends them to the crash-report
+// service.
 #pragma once
 
 #include <deque>
@@ -13,7 +13,7 @@
 
 namespace Tarvik {
 
-// The crash-report service. On this platform it has no implementation yet.
+// The crash-report service; the game has no implementation of it yet.
 class CrashlyticsPlugin : public Engine::Service<CrashlyticsPlugin> {
 public:
     virtual ~CrashlyticsPlugin() = default;

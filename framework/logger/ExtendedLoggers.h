@@ -14,8 +14,8 @@ struct ExtendedInfo {
     // Getters of further values. They are only called on the main thread.
     std::map<std::string, std::function<std::string()>> MainThreadKeyValues;
 
-    // Calls the getters and adds their results to the plain values. A result is left out when its getter
-    // throws or its key has a plain value already.
+    // Calls the getters and returns their results among IndependentKeyValues. A result is left out when its
+    // getter throws or its key is there already.
     static ExtendedInfo ApplyMainThreadKeys(const ExtendedInfo& info);
 };
 

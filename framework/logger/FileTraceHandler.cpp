@@ -15,7 +15,7 @@ using Engine::FileSystem;
 
 namespace {
 
-// Writes the queued lines to the file every 3 s of real time, and ends the log when the game ends.
+// Writes the queued lines to the file every 3 s, and ends the log when the game ends.
 class FileTraceKeeper final : public Engine::Component {
 public:
     void Init(std::shared_ptr<FileTraceHandler> handler) { _handler = std::move(handler); }

@@ -1,5 +1,4 @@
-// Writes to the log. Errors and warnings always pass; plain messages only when their level and tag are
-// switched on. A failure to write a line goes to the console, not to the caller.
+// Writes to the log. Plain messages are dropped unless their type and tag are switched on.
 #pragma once
 
 #include <string>
@@ -106,8 +105,7 @@ public:
     static bool IsTraceRequired(LogType type, int tag);
     static constexpr bool IsMandatoryType(LogType type) { return type < LogType::Log; }
 
-    // Fills in `format`. When `format` does not fit the values, or a value can't be turned into text,
-    // `format` itself is returned, so that the line is not lost.
+    // Returns `format` itself when it doesn't fit the values, so that the line is not lost.
     static std::string FillText(std::string_view format, std::span<const Engine::TextArgument> arguments);
 
 private:

@@ -34,7 +34,7 @@ public:
     std::string Name() const;
 };
 
-// Receives the lines that have passed the filter, from any thread.
+// Receives the log's lines and exceptions, from any thread.
 class ITraceHandler {
 public:
     virtual ~ITraceHandler() = default;

@@ -82,7 +82,8 @@ static void SaveSet(const char* key, const std::set<T>& values, const ToText& to
     ProjectContextResolver::DeviceStorage().SetString(key, joined);
 }
 
-// Parts that can't be read are left out without a message, because the log may not be set up yet.
+// Pieces of the stored text that can't be read are left out without a message, because the log may not be set
+// up yet.
 template <class T, class Read>
 static std::set<T> LoadSet(const char* key, const std::set<T>& old, const Read& read) {
     std::string joined = ProjectContextResolver::DeviceStorage().GetString(key);

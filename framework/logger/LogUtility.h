@@ -63,7 +63,7 @@ class LogUtility {
 public:
     static std::shared_ptr<ITraceHandler> Handler();
 
-    // The setters take effect at once. Set… also saves the value for the next start, Use… does not.
+    // SetActive… also saves the value on the device, Use… does not.
     static std::set<int32_t> ActiveTags();
     static void SetActiveTags(std::set<int32_t> tags);
     static void UseTags(std::set<int32_t> tags);

@@ -7,8 +7,8 @@
 
 namespace Tarvik {
 
-// Writes each line to the console, with its tag's name in front, and copies it to the crash-report logger.
-// Lines with the tag `System` are left out.
+// Writes lines to the console, with their tag's name in front, and copies them to the crash-report logger.
+// Leaves out lines with the tag `System`.
 class ConsoleTraceHandler final : public ITraceHandler {
 public:
     ConsoleTraceHandler(const LogTagUtility& utility, IExtendedLogger* extendedLogger)

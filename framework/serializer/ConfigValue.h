@@ -1,5 +1,4 @@
-// Reads and writes simple values as config files hold them. The field's format says how many decimals a
-// number has, and the unit of a duration.
+// Reads and writes simple values as config files hold them.
 #pragma once
 
 #include <optional>
@@ -10,9 +9,8 @@
 
 namespace Tarvik {
 
-// An unreadable text sets a number to 0, a flag to false, a date to the first day of year 1, and an
-// enumeration to the `IfUnreadable` or `Default` of its table. Values of other types, such as Vec2, then stay
-// as they are. Only a wrong name of an enumeration is logged.
+// An unreadable text sets numbers, durations, flags and dates to their zero value, and an enumeration to the
+// `IfUnreadable` or `Default` of its table.
 void ParseValue(const Engine::ValueType& type, std::string_view text, std::string_view format, void* value);
 template <class T>
 T ParseValue(std::string_view text, std::string_view format = {}) {
@@ -25,7 +23,7 @@ T ParseValue(std::string_view text, std::string_view format = {}) {
 // it must not be read as the default one.
 bool ParseKey(const Engine::ValueType& type, std::string_view text, std::string_view format, void* key);
 
-// Returns nothing for dates before 1900, which configs leave out.
+// Returns nothing for dates before 1900.
 std::optional<std::string> SerializeValue(const Engine::ValueType& type, const void* value,
                                           std::string_view format);
 template <class T>

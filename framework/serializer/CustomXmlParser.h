@@ -13,13 +13,12 @@
 namespace Tarvik {
 
 struct CustomXmlParser {
-    // The attribute with an element's version. Elements newer than their record are refused.
+    // The attribute with an element's version. Elements newer than their record are not read.
     static constexpr std::string_view VersionAttributeName = "cfg_ver";
 
-    // A missing or empty attribute leaves the field as it is, an unreadable one sets it as `ParseValue` says.
-    // Collections are emptied first, and names without a field are ignored.
-    // Returns false, with the reason in the log, for an absent element and for a version that is too new; the
-    // record is then unchanged. Throws when a key stands twice in a map. Can be called from any thread.
+    // A missing or empty attribute leaves its field as it is. Returns false, with an error in the log, for an
+    // absent element or one that is newer than the record, which then stays unchanged. Throws when a key
+    // stands twice in a map.
     static bool ParseConfig(const Engine::Type& type, void* config, Engine::XmlNode element,
                             int sequencePosition = 0);
     template <class T>

@@ -18,7 +18,7 @@ struct CustomXmlSerializer::Target {
     std::string_view Attribute;
     std::string_view Format;
     const ParseablePropertyInfo& Property;
-    bool IsItem = false;  // an item of a collection, which is written even when it is 0 or empty
+    bool IsItem = false;  // a key or item of a collection, which is written even when it is 0 or empty
 };
 
 namespace {

@@ -16,7 +16,7 @@ struct VersionInfo;
 class CustomXmlSerializer {
 public:
     CustomXmlSerializer() = default;
-    // Writes the records in the form that they had in these versions. `versions` must outlive the serializer.
+    // Writes records for the release that `versions` describes; `versions` must outlive the serializer.
     explicit CustomXmlSerializer(const ConfigSerializer::VersionInfo& versions) : _versions(&versions) {}
 
     template <class T>

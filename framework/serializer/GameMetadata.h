@@ -1,5 +1,4 @@
-// Facts about one build of the client for tools outside the game: its version, and the configs that it reads with their
-// schemas.
+// Describes one build of the game for tools outside it: the version, the configs and their schemas.
 #pragma once
 
 #include "framework/serializer/SerializationContext.h"

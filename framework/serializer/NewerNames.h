@@ -1,4 +1,4 @@
-// Removes from a config file the names that only a newer game knows, so that the schema can check the rest.
+// Removes from a config the names that this game doesn't know, so that the schema can check the rest.
 #pragma once
 
 #include "engine/data/Type.h"
@@ -7,8 +7,8 @@
 namespace Tarvik {
 
 struct NewerNames {
-    // Removes elements and attributes that the record doesn't name, and attributes whose value its
-    // enumerations don't have. Returns each removed name, with the element that held it.
+    // A value that an enumeration doesn't have counts as an unknown name, too. Returns the removed names,
+    // each with the element that held it.
     static std::vector<std::string> Remove(const Engine::Type& record, Engine::XmlNode element);
 };
 

@@ -1,4 +1,4 @@
-// A record as a tree of named texts, with hints for its editor: the form and the limits of each value.
+// A config record as a tree of named values, for editors.
 #pragma once
 
 #include <memory>

@@ -28,7 +28,8 @@ struct PropertyFilters {
 class ObjectStateSerializer {
 public:
     ObjectStateSerializer() = default;
-    // Shows the records in the form that they had in these versions. `versions` must outlive the serializer.
+    // Shows the fields that records had in the release that `versions` describes; `versions` must outlive the
+    // serializer.
     explicit ObjectStateSerializer(const ConfigSerializer::VersionInfo& versions) : _versions(&versions) {}
 
     template <class T>
@@ -39,15 +40,15 @@ public:
     ObjectStateRef SerializeToNewState(const Engine::Type& type, const void* config,
                                        const PropertyFilter& filter, std::string_view name) const;
 
-    // Builds the tree of a new value. A simple value has no text yet, a collection no items.
+    // Builds the tree of a new V, such as a record with its defaults.
     template <class V>
     ObjectStateRef GetState(const PropertyFilter& filter) const {
         return GetState(Engine::ValueTypeOf<V>(), filter);
     }
     ObjectStateRef GetState(const Engine::ValueType& type, const PropertyFilter& filter) const;
 
-    // `GetMemberTypes` lists all types that can occur inside V, and V itself; `GetCustomValues` lists the
-    // kinds that their fields name with `Field::Custom`.
+    // `GetMemberTypes` lists V and the types inside it; `GetCustomValues` lists the texts that their fields
+    // give to `Field::Custom`, such as "FoodName".
     template <class V>
     static std::set<std::type_index> GetMemberTypes(const PropertyFilter& filter) {
         std::set<std::string> customValues;

@@ -106,7 +106,8 @@ std::optional<PropertyType> KindOf(const ValueType& type) {
     }
 }
 
-// The texts that stand for a default. Durations can be written in several ways, so they are brought into the writer's form.
+// The texts of the field's default values. Those of durations are brought into the form that SerializeValue
+// writes.
 std::vector<std::string> DefaultTexts(const Field& field) {
     std::vector<std::string> texts = field.Config.DefaultTexts;
     if (HeldType(*field.Value).Id == typeid(TimeDelta))

@@ -15,7 +15,7 @@ struct ParseablePropertyInfo {
     const Engine::Field* Field = nullptr;
     Tarvik::PropertyType PropertyType = Tarvik::PropertyType::SimpleValue;
     int ImplementationVersion = 0;
-    std::vector<std::string> DefaultValuesFormat;  // default values as the serializer writes them
+    std::vector<std::string> DefaultValuesFormat;  // texts of the default values
     // The record class of the value, or of the items of a collection; nullptr for simple values.
     const ParseableConfigInfo* Record = nullptr;
 
@@ -40,7 +40,7 @@ struct ParseablePropertyInfo {
 class ParseableConfigInfo {
 public:
     const Engine::Type& Type;
-    const std::string NodeName;  // the name of the record's element where no field names it
+    const std::string NodeName;  // the element's name where the record is a document's root
 
     // Sorted by the version that introduced them, except for LegacyProperties.
     std::vector<ParseablePropertyInfo> SimpleProperties, ComplexProperties, DataStructureProperties,

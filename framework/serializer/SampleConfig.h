@@ -1,4 +1,4 @@
-// A config record with fields of many kinds, and a file for it: to copy from, and to try the serializer on.
+// A config record with fields of many kinds, and the text of a file for it, to try the serializer on.
 #pragma once
 
 #include <unordered_set>

@@ -1,5 +1,5 @@
 // Makes schemas for config files from the descriptions of their records. The schemas refuse faults that the
-// parser would pass over: misspelt names, unreadable numbers, values that an enumeration doesn't have.
+// parser would pass over, such as misspelt names.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@
 namespace Tarvik {
 
 struct SchemaWriter {
-    // The simple types that all other schemas use. Engine::XmlSchema takes them as its `base`.
+    // The simple types that the other schemas use. Engine::XmlSchema takes them as its `base`.
     static std::string BaseSchema();
 
     template <class T>
