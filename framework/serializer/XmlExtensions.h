@@ -1,5 +1,4 @@
-// Reads and writes typed attributes, and lists and maps of child elements, for classes with a Load and a Save of their own.
-// Records with a Describe are read by CustomXmlParser.
+// Reads and writes typed attributes, and lists and maps of child elements. CustomXmlParser reads records with a Describe.
 //
 // To read from inside another element, pass that element: LoadNodeList(node.Child("foods"), "food", …). An absent element
 // has no attributes and no children.
@@ -14,8 +13,8 @@
 
 namespace Tarvik {
 
-// The text forms. Dates are written as whole seconds since 1970 and durations as whole milliseconds. Both are
-// also read from texts such as "2026-03-08 09-05" and "1d 2h".
+// Dates are written as whole seconds since 1970, and durations as whole milliseconds. ReadAttribute also
+// takes a date such as "2026-03-08 09-05" and a duration such as "1d 2h".
 #define XML_ATTRIBUTE(T)                                 \
     bool ReadAttribute(std::string_view text, T& value); \
     std::string AttributeText(const T& value)
@@ -39,8 +38,7 @@ concept AttributeValue = requires(T value) {
 
 // ---- Reading
 
-// Returns false when the attribute is missing or unreadable. When it is missing, `result` becomes 0, empty or
-// false, and a language Unknown.
+// Returns false when the attribute is missing or unreadable; `result` then holds a default value.
 template <class T>
 bool TryGetAttrValue(Engine::XmlNode node, std::string_view name, T& result) {
     result = T();
@@ -79,11 +77,11 @@ std::vector<T> LoadNodeList(Engine::XmlNode node, std::string_view name, std::st
         list.push_back(GetAttrValue(child, attribute, otherwise));
     return list;
 }
-// For texts: throws when one is missing or empty.
+// For texts: throws when a child's attribute is missing or empty.
 std::vector<std::string> LoadNodeList(Engine::XmlNode node, std::string_view name,
                                       std::string_view attribute);
-// Lists objects that load themselves. The factory gets the number of objects so far. It may return a pointer or an
-// optional; an empty one skips the child.
+// Makes an object for each child with the factory, and calls its Load. The factory gets the number of objects
+// so far; when it returns an empty pointer or optional, the child is skipped.
 template <std::invocable<size_t> F>
 auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory) {
     std::vector<std::invoke_result_t<F, size_t>> list;
@@ -100,8 +98,8 @@ auto LoadNodeList(Engine::XmlNode node, std::string_view name, const F& factory)
     return list;
 }
 
-// Reads elements such as <food name="tea" value="3"/> into a map. A missing name throws. Of several equal names the
-// last one counts.
+// Reads elements such as <food name="tea" value="3"/> into a map. A missing or empty name throws. Of several
+// equal names the last one counts.
 template <AttributeValue T>
 Engine::OrderedMap<std::string, T> LoadNodeDict(Engine::XmlNode node, std::string_view name,
                                                 const T& otherwise) {
@@ -124,7 +122,7 @@ auto LoadNodeDict(Engine::XmlNode node, std::string_view name, const F& factory)
 
 Engine::Vec2 CreateVectorFromNode(Engine::XmlNode node);  // reads "x" and "y"
 
-// Reads an object from a document whose root bears the name "root".
+// Reads an object from a document. A root element with another name than "root" counts as absent.
 template <class T>
 T LoadAs(const Engine::XmlDocument& document) {
     T instance;

@@ -29,7 +29,7 @@ std::string CredentialStorage::GetString(const std::string& key) {
 
 void CredentialStorage::SetString(const std::string& key, const std::string& value) {
     FileSystem::Current().MakeFolder(FolderPath());
-    // The folder is made private before the file is written, so that others can never read the secret.
+    // The folder is made private before the file is written, so that other accounts can't read the file.
     std::filesystem::permissions(FolderPath(), std::filesystem::perms::owner_all);
     FileSystem::Current().Write(PathOf(key), value);
 }

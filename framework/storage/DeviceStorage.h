@@ -1,4 +1,4 @@
-// Small facts and switches that stay on this device.
+// Stores single values by key on this device: texts, flags and floats.
 #pragma once
 
 #include <string>

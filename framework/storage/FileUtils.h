@@ -53,7 +53,7 @@ struct FileUtils {
     static std::string FormatSize(uint64_t sizeInBytes, int digits);  // "1.5 KB"
 };
 
-// Tells a full disk from other failures to write, and remembers the latest of them.
+// Tells a full disk from other failures to write, and remembers the latest failures.
 class IOExceptionFilter {
 public:
     // Turns an Engine::FileError into a WriteFileException or NotEnoughDiskSpaceException; other exceptions

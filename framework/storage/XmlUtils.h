@@ -1,7 +1,4 @@
-// XML documents that survive an interrupted write, a full disk and a damaged file. Each has up to two siblings:
-// ".tmp" while it is written, and ".bac", its previous version, which is read when the document itself can't be.
-//
-// On other threads than the main one, pass `rootPath`: its default can only be asked for on the main thread.
+// Saves and loads XML documents. A document can have a backup, which is read when the document is damaged.
 #pragma once
 
 #include <memory>
@@ -60,9 +57,8 @@ struct XmlUtils {
                                         bool withBackup,
                                         const std::string& rootPath = GetDefaultDataDirectory());
 
-    // When the document can't be read, its backup is read and copied over the document. Set `restores` to
-    // false, so that nothing is copied, while another thread may be writing the document. A `crc32` of 0 is
-    // not compared.
+    // When the document can't be read, its backup is read instead and, if `restores` is true, copied over the
+    // document. Pass false while another thread may be writing the document. A `crc32` of 0 is not compared.
     static XmlLoadResult LoadXmlDocument(const std::string& name, bool tryToDecode, uint32_t crc32,
                                          const std::string& rootPath = GetDefaultDataDirectory(),
                                          bool restores = true);

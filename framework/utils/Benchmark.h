@@ -1,4 +1,4 @@
-// Measures the time that something takes:  { Benchmark b("load"); Load(); Trace(b.GetReport()); }
+// Measures how long something takes:  Benchmark b("load"); Load(); Engine::Console::Log(b.GetReport());
 #pragma once
 
 #include <chrono>

@@ -1,4 +1,4 @@
-// Small helpers for lists, sets and maps: std::map, std::unordered_map and Engine::OrderedMap alike.
+// Small helpers for lists, sets and maps, Engine::OrderedMap included.
 #pragma once
 
 #include <algorithm>
@@ -39,14 +39,14 @@ ValueOf<M> GetOrDefault(const M& map, const K& key) {
 template <class M, class K, class F>
 ValueOf<M>& GetOrCreate(M& map, const K& key, F&& factory) {
     if (auto* found = Detail::FindValue(map, key)) return *found;
-    auto made = factory();  // the factory may add to the map itself
+    auto made = factory();
     return map[key] = std::move(made);
 }
 template <class M, class K>
 void Increment(M& map, const K& key, int32_t count) {
     map[key] += count;
 }
-// Throws at the first key that is there already; entries before it stay.
+// Throws at the first key that the map already has; entries that were added before it stay in the map.
 template <class M, class Added>
 requires requires {
     typename M::mapped_type;

@@ -1,4 +1,4 @@
-// Wraps texts in Base64 and unwraps them, with reports about damaged ones.
+// Encodes texts as Base64 and decodes them.
 #pragma once
 
 #include <string>
@@ -29,10 +29,9 @@ private:
 struct EncodingUtils {
     static std::string StringToBase64(std::string_view text);
     static std::optional<std::string> BytesFromBase64(std::string_view base64);
-    // Blanks between the characters are skipped.
+    // Blanks and line ends are skipped.
     static EncodingResult TryToDecodeStringFromBase64(std::string_view base64);
-    // Returns the decoded text. A text that is no Base64 is returned unchanged, and the place of the fault is
-    // logged.
+    // Returns the text unchanged when `tryToDecode` is false, or when the text is no Base64, which is logged.
     static std::string TryToDecodeStringFromBase64(std::string base64, std::string_view context,
                                                    bool tryToDecode);
 

@@ -1,4 +1,4 @@
-// Reads and writes enumerations as names, for stored data. An unknown name is logged and gives a default.
+// Converts enumerations to texts and back.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -18,7 +18,7 @@ class EnumFactory {
 public:
     static E DefaultValue() { return static_cast<E>(Names().Default); }
 
-    // Reads names in any letter case, numbers, and lists with commas.
+    // Reads a name in any letter case, a number, or several names with commas between them.
     static bool TryParse(std::string_view text, E& result) {
         return TryParse(text, result, static_cast<E>(Names().IfUnreadable.value_or(Names().Default)));
     }

@@ -7,8 +7,8 @@
 namespace Tarvik {
 
 uint32_t HashUtils::Crc32String(std::string_view text) {
-    // Filled from its end, since the last unit comes first. No character takes more than twice as many bytes
-    // in UTF-16 as in UTF-8.
+    // The checksum begins with the text's last UTF-16 unit, so `bytes` is filled from its end. A character
+    // takes at most twice as many bytes in UTF-16 as in UTF-8.
     std::string bytes(text.size() * 2, '\0');
     size_t begin = bytes.size();
     auto add = [&](uint32_t unit) {

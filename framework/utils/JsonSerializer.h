@@ -1,12 +1,12 @@
-// Records as JSON texts and back, for the player's documents and for talking to servers.
+// Converts records to JSON texts and back.
 #pragma once
 
 #include "engine/data/JsonRecord.h"
 
 namespace Tarvik {
 
-// With `replaceTypePropertyName` the member that names a record's class is "__type", as the cloud has it, and not
-// "$type". Values that are the text "$type" stay as they are.
+// With `replaceTypePropertyName` the member that names a record's class is "__type", as the cloud has it, and
+// not "$type".
 class IJsonSerializer {
 public:
     virtual ~IJsonSerializer() = default;
@@ -46,7 +46,7 @@ public:
     explicit LibraryJsonSerializer(Engine::JsonStyle style = {.Indented = true, .HtmlSafe = true})
         : _style(style) {}
 
-    // Throws unless the text is an object.
+    // Throws unless the text is a JSON object.
     static Engine::Json ToJObject(std::string_view json, bool replaceTypePropertyName);
 
 protected:
@@ -69,8 +69,8 @@ struct LibraryJsonUtils {
                                                 Engine::Json& result);
 };
 
-// Reads members of an answer that may lack them or have them in a wrong kind. The result is then false, 0, an
-// empty text or nullptr. A wrong kind is logged for flags and numbers. Numbers may also come as texts.
+// Reads members of a server's answer. A member that is missing or of a wrong kind reads as false, 0, an empty
+// text or nullptr. A number may also come as a text.
 struct JsonExtensions {
     static std::string GetStr(const Engine::Json& dict, std::string_view key);
     static bool GetBool(const Engine::Json& dict, std::string_view key);

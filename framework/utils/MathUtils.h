@@ -1,10 +1,10 @@
-// Small calculations that the engine doesn't have.
+// Converts numbers from one range to another.
 #pragma once
 
 namespace Tarvik {
 
 struct MathUtils {
-    // Converts a value from one range to another; a value outside of the first ends up outside of the second.
+    // The result is not clamped to the second range.
     static constexpr float Remap(float value, float from1, float to1, float from2, float to2) {
         return (value - from1) / (to1 - from1) * (to2 - from2) + from2;
     }

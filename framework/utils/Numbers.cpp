@@ -10,7 +10,8 @@ bool IsDigit(char c) {
     return c >= '0' && c <= '9';
 }
 
-// A number without its decoration: 0.Digits times ten to the power of Exponent.
+// The parts of a number's text. "-12.5" has the Digits "125" and the Exponent 2, as it is -0.125 times ten to
+// the power of 2.
 struct BareNumber {
     bool Negative = false;
     std::string Digits;
@@ -70,7 +71,7 @@ private:
     bool _hasSign = false, _openBracket = false;
 };
 
-// A quick way for numbers without decoration, as most are.
+// Reads a plain number, such as "12", quickly. BareNumber is for other forms.
 template <class T>
 bool IsPlain(std::string_view text, T& result) {
     return !text.empty() && IsDigit(text.back()) && Engine::TryParse(text, result);
@@ -123,7 +124,7 @@ bool TrySafeParseToDouble(std::string_view text, double& result) {
 }
 
 double RoundToPlaces(double value, int places) {
-    if (std::abs(value) >= 1e16) return value;  // has no decimals
+    if (std::abs(value) >= 1e16) return value;  // so large a double has no decimals
     double power = std::pow(10.0, places);
     return std::nearbyint(value * power) / power;
 }

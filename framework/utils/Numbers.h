@@ -1,5 +1,4 @@
-// Numbers as people write them in configs: with blanks around, the sign on either side, (5) for -5, ","
-// between thousands, a point, an exponent and the currency sign "¤".
+// Reads numbers in forms such as "1,000", "5-" or "(5)" for -5, and rounds and writes numbers.
 #pragma once
 
 #include <cstdint>
@@ -19,7 +18,7 @@ bool TrySafeParseToDouble(std::string_view text, double& result);
 
 // Rounds halves to the even neighbour.
 double RoundToPlaces(double value, int places);
-// Writes the number without trailing zeros, and with at most this many digits.
+// Writes no trailing zeros.
 std::string NumberText(double value, int significantDigits);
 
 }  // namespace Tarvik

@@ -1,4 +1,4 @@
-// Lets only the first of all calls through, for answers from outside that may come twice.
+// Makes a callback that does nothing after its first call, for answers from outside that may come twice.
 #pragma once
 
 #include <memory>

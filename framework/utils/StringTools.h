@@ -15,7 +15,7 @@ struct StringFormatter {
         return GetSpan(text, center - scope, center + scope);
     }
     static std::string GetPartAtStart(std::string_view text, int length) { return GetSpan(text, 0, length); }
-    // Writes line ends, tabs and the like as a backslash and a letter.
+    // Writes line ends, tabs and the like as escapes, such as "\n".
     static std::string GetWriteSafeString(std::string_view text);
 };
 

@@ -1,4 +1,4 @@
-// A duration, as configs, saved states, timers and events hold it.
+// A duration, with conversions from and to texts.
 #pragma once
 
 #include <compare>
@@ -35,8 +35,7 @@ struct TimeDelta {
     float Hours() const { return In(Engine::TicksPerHour); }
     bool IsZero() const { return Span == 0; }
 
-    // Days, hours and so on, as in the text 1:02:05:03. Each is cut off to a whole number, and negative in a negative
-    // duration.
+    // 26 hours have the parts 1 day and 2 hours. In a negative duration no part is above 0.
     struct Parts {
         int Days, Hours, Minutes, Seconds, Milliseconds;
     };
@@ -57,8 +56,8 @@ struct TimeDelta {
     static bool TryParse(std::string_view text, TimeDelta& result);
 
     // Reads and writes the attribute "time", in whole milliseconds. The Load with a name reads the attribute
-    // of that name, also in the forms that TryParse reads, and keeps the old value when it is missing or
-    // unreadable.
+    // of that name, also in the forms that TryParse reads, and keeps the old value when the attribute is
+    // missing.
     TimeDelta Load(Engine::XmlNode node);
     TimeDelta Load(std::string_view name, Engine::XmlNode node);
     void Save(Engine::XmlNode element) const;
@@ -71,7 +70,7 @@ private:
 
 inline constexpr TimeDelta TimeDelta::Zero{};
 
-// Dates as numbers: seconds or milliseconds since 1970, and days counted from there.
+// Converts dates to seconds, milliseconds or days since 1970.
 struct TimeUtils {
     static Engine::DateTime GetOriginTime() { return Engine::DateTime::FromUnix(0); }
     static int32_t GetDateTimeDay(Engine::DateTime date);

@@ -25,7 +25,7 @@ WrapperException::WrapperException(std::exception_ptr inner)
       _inner(inner),
       _frames(Engine::PresentCalls(1)) {}
 
-// Stands in for an exception that was made but never thrown, so that there is no std::exception_ptr to it.
+// Carries the message of an exception that was made but not thrown, and so has no std::exception_ptr.
 class NeverThrown : public Engine::Error {
 public:
     using Error::Error;
@@ -74,7 +74,7 @@ std::string InvalidArgumentException::FormatMessage(std::string_view argument, s
 
 std::string ShortTypeName(std::type_index type) {
     std::string name = Engine::ReadableName(type.name());
-    // The namespace ends before any template argument begins.
+    // Template arguments may contain "::", too, so the search begins before them.
     size_t arguments = name.find('<');
     size_t scope = name.rfind("::", arguments);
     return scope == name.npos ? name : name.substr(scope + 2);

@@ -1,5 +1,4 @@
-// The addresses of servers, by mode. A build has an initial mode. Another one can be chosen on the device if
-// the initial mode's setup has `AvailableModes`.
+// The addresses of servers for each mode, such as "live" or "test".
 #pragma once
 
 #include <map>
@@ -19,7 +18,7 @@ class ApiSettings {
 public:
     static constexpr const char* ApiModePrefsKey = "api_mode";
 
-    // Throws for a mode without a setup.
+    // Throws when the initial mode has no setup.
     ApiSettings(std::string initialMode, std::map<std::string, ApiSetup> setups);
 
     const std::string& CurrentMode() const { return _mode; }

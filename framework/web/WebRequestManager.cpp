@@ -47,7 +47,7 @@ void WebRequestManager::Send(const std::string& url, Engine::HttpMethod method, 
                                 .StallLimit = StallLimit,
                                 .LargestAnswer = settings.LargestAnswer};
     std::shared_ptr<Engine::HttpCall> call = Engine::HttpClient::Current().Send(std::move(request));
-    // The response shares the call, so that a large answer isn't copied.
+    // The response gets the call, as an HttpAnswer would have to be copied.
     std::weak_ptr<Engine::HttpCall> finished = call;
     auto answer = [finished, responseHandler](const Engine::HttpAnswer&) {
         try {

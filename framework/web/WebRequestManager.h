@@ -17,7 +17,8 @@ struct WebRequestSettings {
     std::vector<Engine::HttpPair> Headers;
     std::string Body;
     uint64_t LargestAnswer = Engine::HttpRequest::SmallAnswer;  // in bytes
-    // In whole seconds, for the whole request. 0 means SmallLimit or, for a large answer, no limit while bytes arrive.
+    // In whole seconds, for the whole request. 0 means SmallLimit, or no limit when `LargestAnswer` is above
+    // SmallAnswer.
     float Timeout = 0;
 
     // Throws when the header is there already.
@@ -35,12 +36,12 @@ struct WebRequestSettings {
 class WebRequestManager : public Engine::Referable {
 public:
     static constexpr float StallLimit = 30;   // seconds without any byte until a request fails
-    static constexpr float SmallLimit = 120;  // seconds; for requests with a small answer and no `Timeout`
+    static constexpr float SmallLimit = 120;  // in seconds; see `Timeout`
 
     using Handler = Engine::Callback<const WebResponse&>;
     using Init = std::function<void(WebRequestSettings& settings)>;
 
-    // The handler is called once, in a later frame, also after a failure. Exceptions from `init` reach the caller at once.
+    // The handler is also called when the request has failed.
     void Get(const std::string& url, Handler responseHandler, const Init& init = {}) {
         Send(url, Engine::HttpMethod::Get, std::move(responseHandler), init);
     }

@@ -10,7 +10,7 @@ namespace Tarvik {
 
 class WebResponse {
 public:
-    WebResponse() = default;  // no answer: the status code is -1, and all texts are empty
+    WebResponse() = default;  // no answer: the status code is -1
     explicit WebResponse(const std::shared_ptr<const Engine::HttpCall>& call)
         : _answer(call, call ? &call->Answer : nullptr) {}
 
@@ -19,7 +19,7 @@ public:
     bool IsNotModified() const { return StatusCode() == 304; }
     bool IsForbidden() const { return StatusCode() == 403; }
     bool IsNotFound() const { return StatusCode() == 404; }
-    // Also true for any other failure to connect.
+    // Also true when no whole answer came for another reason, such as a missing network.
     bool IsTimeOut() const { return _answer && _answer->ConnectionError; }
 
     const std::string& Url() const { return _answer ? _answer->Url : Nothing(); }

@@ -7,7 +7,7 @@ namespace Zadodir {
 bool AdSystemShow::TryStart(AdType type, const std::string& placement, bool trackInHistory,
                             const Tarvik::AdEventPropertiesFactory& eventProperties,
                             const Engine::Callback<bool>& closed) {
-    // A second tap must not replace the running advert, because the callback of that advert would be lost.
+    // While an advert is shown, `Forget` would lose its callback.
     if (!_adSystem || type == AdType::Unknown || _adSystem->IsShowing()) return false;
     Forget();
     const bool isRewarded = type == AdType::Rewarded;

@@ -1,4 +1,4 @@
-// The placements of adverts: which players see them, how often, and what they earn.
+// The config of adverts: on which occasions they are offered, to which players, and how often.
 #pragma once
 
 #include <optional>

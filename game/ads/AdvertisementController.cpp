@@ -329,7 +329,7 @@ void AdvertisementController::SendAnalytics(const AdvertisementWatched& e) const
     Tarvik::EventManager::Fire(event);
 }
 
-// Leaves out adverts of the `AdSystem`, which reports them itself.
+// Reports an advert of a network. The `AdSystem` reports its own adverts itself.
 void AdvertisementController::SendToAdSystem(const AdvertisementWatched& e) const {
     if (e.IsInternal) return;
     AnalyticsHelper::Properties properties;
@@ -444,7 +444,7 @@ std::vector<WeightedRewardItemInfo> AdvertisementController::PreLevelBoosters(Le
     return boosters;
 }
 
-// Prefers boosters that help in the level, and among them another one than the last advert gave.
+// Prefers boosters that help in the level, and among these a type other than `PreviousAdBoosterType`.
 void AdvertisementController::GivePreLevelBooster(const LevelId& level, const LevelInfo& info) {
     BoostersController& boosters = Owner().Get<BoostersController>();
     std::vector<WeightedRewardItemInfo> pool =

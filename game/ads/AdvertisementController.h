@@ -1,5 +1,4 @@
-// The rules of adverts: which placements are available to the player, how many adverts were watched, and what
-// they earn.
+// Decides which adverts are available to the player, and counts the watched ones.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -116,7 +115,7 @@ public:
     // Gives the booster at once, without showing an advert. False if none is offered for the level.
     bool TryShowPreLevelBoosterAd(const std::string& name, const LevelId& level, const LevelInfo& levelInfo,
                                   const Engine::Callback<bool>& rewardFinishCallback);
-    // False if no advert is allowed now; `onFinish` isn't called then.
+    // When this returns false, `onFinish` isn't called.
     bool TryShowAd(const std::string& name, const Engine::Callback<const std::string&, bool>& onFinish);
     void TryLoadInterstitial();
     void ResetAdCallbacks();
@@ -133,7 +132,7 @@ public:
     static Tarvik::IAdSystem& AdSystem();  // shows the game's own adverts, not those of a network
     bool IsAdSystemEnabled() const;
     void SaveAdSystemState(std::string json);
-    void UpdateState();  // resets `DayInfo` if the last reset was more than 24 hours ago
+    void UpdateState();  // resets `DayInfo` after 24 hours
 
     void Init() override;
     void PostLoad() override;

@@ -1,5 +1,5 @@
-// The adverts that a scene's buttons offer: whether a placement is available, how many adverts are left
-// today, and what a watched advert earns. The adverts themselves are shown by `AdAllowance::Watch`.
+// Tells a scene which adverts its buttons may offer, and grants the rewards. `AdAllowance::Watch` shows the
+// adverts.
 #pragma once
 
 #include "framework/logger/Log.h"
@@ -23,7 +23,7 @@ public:
     static const std::string& GetPlacementName(AdPlacementType type);
 
     // ---- Placements
-    // Always true, because `VelkManager` checks whether the publisher has an advert.
+    // Always true: `VelkManager` does this check.
     bool CanShowAd(AdPlacementType /*type*/) const { return true; }
     bool IsPlacementAvailable(AdPlacementType type) const;
     int32_t GetRemainingAdCount(AdPlacementType type) const;  // the adverts that are left for today

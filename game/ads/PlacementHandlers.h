@@ -1,4 +1,5 @@
-// The effects of watched adverts for placements that need more than a callback.
+// What players get for adverts: the shop's chest, faster deliveries, more coins for a level, and a gift among
+// the tasks.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

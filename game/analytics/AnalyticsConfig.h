@@ -6,7 +6,7 @@
 namespace Zadodir {
 
 struct CountryTierInfo {
-    int32_t Index = 0;      // from 1, the tier with the highest value
+    int32_t Index = 0;      // 1 is the tier where an advert is worth most
     std::string Countries;  // such as "de,fr"
 
     static void Describe(Engine::Fields<CountryTierInfo>& f);
